@@ -1,0 +1,41 @@
+#include "engine/objects/World.h"
+
+#include <map>
+
+namespace {
+
+// Filled while the program starts, in any order of its files.
+std::map<std::string, TemplateBuilder, std::less<>>& Templates() {
+    static std::map<std::string, TemplateBuilder, std::less<>> templates;
+    return templates;
+}
+
+}  // namespace
+
+void AddTemplate(std::string name, TemplateBuilder builder) {
+    Templates()[std::move(name)] = builder;
+}
+
+bool HasTemplate(std::string_view name) {
+    return Templates().contains(name);
+}
+
+Object* Place(std::string_view templateName, const PlaceOptions& options) {
+    const auto found = Templates().find(templateName);
+    if (found == Templates().end()) return nullptr;
+
+    const std::string name(templateName.substr(templateName.rfind('/') + 1));
+    Object* parent = options.parent;
+    Object* root = parent ? &parent->Add(name) : &World::ActiveScene().Add(name);
+    World::Build([&] {
+        found->second(*root);
+        if (parent && options.keep == Pose::KeepWorld) {
+            root->SetParent(nullptr, Pose::KeepLocal);
+            root->SetParent(parent, Pose::KeepWorld);
+        }
+        if (!options.componentsOff) return;
+        for (Component* each : root->AllBelow<Component>(Find::All))
+            each->SetEnabled(false);
+    });
+    return root;
+}

@@ -1,0 +1,101 @@
+#pragma once
+
+#include "engine/base/Event.h"
+#include "engine/objects/Scene.h"
+
+// What happens in one frame, in this order. Modules that are no components take their turn by
+// listening.
+enum class Phase {
+    Input,      // events of the window become touches, keys and pointer events
+    Physics,    // as often as physics steps are due
+    Frame,      // after all OnFrame
+    Animation,  // sequences have gone on; poses are evaluated
+    Late,       // after all OnLate
+    Layout,
+    Draw,
+    Drawn,  // the picture is on its way: sequences that wait for it go on
+    Count
+};
+
+// All that runs: loaded scenes, kept objects, and the frame that calls them.
+class World {
+public:
+    // One whole frame after that many real seconds. Tests call it; the running game does so by
+    // itself.
+    static void Step(float seconds = 1 / 60.0f);
+
+    static Event<>& At(Phase phase);
+
+    // The loaded scenes, in order; kept objects live in one of their own, which is not listed.
+    static std::span<const std::unique_ptr<Scene>> Scenes();
+    static Scene& KeptScene();
+    static Scene& ActiveScene();  // takes new parentless objects; its sky and light are shown
+    static void SetActiveScene(Scene& scene);
+
+    // Whatever `build` places stays asleep until it returns: then all OnCreate run, then all
+    // OnEnable.
+    static Scene& AddScene(
+        std::string name, std::string path, const std::function<void(Scene&)>& build);
+    static void RemoveScene(Scene& scene);  // torn down completely before this returns
+    static void Build(const std::function<void()>& build);
+
+    static void Focus(bool gained);
+    static void Pause();
+    static void Resume();
+    static void Quit();  // OnQuit everywhere
+
+    // As if the program had just started, for tests. Modules that keep something of their own
+    // listen.
+    static void Clear();
+    static Event<>& OnClear();
+};
+
+// ---- Search in all loaded scenes and the kept objects, by scene, then down the tree ----
+
+template <class T> std::vector<T*> FindAll(Find which = Find::Active);
+template <class T> T* FindOne(Find which = Find::Active);
+Object* FindObject(
+    std::string_view nameOrPath);  // active ones: "Bus_7" or "CV_Environment/CV_Yard"
+std::vector<Object*> FindObjectsStarting(std::string_view namePrefix);  // switched off or not
+std::vector<Object*> FindTagged(std::string_view tag);                  // active ones
+Object* FirstTagged(std::string_view tag);
+
+// ---- Templates: a builder by name, which runs anew for every copy ----
+
+struct PlaceOptions {
+    Object* parent = nullptr;
+    Pose keep = Pose::KeepLocal;
+    bool componentsOff = false;
+};
+using TemplateBuilder = void (*)(Object& root);
+
+void AddTemplate(std::string name, TemplateBuilder builder);
+bool HasTemplate(std::string_view name);
+Object* Place(std::string_view templateName, const PlaceOptions& options = {});  // none if unknown
+
+template <class T> std::vector<T*> FindAll(Find which) {
+    std::vector<T*> all;
+    auto search = [&](const Scene& scene) {
+        for (Object* root : scene.Roots()) {
+            auto found = root->AllBelow<T>(which);
+            all.insert(all.end(), found.begin(), found.end());
+        }
+    };
+    for (const auto& scene : World::Scenes())
+        search(*scene);
+    search(World::KeptScene());
+    return all;
+}
+
+template <class T> T* FindOne(Find which) {
+    auto search = [&](const Scene& scene) -> T* {
+        for (Object* root : scene.Roots()) {
+            if (T* found = root->Below<T>(which)) return found;
+        }
+        return nullptr;
+    };
+    for (const auto& scene : World::Scenes()) {
+        if (T* found = search(*scene)) return found;
+    }
+    return search(World::KeptScene());
+}

@@ -1,0 +1,229 @@
+#include "engine/scenes/Scenes.h"
+
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+
+#include <algorithm>
+#include <atomic>
+#include <chrono>
+#include <mutex>
+#include <thread>
+
+using namespace std::chrono_literals;
+using RealTime = std::chrono::steady_clock;
+
+namespace {
+
+constexpr auto UploadTime = 8ms;        // in a frame, for what the workers have made
+constexpr auto LongestBuilding = 50ms;  // the player feels a longer one as a jerk
+constexpr size_t MostWorkers = 4;
+
+}  // namespace
+
+struct LoadState {
+    SceneEntry entry;
+    LoadMode mode = LoadMode::Single;
+    bool held = false;
+    bool done = false;
+    bool failed = false;
+
+    std::vector<Asset> assets;
+    size_t placed = 0;
+    std::atomic<size_t> next = 0;  // the asset that the next free worker makes
+    std::atomic<size_t> working = 0;
+    std::mutex mutex;
+    std::vector<std::function<void()>> made;  // what puts them in place, on the main thread
+    std::vector<std::jthread> workers;
+
+    void StartWorkers();
+    void MakeAssets();
+    void PlaceMade(RealTime::time_point end);
+    bool Ready() const { return !held && !failed && placed == assets.size(); }
+};
+
+void LoadState::StartWorkers() {
+    working = std::min(assets.size(), MostWorkers);
+    for (size_t i = 0; i < working; ++i)
+        workers.emplace_back([this] { MakeAssets(); });
+}
+
+void LoadState::MakeAssets() {
+    for (size_t index = next++; index < assets.size(); index = next++) {
+        std::function<void()> place = [] {};
+        try {
+            place = assets[index].make();
+        } catch (...) {
+            Log::Thrown(assets[index].name);
+        }
+        const std::lock_guard lock(mutex);
+        made.push_back(std::move(place));
+    }
+    --working;
+}
+
+void LoadState::PlaceMade(RealTime::time_point end) {
+    while (RealTime::now() < end) {
+        std::function<void()> place;
+        {
+            const std::lock_guard lock(mutex);
+            if (made.empty()) return;
+            place = std::move(made.back());
+            made.pop_back();
+        }
+        place();
+        ++placed;
+    }
+}
+
+namespace {
+
+struct State {
+    std::vector<SceneEntry> table;
+    std::vector<std::shared_ptr<LoadState>> loads;  // in the order in which they were asked for
+    std::vector<Ref<Scene>> unloads;
+    std::vector<std::function<void()>> beforeFirst, afterFirst;
+};
+State state;
+
+void RunOnce(std::vector<std::function<void()>>& hooks) {
+    for (const auto& hook : std::exchange(hooks, {}))
+        hook();
+}
+
+void Remove(Scene& scene) {
+    const std::string name = scene.name;
+    World::RemoveScene(scene);
+    Scenes::OnUnloaded(name);
+}
+
+void Activate(LoadState& load) {
+    if (load.mode == LoadMode::Single) {
+        while (!World::Scenes().empty())
+            Remove(*World::Scenes().back());
+    }
+    const SceneEntry& entry = load.entry;
+    Scene& scene = World::AddScene(entry.name, entry.path, [&](Scene& empty) {
+        const auto start = RealTime::now();
+        entry.build(empty);
+        const auto took = RealTime::now() - start;
+        if (took > LongestBuilding) {
+            Log::Warning(
+                "[Scenes] Building " + entry.name + " took " + std::to_string(took / 1ms) + " ms");
+        }
+    });
+    load.done = true;
+    Scenes::OnLoaded(scene, load.mode);
+    RunOnce(state.afterFirst);
+}
+
+// Between two frames, where nothing of a scene is running.
+void ChangeScenes() {
+    for (const Ref<Scene>& scene : std::exchange(state.unloads, {})) {
+        if (scene) Remove(*scene);
+    }
+
+    const auto end = RealTime::now() + UploadTime;
+    for (const auto& load : state.loads) {
+        if (load->held && load.use_count() == 1)
+            load->failed = true;  // nobody is left to release it
+        if (load->failed)
+            load->next = load->assets.size();
+        else
+            load->PlaceMade(end);
+    }
+    std::erase_if(state.loads, [](const auto& load) { return load->failed && load->working == 0; });
+
+    // One after the other as they were asked for; a held one lets the others pass.
+    const auto first = std::ranges::find_if(
+        state.loads, [](const auto& load) { return !load->held && !load->failed; });
+    if (first == state.loads.end() || !(*first)->Ready()) return;
+    const std::shared_ptr<LoadState> load = *first;
+    state.loads.erase(first);
+    Activate(*load);
+}
+
+const Subscription frames = World::At(Phase::Input).Listen(ChangeScenes);
+const Subscription clears = World::OnClear().Listen([] { state = {}; });
+
+}  // namespace
+
+float SceneLoad::Progress() const {
+    if (load->done) return 1;
+    if (load->assets.empty()) return 0.9f;
+    return 0.9f * static_cast<float>(load->placed) / static_cast<float>(load->assets.size());
+}
+
+bool SceneLoad::Done() const {
+    return load->done;
+}
+
+bool SceneLoad::Failed() const {
+    return load->failed;
+}
+
+void SceneLoad::Hold() {
+    load->held = true;
+}
+
+void SceneLoad::Release() {
+    load->held = false;
+}
+
+void SceneLoad::Drop() {
+    load->failed = !load->done;
+}
+
+void Scenes::SetTable(std::vector<SceneEntry> table) {
+    state.table = std::move(table);
+}
+
+const SceneEntry* Scenes::Entry(std::string_view name) {
+    const auto entry = std::ranges::find_if(
+        state.table, [&](const SceneEntry& each) { return SameNoCase(each.name, name); });
+    return entry == state.table.end() ? nullptr : &*entry;
+}
+
+const SceneEntry* Scenes::Entry(int index) {
+    const bool exists = index >= 0 && index < static_cast<int>(state.table.size());
+    return exists ? &state.table[index] : nullptr;
+}
+
+SceneLoad Scenes::Load(std::string_view name, LoadMode mode) {
+    RunOnce(state.beforeFirst);
+
+    const auto load = std::make_shared<LoadState>();
+    load->mode = mode;
+    if (const SceneEntry* entry = Entry(name)) {
+        load->entry = *entry;
+        if (entry->assets) load->assets = entry->assets();
+        std::erase_if(
+            load->assets, [](const Asset& each) { return each.isThere && each.isThere(); });
+        load->StartWorkers();
+        state.loads.push_back(load);
+    } else {
+        Log::Error("[Scenes] There is no scene \"" + std::string(name) + "\"");
+        load->failed = true;
+    }
+    return SceneLoad(load);
+}
+
+bool Scenes::LoadNow(std::string_view name, LoadMode mode) {
+    SceneLoad load = Load(name, mode);
+    while (!load.Ready()) {
+        ChangeScenes();
+        std::this_thread::yield();
+    }
+    return load.Done();
+}
+
+void Scenes::Unload(Scene& scene) {
+    state.unloads.push_back(scene);
+}
+
+void Scenes::BeforeFirstScene(std::function<void()> hook) {
+    state.beforeFirst.push_back(std::move(hook));
+}
+
+void Scenes::AfterFirstScene(std::function<void()> hook) {
+    state.afterFirst.push_back(std::move(hook));
+}
