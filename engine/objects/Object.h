@@ -52,6 +52,22 @@ public:
     // Counts up whenever the world pose may have changed, also through a parent.
     uint32_t PoseStamp() const { return World(), poseStamp; }
 
+    // Something that shows the object elsewhere, such as on the graphics card. It hears of a move, also
+    // through a parent, and not again until somebody reads the new pose.
+    class Follower {
+    public:
+        virtual void OnMove() = 0;
+
+    protected:
+        ~Follower() = default;
+
+    private:
+        friend class Object;
+        Follower* next = nullptr;
+    };
+    void Follow(Follower& follower);
+    void Unfollow(Follower& follower);
+
     // ---- Tree. Child order is drawing order. ----
     Object* Parent() const { return parent; }
     Object& Root();
@@ -128,8 +144,8 @@ private:
     void UpdateActive();
     void SpreadActive(bool on, std::vector<Component*>& changed);
 
-    bool
-    Leave();  // switched off, out of the tree, and read as none; false if that had happened before
+    // Off, out of the tree and read as none; false if that had happened before.
+    bool Leave();
     void ForgetAll();
     void Finish();  // every OnDestroy, last first
 
@@ -151,6 +167,7 @@ private:
     mutable float3 worldSide{1};  // -1 on each axis that is mirrored
     mutable uint32_t poseStamp = 0;
     mutable bool poseStale = true;  // and so are all below
+    Follower* followers = nullptr;
 
     int layer = 0;
     bool active = true;

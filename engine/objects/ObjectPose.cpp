@@ -1,5 +1,7 @@
 #include "engine/objects/Object.h"
 
+#include <utility>
+
 namespace {
 
 // Under a mirroring parent a thing turns the other way round. `side` is -1 on each mirrored axis.
@@ -93,6 +95,20 @@ void Object::UpdatePose() const {
 void Object::PoseChanged() {
     if (poseStale) return;
     poseStale = true;
+    for (Follower* each = followers; each; each = each->next)
+        each->OnMove();
     for (Object* child : children)
         child->PoseChanged();
+}
+
+void Object::Follow(Follower& follower) {
+    follower.next = std::exchange(followers, &follower);
+}
+
+void Object::Unfollow(Follower& follower) {
+    for (Follower** each = &followers; *each; each = &(*each)->next) {
+        if (*each != &follower) continue;
+        *each = follower.next;
+        return;
+    }
 }
