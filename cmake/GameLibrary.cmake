@@ -1,0 +1,59 @@
+# A folder becomes a target by one line in its CMakeLists.txt:
+#
+#   game_library(corva_sim NEEDS game_base)
+#
+# It takes every source below the folder, but for subfolders with a CMakeLists.txt of their own.
+# Files named *Test.cpp become corva_sim_test, which ctest runs; *Bench.cpp become corva_sim_bench.
+
+find_package(GTest REQUIRED)
+find_package(benchmark REQUIRED)
+
+# Adds those of the named subfolders that exist.
+macro(add_folders)
+    foreach(folder ${ARGN})
+        if(EXISTS ${CMAKE_CURRENT_SOURCE_DIR}/${folder}/CMakeLists.txt)
+            add_subdirectory(${folder})
+        endif()
+    endforeach()
+endmacro()
+
+function(game_sources result)
+    file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/*.cpp)
+    file(GLOB_RECURSE nested ${CMAKE_CURRENT_SOURCE_DIR}/*/CMakeLists.txt)
+    foreach(file ${nested})
+        get_filename_component(folder ${file} DIRECTORY)
+        list(FILTER sources EXCLUDE REGEX "^${folder}/")
+    endforeach()
+    set(${result} ${sources} PARENT_SCOPE)
+endfunction()
+
+function(game_library name)
+    cmake_parse_arguments(ARG "" "" "NEEDS;TEST_NEEDS" ${ARGN})
+    game_sources(sources)
+    set(tests ${sources})
+    set(benches ${sources})
+    list(FILTER tests INCLUDE REGEX "Test\\.cpp$")
+    list(FILTER benches INCLUDE REGEX "Bench\\.cpp$")
+    list(FILTER sources EXCLUDE REGEX "(Test|Bench)\\.cpp$")
+
+    if(sources)
+        add_library(${name} STATIC ${sources})
+        target_link_libraries(${name} PUBLIC ${ARG_NEEDS})
+    else()
+        add_library(${name} INTERFACE)
+        target_link_libraries(${name} INTERFACE ${ARG_NEEDS})
+    endif()
+
+    if(tests)
+        add_executable(${name}_test ${tests})
+        target_link_libraries(${name}_test PRIVATE ${name} ${ARG_TEST_NEEDS} GTest::gmock GTest::gtest_main)
+        if(GAME_SANITIZE)
+            target_sources(${name}_test PRIVATE ${CMAKE_SOURCE_DIR}/tests/Sanitizers.cc)
+        endif()
+        add_test(NAME ${name} COMMAND ${name}_test --gtest_brief=1)
+    endif()
+    if(benches)
+        add_executable(${name}_bench ${benches})
+        target_link_libraries(${name}_bench PRIVATE ${name} ${ARG_TEST_NEEDS} benchmark::benchmark_main)
+    endif()
+endfunction()

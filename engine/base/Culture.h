@@ -1,0 +1,22 @@
+#pragma once
+
+#include <array>
+#include <string>
+#include <string_view>
+
+// How numbers, names of months and capitals are written.
+enum class Culture {
+    Fixed,   // the same everywhere: files, map data, short amounts of money
+    Device,  // as the player's system does
+    Game,    // as the language of the game does
+};
+
+void SetCulture(Culture which, std::string_view locale);  // "tr-TR"; Fixed stays as it is
+
+struct CultureFacts {
+    std::string point = ".";     // before the decimals
+    std::string group = ",";     // between thousands
+    bool dottedCapital = false;  // i becomes İ
+    std::array<std::string, 12> months, shortMonths;
+};
+const CultureFacts& FactsOf(Culture culture);

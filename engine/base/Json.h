@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/base/json/JsonReader.h"
+#include "engine/base/json/JsonWriter.h"
+
+#include <string>
+#include <string_view>
+
+// Records as JSON. One list of fields serves writing and reading:
+//
+//   struct ChassisUnit { int uid = 0; std::string id; };
+//   JSON_RECORD(ChassisUnit, uid, id)
+//
+// Fields may be truth values, numbers, enums, texts, records, lists and std::map<std::string, ...>
+// of these, and std::optional or std::shared_ptr where something may be absent. Keys are written in
+// the order of the list.
+#define JSON_RECORD(Type, ...)                                                                     \
+    inline const JsonFields& JsonFieldsOf(const Type*) {                                           \
+        struct Example : Type {                                                                    \
+            JsonFields jsonFields{                                                                 \
+                static_cast<Type*>(this), #__VA_ARGS__ __VA_OPT__(, ) __VA_ARGS__};                \
+        };                                                                                         \
+        static const JsonFields fields = Example().jsonFields;                                     \
+        return fields;                                                                             \
+    }
+
+template <class T> std::string ToJson(const T& value, JsonStyle style = JsonStyle::Compact) {
+    JsonWriter out(style);
+    WriteJson(out, value);
+    return out.Take();
+}
+
+// What the text does not name, or names with a value of another kind, stays as it is. A broken text
+// answers false, says why in `error` and changes nothing.
+template <class T> bool FromJson(std::string_view text, T& value, std::string* error = nullptr) {
+    JsonReader in(text);
+    T read = value;
+    ReadJson(in, read);
+    if (!in.Finish(error)) return false;
+    value = std::move(read);
+    return true;
+}

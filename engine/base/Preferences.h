@@ -1,0 +1,25 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+// Small things that the game remembers: choices, coins, what belongs to a bus. All modes of the
+// game share them, even while they run side by side: a save changes only what this one has set.
+class Preferences {
+public:
+    // A missing key, or one of another type, gives the other value.
+    static int GetInt(std::string_view key, int otherwise = 0);
+    static float GetFloat(std::string_view key, float otherwise = 0);
+    static std::string GetText(std::string_view key, std::string_view otherwise = "");
+    static bool Has(std::string_view key);
+
+    static void SetInt(std::string_view key, int value);
+    static void SetFloat(std::string_view key, float value);
+    static void SetText(std::string_view key, std::string_view value);
+    static void Delete(std::string_view key);
+
+    static void Save();  // now; it is on the disk when this returns
+    static void Tick();  // each frame: saves beside the game what was set a second ago
+    static void
+    Forget();  // for tests: reads the file anew when it is next asked, and drops what is not saved
+};
