@@ -3,7 +3,7 @@
 #   game_library(corva_sim NEEDS game_base)
 #
 # It takes every source below the folder, but for subfolders with a CMakeLists.txt of their own.
-# Files named *Test.cpp become corva_sim_test, which ctest runs; *Bench.cpp become corva_sim_bench.
+# Files named *Test.cpp become corva_sim_test, *Bench.cpp become corva_sim_bench; ctest runs both.
 
 find_package(GTest REQUIRED)
 find_package(benchmark REQUIRED)
@@ -27,6 +27,13 @@ function(game_sources result)
     set(${result} ${sources} PARENT_SCOPE)
 endfunction()
 
+# What a program needs beside its own sources when it is built with the sanitizers.
+function(game_sanitizers program)
+    if(GAME_SANITIZE)
+        target_sources(${program} PRIVATE ${CMAKE_SOURCE_DIR}/tests/Sanitizers.cc)
+    endif()
+endfunction()
+
 function(game_library name)
     cmake_parse_arguments(ARG "" "" "NEEDS;TEST_NEEDS" ${ARGN})
     game_sources(sources)
@@ -47,13 +54,14 @@ function(game_library name)
     if(tests)
         add_executable(${name}_test ${tests})
         target_link_libraries(${name}_test PRIVATE ${name} ${ARG_TEST_NEEDS} GTest::gmock GTest::gtest_main)
-        if(GAME_SANITIZE)
-            target_sources(${name}_test PRIVATE ${CMAKE_SOURCE_DIR}/tests/Sanitizers.cc)
-        endif()
         add_test(NAME ${name} COMMAND ${name}_test --gtest_brief=1)
+        game_sanitizers(${name}_test)
     endif()
     if(benches)
         add_executable(${name}_bench ${benches})
         target_link_libraries(${name}_bench PRIVATE ${name} ${ARG_TEST_NEEDS} benchmark::benchmark_main)
+        # Only to see that it still runs. Figures come from the fast build: build/play/.../NAME_bench
+        add_test(NAME ${name}_bench COMMAND ${name}_bench --benchmark_min_time=0.001)
+        game_sanitizers(${name}_bench)
     endif()
 endfunction()

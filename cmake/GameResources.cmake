@@ -17,10 +17,11 @@ endfunction()
 function(game_materials target folder)
     find_program(MATC matc REQUIRED)
     file(GLOB materials CONFIGURE_DEPENDS ${folder}/*.mat)
+    file(GLOB shared CONFIGURE_DEPENDS ${folder}/*.glsl)
     foreach(material ${materials})
         get_filename_component(name ${material} NAME_WE)
         set(made ${GAME_RESOURCES}/Materials/${name}.filamat)
-        add_custom_command(OUTPUT ${made} DEPENDS ${material} VERBATIM
+        add_custom_command(OUTPUT ${made} DEPENDS ${material} ${shared} VERBATIM
             COMMAND ${CMAKE_COMMAND} -E make_directory ${GAME_RESOURCES}/Materials
             COMMAND ${MATC} --platform desktop --api opengl -o ${made} ${material})
         list(APPEND files ${made})

@@ -10,3 +10,6 @@ extern "C" const char* __lsan_default_suppressions() {
 }
 extern "C" const char* __lsan_default_options() { return "print_suppressions=0"; }
 extern "C" const char* __ubsan_default_options() { return "print_stacktrace=1:halt_on_error=1"; }
+
+// The graphics library ties its drawing thread to the last core, where all tests of a run would meet.
+extern "C" int sched_setaffinity(pid_t, size_t, const cpu_set_t*) noexcept { return 0; }
