@@ -1,4 +1,4 @@
-#include "engine/objects/World.h"
+#include "engine/objects/TestScene.h"
 
 #include <gmock/gmock.h>
 
@@ -44,12 +44,9 @@ public:
     using Recorder::Recorder;
 };
 
-class CallOrder : public testing::Test {
+class CallOrder : public TestScene {
 protected:
-    ~CallOrder() override {
-        World::Clear();
-        calls.clear();
-    }
+    CallOrder() { calls.clear(); }
     Object& scene = World::ActiveScene().Add("Root");
 };
 

@@ -52,8 +52,8 @@ public:
     // Counts up whenever the world pose may have changed, also through a parent.
     uint32_t PoseStamp() const { return World(), poseStamp; }
 
-    // Something that shows the object elsewhere, such as on the graphics card. It hears of a move, also
-    // through a parent, and not again until somebody reads the new pose.
+    // Something that shows the object elsewhere, such as on the graphics card. It hears of a move,
+    // also through a parent, and not again until somebody reads the new pose.
     class Follower {
     public:
         virtual void OnMove() = 0;

@@ -1,6 +1,8 @@
 #include "engine/objects/World.h"
 
 #include "engine/base/Clock.h"
+#include "engine/base/Log.h"
+#include "engine/base/Preferences.h"
 #include "engine/objects/Calls.h"
 
 #include <algorithm>
@@ -41,6 +43,7 @@ void Empty(Scene& scene) {
 
 void World::Step(float seconds) {
     Clock::Step(seconds);
+    Log::HandOver();
     const float dt = Clock::FrameTime();
 
     At(Phase::Input)();
@@ -65,6 +68,7 @@ void World::Step(float seconds) {
     At(Phase::Drawn)();
     RoutineList::StepDrawn();
     Calls::FreeBuried();
+    Preferences::Tick();
 }
 
 Event<>& World::At(Phase phase) {
@@ -120,6 +124,7 @@ void World::Focus(bool gained) {
 
 void World::Pause() {
     Calls::Everywhere([](Component& each) { each.OnPause(); });
+    Preferences::Save();  // the system may end the game without another word
 }
 
 void World::Resume() {
@@ -128,6 +133,7 @@ void World::Resume() {
 
 void World::Quit() {
     Calls::Everywhere([](Component& each) { each.OnQuit(); });
+    Preferences::Save();
 }
 
 Event<>& World::OnClear() {

@@ -40,7 +40,7 @@ public:
     static void Build(const std::function<void()>& build);
 
     static void Focus(bool gained);
-    static void Pause();
+    static void Pause();  // this and Quit save the preferences
     static void Resume();
     static void Quit();  // OnQuit everywhere
 

@@ -93,7 +93,8 @@ void RunOnce(std::vector<std::function<void()>>& hooks) {
 void Remove(Scene& scene) {
     const std::string name = scene.name;
     World::RemoveScene(scene);
-    Scenes::OnUnloaded(name);
+    // The nameless one that stands before the first scene was never loaded.
+    if (!name.empty()) Scenes::OnUnloaded(name);
 }
 
 void Activate(LoadState& load) {

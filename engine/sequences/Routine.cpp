@@ -3,8 +3,6 @@
 #include "engine/base/Log.h"
 
 #include <algorithm>
-#include <exception>
-#include <string>
 
 struct RunningRoutine : std::enable_shared_from_this<RunningRoutine> {
     RoutineList* list;  // none once it has ended or was stopped
@@ -45,16 +43,9 @@ struct RunningRoutine : std::enable_shared_from_this<RunningRoutine> {
         if (!inside) routine = {};
     }
 
-    // Called while an exception is being handled.
+    // In a catch block.
     void Fail() {
-        std::string what = "unknown exception";
-        try {
-            throw;
-        } catch (const std::exception& e) {
-            what = e.what();
-        } catch (...) {
-        }
-        if (list) Log::Error("[" + std::string(list->owner) + "] " + what);
+        if (list) Log::Thrown(list->owner);
         Stop();
     }
 };
