@@ -87,7 +87,8 @@ void Calls::Wake(std::vector<Component*> components) {
 }
 
 void Calls::Update(Component& component) {
-    const bool works = component.enabled && component.created && component.Owner().ActiveInScene();
+    const bool works = component.enabled && component.created && !component.Gone() &&
+                       component.Owner().ActiveInScene();
     if (component.working == works) return;
     component.working = works;
     if (!works) {

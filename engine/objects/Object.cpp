@@ -67,7 +67,8 @@ void Object::SpreadScene(Scene& newScene) {
 }
 
 void Object::Keep() {
-    MoveTo(nullptr, World::KeptScene());
+    SetParent(nullptr);
+    World::KeptScene().MoveHere(*this);
 }
 
 int Object::Index() const {

@@ -141,10 +141,14 @@ Event<>& World::OnClear() {
 }
 
 void World::Clear() {
-    OnClear()();
-    while (!Now().scenes.empty())
-        RemoveScene(*Now().scenes.back());
-    Empty(KeptScene());
+    // What goes may leave something new behind, in a scene or kept.
+    while (!Now().scenes.empty() || !KeptScene().Roots().empty()) {
+        if (Now().scenes.empty())
+            Empty(KeptScene());
+        else
+            RemoveScene(*Now().scenes.back());
+    }
     Now().kept.reset();
     Now().physicsDue = 0;
+    OnClear()();
 }

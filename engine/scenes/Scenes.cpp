@@ -70,8 +70,8 @@ void LoadState::PlaceMade(RealTime::time_point end) {
             place = std::move(made.back());
             made.pop_back();
         }
+        ++placed;  // also if it fails, or the load would never end
         place();
-        ++placed;
     }
 }
 
@@ -86,8 +86,13 @@ struct State {
 State state;
 
 void RunOnce(std::vector<std::function<void()>>& hooks) {
-    for (const auto& hook : std::exchange(hooks, {}))
-        hook();
+    for (const auto& hook : std::exchange(hooks, {})) {
+        try {
+            hook();
+        } catch (...) {
+            Log::Thrown("[Scenes] start hook");
+        }
+    }
 }
 
 void Remove(Scene& scene) {
@@ -197,8 +202,6 @@ SceneLoad Scenes::Load(std::string_view name, LoadMode mode) {
     if (const SceneEntry* entry = Entry(name)) {
         load->entry = *entry;
         if (entry->assets) load->assets = entry->assets();
-        std::erase_if(
-            load->assets, [](const Asset& each) { return each.isThere && each.isThere(); });
         load->StartWorkers();
         state.loads.push_back(load);
     } else {

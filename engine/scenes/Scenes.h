@@ -14,7 +14,6 @@
 struct Asset {
     std::string name;
     std::function<std::function<void()>()> make;
-    std::function<bool()> isThere = {};  // from an earlier scene: it is not made again
 };
 
 // One row of a mode's scene table.

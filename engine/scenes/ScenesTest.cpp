@@ -40,7 +40,7 @@ std::vector<Asset> TwoAssets() {
             events.push_back("asset");
         };
     };
-    return {{"engine", make}, {"horn", make}, {"bell", make, [] { return true; }}};
+    return {{"engine", make}, {"horn", make}};
 }
 
 class ScenesTest : public TestScene {
