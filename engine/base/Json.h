@@ -15,7 +15,7 @@
 // of these, and std::optional or std::shared_ptr where something may be absent. Keys are written in
 // the order of the list.
 #define JSON_RECORD(Type, ...)                                                                     \
-    inline const JsonFields& JsonFieldsOf(const Type*) {                                           \
+    [[maybe_unused]] inline const JsonFields& JsonFieldsOf(const Type*) {                          \
         struct Example : Type {                                                                    \
             JsonFields jsonFields{                                                                 \
                 static_cast<Type*>(this), #__VA_ARGS__ __VA_OPT__(, ) __VA_ARGS__};                \

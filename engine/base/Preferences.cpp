@@ -62,8 +62,8 @@ bool ReadValues(const std::string& path, Values& read) {
     if (!Files::Exists(path)) return true;
     if (!Files::Read(path, text, &error)) return Log::Error("[Preferences] " + error), false;
     if (!FromJson(text, read, &error)) {
-        Log::Error("[Preferences] " + path + ": " + error + ". It is kept beside the new one.");
-        Files::Copy(path, path + ".broken");
+        Log::Error("[Preferences] " + path + ": " + error + ". It is kept as .broken.");
+        Files::Move(path, path + ".broken");
     }
     return true;
 }
@@ -107,12 +107,9 @@ const Values& Known() {
 
 void Change(std::string_view key, std::optional<std::string> value) {
     const auto old = Known().find(key);
-    const bool same = old == values.end() ? !value : value == old->second;
-    if (same) return;
-    Changes change{{std::string(key), std::move(value)}};
-    Apply(change, values);
-    change.merge(changes);
-    changes = std::move(change);
+    if (old == values.end() ? !value : value == old->second) return;
+    Apply({{std::string(key), value}}, values);
+    changes.insert_or_assign(std::string(key), std::move(value));
     saveAt = std::min(saveAt, Clock::SinceStart() + SaveAfterSeconds);
 }
 

@@ -17,14 +17,16 @@ using PathsByName = std::map<std::string, std::string, std::less<>>;
 // built in the source tree finds what was written there and what was made by the build.
 PathsByName FindPackaged() {
     PathsByName found;
-    std::error_code ignored;
-    for (fs::path at = fs::read_symlink("/proc/self/exe", ignored); at.has_relative_path();
+    std::error_code none;
+    for (fs::path at = fs::read_symlink("/proc/self/exe", none); at.has_relative_path();
          at = at.parent_path()) {
         const fs::path folder = at.parent_path() / "resources";
-        for (const fs::directory_entry& entry : fs::recursive_directory_iterator(folder, ignored)) {
-            if (entry.is_directory(ignored)) continue;
+        std::error_code error;
+        for (fs::recursive_directory_iterator file(folder, error), end; !error && file != end;
+             file.increment(error)) {
+            if (!file->is_regular_file(none)) continue;
             found.emplace(
-                entry.path().lexically_relative(folder).replace_extension(), entry.path());
+                file->path().lexically_relative(folder).replace_extension(), file->path());
         }
     }
     return found;

@@ -14,6 +14,10 @@ UChar32 Next(std::string_view text, size_t& at) {
     return character;
 }
 
+UChar32 Folded(std::string_view text, size_t& at) {
+    return u_foldCase(Next(text, at), U_FOLD_CASE_DEFAULT);
+}
+
 template <class Change> std::string ChangeEach(std::string_view text, Change change) {
     std::string changed;
     changed.reserve(text.size());
@@ -58,8 +62,7 @@ bool SameNoCase(std::string_view a, std::string_view b) {
 bool StartsWithNoCase(std::string_view text, std::string_view start) {
     size_t at = 0, startAt = 0;
     while (startAt < start.size()) {
-        if (at == text.size() || u_toupper(Next(text, at)) != u_toupper(Next(start, startAt)))
-            return false;
+        if (at == text.size() || Folded(text, at) != Folded(start, startAt)) return false;
     }
     return true;
 }

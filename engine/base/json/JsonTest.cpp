@@ -40,6 +40,12 @@ struct Company {
 };
 JSON_RECORD(Company, buses, log, days)
 
+struct Tyre {
+    int uid = -1;
+    float wear = 80;
+};
+JSON_RECORD(Tyre, uid, wear)
+
 struct Nothing {};
 JSON_RECORD(Nothing)
 
@@ -65,6 +71,80 @@ TEST(Json, BringsBackWhatItWrote) {
         EXPECT_EQ(read.log, company.log);
         EXPECT_EQ(read.buses[0].minute, bus.minute);
         EXPECT_EQ(read.buses[0].price, bus.price);
+    }
+}
+
+TEST(Json, WritesKeysInTheirOrder) {
+    EXPECT_EQ(ToJson(Interior{}), R"({"motif":"plain","usb":false})");
+    EXPECT_EQ(ToJson(Company{}), R"({"buses":[],"log":[],"days":[]})");
+    EXPECT_EQ(ToJson(Nothing{}), "{}");
+    EXPECT_EQ(ToJson(Company{.log = {"a", "b"}}, JsonStyle::Indented),
+        "{\n    \"buses\": [],\n    \"log\": [\n        \"a\",\n        \"b\"\n    ],\n    "
+        "\"days\": []\n}");
+}
+
+TEST(Json, KeepsWhatTheTextDoesNotSay) {
+    struct Case {
+        const char *what, *text, *read;
+    };
+    const Case cases[] = {
+        {"a missing key", R"({"uid": 5})", R"({"uid":5,"wear":80})"},
+        {"an unknown key", R"({"new": {"a": [1, {"b": null}]}, "uid": 5})",
+            R"({"uid":5,"wear":80})"},
+        {"another order", R"({"wear": 1, "uid": 5})", R"({"uid":5,"wear":1})"},
+        {"another kind of value", R"({"uid": "five", "wear": [1]})", R"({"uid":-1,"wear":80})"},
+        {"nothing", R"({"uid": null, "wear": null})", R"({"uid":-1,"wear":80})"},
+        {"a broken number for a whole one", R"({"uid": 5.9, "wear": 1e1})",
+            R"({"uid":5,"wear":10})"},
+        {"too large a number", R"({"uid": 5e300, "wear": 1e99})",
+            R"({"uid":2147483647,"wear":80})"},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.what);
+        Tyre tyre;
+        std::string error;
+        EXPECT_TRUE(FromJson(c.text, tyre, &error)) << error;
+        EXPECT_EQ(ToJson(tyre), c.read);
+    }
+}
+
+TEST(Json, KeepsAbsentRecordsAbsent) {
+    Bus bus{.interior = Interior{}};
+    ASSERT_TRUE(FromJson("{}", bus));
+    EXPECT_TRUE(bus.interior);
+    ASSERT_TRUE(FromJson(ToJson(Bus{}), bus));
+    EXPECT_FALSE(bus.interior);
+    EXPECT_FALSE(bus.spare);
+}
+
+TEST(Json, IsNotSpoiltByANumberThatIsNone) {
+    const Bus broken{.condition = NAN, .minute = -INFINITY};
+    Bus read;
+    ASSERT_TRUE(FromJson(ToJson(broken), read));
+    EXPECT_EQ(read.condition, 80);
+    EXPECT_EQ(read.minute, 0);
+}
+
+TEST(Json, ReadsEscapes) {
+    std::string text;
+    ASSERT_TRUE(FromJson(R"("\u0041\/\n\ud83d\ude8c \ud83d!")", text));
+    EXPECT_EQ(text, "A/\n🚌 \uFFFD!");
+}
+
+TEST(Json, RefusesBrokenTextAndChangesNothing) {
+    std::string deep;
+    for (int i = 0; i < 100'000; i++)
+        deep += R"({"a":[)";
+    const std::string broken[] = {"", "{", R"({"uid": 5)", R"({"uid": 5} x)", R"({"uid" 5})",
+        R"({"uid": 5 "name": ""})", R"({"uid": 5,})", R"({,"uid": 5})", R"({"uid": -})",
+        R"({"uid": nan})", R"({"name": "a)", R"({"name": "\x"})", R"({"name": "\u12"})",
+        R"({uid: 5})", R"({"uid": 5])", "\xFF", deep};
+    for (const std::string& text : broken) {
+        Bus bus{.uid = 3};
+        std::string error;
+        EXPECT_FALSE(FromJson(text, bus, &error)) << text.substr(0, 50);
+        EXPECT_EQ(bus.uid, 3);
+        EXPECT_NE(error, "");
     }
 }
 

@@ -1,0 +1,84 @@
+#include "engine/base/TestWorld.h"
+
+namespace {
+
+class Preference : public TestWorld {
+protected:
+    // What another mode of the game, or this one after a start, finds on the disk.
+    static std::string Stored() {
+        std::string text;
+        Files::Read(Files::InData("preferences.json"), text);
+        return text;
+    }
+    static void StoreFromOutside(std::string_view text) {
+        ASSERT_TRUE(Files::Write(Files::InData("preferences.json"), text));
+    }
+};
+
+TEST_F(Preference, ComesBackWithItsType) {
+    Preferences::SetInt("coins", -2'000'000'000);
+    Preferences::SetFloat("volume", 0.1f);
+    Preferences::SetText("name", "PO \"Jaya\"");
+    Preferences::SetInt("gone", 1);
+    Preferences::Delete("gone");
+    Preferences::Save();
+    Preferences::Forget();
+
+    EXPECT_EQ(Preferences::GetInt("coins"), -2'000'000'000);
+    EXPECT_EQ(Preferences::GetFloat("volume"), 0.1f);
+    EXPECT_EQ(Preferences::GetText("name"), "PO \"Jaya\"");
+    EXPECT_FALSE(Preferences::Has("gone"));
+
+    EXPECT_EQ(Preferences::GetInt("volume", 7), 7);
+    EXPECT_EQ(Preferences::GetText("coins", "none"), "none");
+    Preferences::SetText("coins", "many");
+    EXPECT_EQ(Preferences::GetInt("coins", 7), 7);
+}
+
+TEST_F(Preference, IsSavedWithinASecond) {
+    Preferences::SetInt("coins", 5);
+    for (int frame = 0; frame < 60; frame++) {
+        Clock::Step(1 / 60.0);
+        Preferences::Tick();
+    }
+    Preferences::Forget();
+    EXPECT_EQ(Preferences::GetInt("coins"), 5);
+}
+
+TEST_F(Preference, LeavesAloneWhatAnotherModeHasSaved) {
+    StoreFromOutside(R"({"coins": "i10", "truck": "i1", "old": "i1"})");
+    EXPECT_EQ(Preferences::GetInt("coins"), 10);
+    StoreFromOutside(R"({"coins": "i90", "truck": "i2", "old": "i1"})");
+    Preferences::SetInt("truck", 3);
+    Preferences::Delete("old");
+    Preferences::Save();
+    EXPECT_EQ(Preferences::GetInt("coins"), 90);
+    EXPECT_EQ(Preferences::GetInt("truck"), 3);
+    EXPECT_EQ(Stored(), "{\n    \"coins\": \"i90\",\n    \"truck\": \"i3\"\n}");
+}
+
+TEST_F(Preference, IsTriedAgainWhenTheDiskFails) {
+    const std::string folder = Files::DataFolder();
+    Files::SetDataFolder("/dev/null/nowhere");
+    Preferences::SetInt("coins", 5);
+    Preferences::Save();
+    EXPECT_EQ(Preferences::GetInt("coins"), 5);
+
+    Files::SetDataFolder(folder);
+    Preferences::Save();
+    Preferences::Forget();
+    EXPECT_EQ(Preferences::GetInt("coins"), 5);
+}
+
+TEST_F(Preference, KeepsABrokenFileBesideTheNewOne) {
+    StoreFromOutside(R"({"coins": "i10", )");
+    Preferences::SetInt("truck", 1);
+    Preferences::Save();
+    std::string broken;
+    EXPECT_TRUE(Files::Read(Files::InData("preferences.json.broken"), broken));
+    EXPECT_EQ(broken, R"({"coins": "i10", )");
+    Preferences::Forget();
+    EXPECT_EQ(Preferences::GetInt("truck"), 1);
+}
+
+}  // namespace
