@@ -1,0 +1,241 @@
+#include "content/buses/BusPanels.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+constexpr float HoleInset = 0.6f;  // of the rim: the hole ends behind the black
+constexpr float DoorSill = 0.42f;
+
+struct Edges {
+    float low, high;
+};
+
+// From where to where the skin is open behind a pane. Those in the middle of nose and tail run on.
+float2 HoleEnds(const Pane& pane) {
+    const float inset = pane.rim * HoleInset;
+    const float low = std::min(pane.from, pane.to), high = std::max(pane.from, pane.to);
+    return {low == 0 ? -1 : low + inset, high == 3 ? 4 : high - inset};
+}
+
+// Where no pane stands, the edges of its row meet, and the skin is closed.
+Edges HoleAt(const PaneRow& row, float u) {
+    const auto pane = std::ranges::find_if(row, [u](const Pane& each) {
+        const float2 ends = HoleEnds(each);
+        return u > ends.x && u < ends.y;
+    });
+    if (pane == row.end()) {
+        const Pane& first = row.front();
+        const float middle = (first.low(first.from) + first.high(first.from)) / 2;
+        return {middle, middle};
+    }
+    const float inset = pane->rim * HoleInset;
+    return {pane->low(u) + inset, pane->high(u) - inset};
+}
+
+std::vector<float> Sorted(std::vector<float> values, float apart = 1e-4f) {
+    std::ranges::sort(values);
+    const auto again = std::ranges::unique(
+        values, [apart](float a, float b) { return b - a < apart; });
+    values.erase(again.begin(), again.end());
+    return values;
+}
+
+std::vector<float> Between(float from, float to, float step) {
+    const int count = std::max(1, static_cast<int>(std::ceil(std::abs(to - from) / step)));
+    std::vector<float> values;
+    for (float share : Steps(count))
+        values.push_back(std::lerp(from, to, share));
+    return values;
+}
+
+}  // namespace
+
+Spot BusPanels::On(Piece piece, int side, float u, float height, float lift) const {
+    float along = u;
+    if (piece == Piece::Corner)
+        along = std::lerp(bus.screenEdge, skin.AlongAt(bus.doorBack, height), u);
+    if (piece == Piece::Flank) along = skin.AlongAt(u, height);
+    // The livery has a seam down the middle of the nose.
+    return skin.At(side * std::max(along, 1e-5f), height, lift);
+}
+
+float BusPanels::TailStart() const {
+    return bus.outline.tail(1) + bus.outline.tailDepth + 0.08f;
+}
+
+float BusPanels::LowerEdge(Piece piece, float z) const {
+    float edge = bus.outline.sill;
+    if (piece != Piece::Flank) return edge;
+    const auto rise = [&](float axle) {
+        const float away = std::abs(z - axle);
+        if (away >= ArchRadius) return;
+        edge = std::max(
+            edge, WheelRadius + std::sqrt(ArchRadius * ArchRadius - away * away) - 0.02f);
+    };
+    rise(bus.frontAxle);
+    for (float axle : bus.rearAxles)
+        rise(axle);
+    return edge;
+}
+
+std::vector<PaneRow> BusPanels::Openings(Piece piece, int side) const {
+    switch (piece) {
+    case Piece::Nose: return {{bus.screen}};
+    case Piece::Corner:
+        if (side > 0) return {{bus.driverGlass}};
+        return {{{.from = -1, .to = 2, .low = DoorSill, .high = bus.doorTop, .rim = 0}}};
+    case Piece::Flank: return bus.sideGlass;
+    case Piece::Tail: return {{bus.rearGlass}};
+    }
+    return {};
+}
+
+std::vector<float> BusPanels::Columns(Piece piece, Detail detail) const {
+    const bool near = detail == Detail::Near, far = detail == Detail::Far;
+    if (piece == Piece::Nose) return Between(0, bus.screenEdge, near ? 0.07f : far ? 0.4f : 0.15f);
+    if (piece == Piece::Corner) return Between(0, 1, near ? 0.25f : 1);
+    if (piece == Piece::Tail) {
+        return Between(skin.AlongAt(TailStart(), 1), 3, near ? 0.1f : far ? 0.5f : 0.2f);
+    }
+    std::vector<float> columns = Between(TailStart(), bus.doorBack, near ? 0.3f : far ? 20 : 1.5f);
+    if (far) return columns;
+    std::vector<float> axles = bus.rearAxles;
+    axles.push_back(bus.frontAxle);
+    for (float axle : axles) {
+        const int steps = near ? 12 : 6;
+        for (float share : Steps(steps)) {
+            columns.push_back(axle + 0.999f * ArchRadius * std::cos(3.14159265f * share));
+        }
+        columns.insert(columns.end(), {axle - ArchRadius - 0.001f, axle + ArchRadius + 0.001f});
+    }
+    return Sorted(std::move(columns));
+}
+
+void BusPanels::CutWalls(Shape& shape, Detail detail, Face face, float lift) const {
+    std::vector<float> heights{bus.outline.sill, 1.80f, bus.outline.eave};
+    if (detail == Detail::Middle)
+        heights = {bus.outline.sill, 0.55f, 0.95f, 1.8f, 1.9f, 2.7f, bus.outline.eave};
+    if (detail == Detail::Near) {
+        heights = {bus.outline.sill, 0.42f, 0.55f, 0.75f, 0.95f, 1.25f, 1.55f, 1.79f, 1.84f, 1.90f};
+        for (float height : Between(2.1f, bus.outline.eave, 0.25f))
+            heights.push_back(height);
+    }
+    for (Piece piece : {Piece::Nose, Piece::Corner, Piece::Flank, Piece::Tail}) {
+        for (int side : BothSides) {
+            std::vector<float> columns = Columns(piece, detail);
+            std::vector<PaneRow> openings;
+            if (detail == Detail::Near) openings = Openings(piece, side);
+            const auto [first, last] = std::pair{columns.front(), columns.back()};
+            for (const PaneRow& row : openings) {
+                for (const Pane& pane : row) {
+                    const float2 ends = HoleEnds(pane);
+                    for (float end : {ends.x, ends.y}) {
+                        // Two columns close together make the hole's upright edge.
+                        if (end > first && end < last)
+                            columns.insert(columns.end(), {end - 5e-4f, end + 5e-4f});
+                    }
+                }
+            }
+            columns = Sorted(std::move(columns));
+
+            for (size_t i = 0; i <= openings.size(); i++) {
+                const auto clamped = [&](float u, float height) {
+                    const float low = i == 0 ? LowerEdge(piece, u)
+                                             : HoleAt(openings[i - 1], u).high;
+                    const float high = i == openings.size() ? bus.outline.eave
+                                                            : HoleAt(openings[i], u).low;
+                    return std::clamp(height, low, std::max(low, high));
+                };
+                shape.Patch(
+                    columns, heights,
+                    [&](float u, float height) {
+                        Spot spot = On(piece, side, u, clamped(u, height), lift);
+                        if (face == Face::Inside) spot.normal = -spot.normal;
+                        return spot;
+                    },
+                    [&](float2 from, float2 to) {
+                        return clamped(from.x, from.y) == clamped(from.x, to.y) &&
+                               clamped(to.x, from.y) == clamped(to.x, to.y);
+                    });
+            }
+        }
+    }
+}
+
+void BusPanels::CutRoof(Shape& shape, Detail detail) const {
+    // The roof shares its lowest points with the walls, or the sky would show between them.
+    std::vector<float> round;
+    for (Piece piece : {Piece::Nose, Piece::Corner, Piece::Flank, Piece::Tail}) {
+        for (float u : Columns(piece, detail)) {
+            const float3 place = On(piece, 1, u, bus.outline.eave).place;
+            round.push_back(piece == Piece::Nose || piece == Piece::Tail
+                                ? u
+                                : skin.AlongAt(place.z, bus.outline.eave));
+        }
+    }
+    round = Sorted(std::move(round), 0.002f);
+    const int rows = detail == Detail::Near ? 8 : detail == Detail::Middle ? 4 : 2;
+    for (int side : BothSides) {
+        shape.Patch(round, Steps(rows), [&](float along, float up) {
+            return skin.Roof(side * std::max(along, 1e-5f), 1 + up);
+        });
+    }
+}
+
+void BusPanels::Lay(Shape& shape, Piece piece, int side, float from, float to, const Line& low,
+    const Line& high, float lift, int columns, int rows) const {
+    shape.Patch(Steps(columns), Steps(rows), [&](float u, float v) {
+        const float at = std::lerp(from, to, u);
+        return On(piece, side, at, std::lerp(low(at), high(at), v), lift);
+    });
+}
+
+void BusPanels::LayBoth(Shape& shape, Piece piece, float from, float to, const Line& low,
+    const Line& high, float lift, int columns, int rows) const {
+    for (int side : BothSides)
+        Lay(shape, piece, side, from, to, low, high, lift, columns, rows);
+}
+
+void BusPanels::SetPane(Shape& shape, Piece piece, int side, const Pane& pane, float lift) const {
+    const auto edge = [&](float u, bool high) {
+        return On(piece, side, u, high ? pane.high(u) : pane.low(u)).place;
+    };
+    const float middle = (pane.from + pane.to) / 2;
+    const float length = glm::distance(edge(pane.from, true), edge(middle, true)) +
+                         glm::distance(edge(middle, true), edge(pane.to, true));
+    const float height = glm::distance(edge(middle, false), edge(middle, true));
+
+    // Windscreen and rear window run on over the middle: no rim there.
+    const bool startsInMiddle = piece == Piece::Nose, endsInMiddle = piece == Piece::Tail;
+    const float firstRim = startsInMiddle ? 0 : pane.rim, lastRim = endsInMiddle ? 0 : pane.rim;
+
+    const Shape::Surface surface = [&](float u, float v) {
+        const float at = std::lerp(pane.from, pane.to, u / length);
+        // Round corners: near its ends the pane is less high.
+        const float toEnd = std::min(
+            startsInMiddle ? length : u, endsInMiddle ? length : length - u);
+        const float missing = std::max(pane.corner - toEnd, 0.0f);
+        const float cut = pane.corner - std::sqrt(pane.corner * pane.corner - missing * missing);
+        return On(
+            piece, side, at, std::lerp(pane.low(at) + cut, pane.high(at) - cut, v / height), lift);
+    };
+
+    std::vector<float> us = Between(firstRim, length - lastRim, 0.25f);
+    std::vector<float> vs = Between(pane.rim, height - pane.rim, 0.22f);
+    shape.look = {.colour = 0x10161C, .roughness = 0.04f, .alpha = pane.opacity};
+    shape.Patch(us, vs, surface);
+
+    for (float share : {0.0f, 0.3f, 1.0f}) {
+        if (!startsInMiddle) us.push_back(share * pane.corner);
+        if (!endsInMiddle) us.push_back(length - share * pane.corner);
+    }
+    vs.insert(vs.end(), {0.0f, height});
+    shape.look = {.colour = 0x07080A, .roughness = 0.06f};
+    shape.Patch(Sorted(us), Sorted(vs), surface, [&](float2 from, float2 to) {
+        const float2 at = (from + to) / 2.0f;
+        return at.x > firstRim && at.x < length - lastRim && at.y > pane.rim &&
+               at.y < height - pane.rim;
+    });
+}

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "content/buses/BusShape.h"
+
+// The skin of a bus is cut into these pieces, so that each has the lines that it needs. On nose and
+// tail `u` counts the way round (see BodySkin); at the corner it goes from the windscreen (0) to
+// the flank (1); on the flank it is z.
+enum class Piece { Nose, Corner, Flank, Tail };
+
+constexpr int BothSides[] = {-1, 1};
+
+// Cuts a bus out of its skin, and lays things on it.
+class BusPanels {
+public:
+    // Seen from near the skin has holes behind its glass. From afar it is closed, and the glass
+    // lies on it.
+    enum class Detail { Near, Middle, Far };
+    enum class Face { Outside, Inside };
+
+    explicit BusPanels(const BusShape& bus) : bus(bus), skin(bus.outline) {}
+
+    const BodySkin& Skin() const { return skin; }
+    Spot On(Piece piece, int side, float u, float height, float lift = 0) const;
+    float TailStart() const;  // where the flank ends
+
+    void CutWalls(Shape& shape, Detail detail, Face face = Face::Outside, float lift = 0) const;
+    void CutRoof(Shape& shape, Detail detail) const;
+
+    // A strip of the skin between two lines, lifted off it.
+    void Lay(Shape& shape, Piece piece, int side, float from, float to, const Line& low,
+        const Line& high, float lift, int columns = 1, int rows = 1) const;
+    void LayBoth(Shape& shape, Piece piece, float from, float to, const Line& low, const Line& high,
+        float lift, int columns = 1, int rows = 1) const;
+
+    void SetPane(Shape& shape, Piece piece, int side, const Pane& pane, float lift) const;
+
+private:
+    std::vector<PaneRow> Openings(Piece piece, int side) const;
+    std::vector<float> Columns(Piece piece, Detail detail) const;
+    float LowerEdge(Piece piece, float z) const;
+
+    const BusShape& bus;
+    BodySkin skin;
+};

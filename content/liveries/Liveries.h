@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/pictures/Picture.h"
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+// The paint schemes of buses, drawn by code. One picture dresses every bus: the upper half is the
+// right flank, the lower half the left one, each seen from outside and unrolled from the middle of
+// the nose to the middle of the tail, and from the sill over the eave (at 70 %) to the ridge of the
+// roof.
+
+// In the order in which saves count them, which is the order of the numbers that they begin with.
+const std::vector<std::string>& LiveryNames();
+
+// Empty for an unknown name. As high as half its width.
+PictureData DrawLivery(std::string_view name, int width = 2048);
