@@ -3,7 +3,14 @@
 #include <unicode/dcfmtsym.h>
 #include <unicode/dtfmtsym.h>
 
+#include <algorithm>
+
 namespace {
+
+std::string Utf8(const icu::UnicodeString& text) {
+    std::string utf8;
+    return text.toUTF8String(utf8);
+}
 
 CultureFacts Look(const icu::Locale& locale) {
     CultureFacts facts;
@@ -11,20 +18,16 @@ CultureFacts Look(const icu::Locale& locale) {
     const icu::DecimalFormatSymbols numbers(locale, status);
     if (U_SUCCESS(status)) {
         using enum icu::DecimalFormatSymbols::ENumberFormatSymbol;
-        facts.point.clear();
-        facts.group.clear();
-        numbers.getConstSymbol(kDecimalSeparatorSymbol).toUTF8String(facts.point);
-        numbers.getConstSymbol(kGroupingSeparatorSymbol).toUTF8String(facts.group);
+        facts.point = Utf8(numbers.getConstSymbol(kDecimalSeparatorSymbol));
+        facts.group = Utf8(numbers.getConstSymbol(kGroupingSeparatorSymbol));
     }
 
     status = U_ZERO_ERROR;
     const icu::DateFormatSymbols dates(locale, status);
-    auto copy = [&](icu::DateFormatSymbols::DtWidthType width, std::array<std::string, 12>& names) {
+    auto copy = [&dates](auto width, std::array<std::string, 12>& names) {
         int32_t count = 0;
-        const icu::UnicodeString* months = dates.getMonths(
-            count, icu::DateFormatSymbols::STANDALONE, width);
-        for (int i = 0; i < count && i < int(names.size()); i++)
-            months[i].toUTF8String(names[i]);
+        const auto* months = dates.getMonths(count, icu::DateFormatSymbols::STANDALONE, width);
+        std::transform(months, months + std::min<size_t>(count, names.size()), names.begin(), Utf8);
     };
     copy(icu::DateFormatSymbols::WIDE, facts.months);
     copy(icu::DateFormatSymbols::ABBREVIATED, facts.shortMonths);
@@ -33,19 +36,26 @@ CultureFacts Look(const icu::Locale& locale) {
     return facts;
 }
 
-CultureFacts& Known(Culture culture) {
-    static CultureFacts fixed = Look(icu::Locale::getEnglish());
-    static CultureFacts device = Look(icu::Locale::getDefault());
-    static CultureFacts game = fixed;
-    return culture == Culture::Fixed ? fixed : culture == Culture::Device ? device : game;
+CultureFacts& DeviceFacts() {
+    static CultureFacts facts = Look(icu::Locale::getDefault());
+    return facts;
+}
+
+CultureFacts& GameFacts() {
+    static CultureFacts facts;
+    return facts;
 }
 
 }  // namespace
 
 void SetCulture(Culture which, std::string_view locale) {
-    if (which != Culture::Fixed) Known(which) = Look(icu::Locale(std::string(locale).c_str()));
+    const CultureFacts facts = Look(icu::Locale(std::string(locale).c_str()));
+    if (which == Culture::Device) DeviceFacts() = facts;
+    if (which == Culture::Game) GameFacts() = facts;
 }
 
 const CultureFacts& FactsOf(Culture culture) {
-    return Known(culture);
+    static const CultureFacts fixed;
+    if (culture == Culture::Device) return DeviceFacts();
+    return culture == Culture::Game ? GameFacts() : fixed;
 }

@@ -17,6 +17,9 @@ struct CultureFacts {
     std::string point = ".";     // before the decimals
     std::string group = ",";     // between thousands
     bool dottedCapital = false;  // i becomes İ
-    std::array<std::string, 12> months, shortMonths;
+    std::array<std::string, 12> months{"January", "February", "March", "April", "May", "June",
+        "July", "August", "September", "October", "November", "December"};
+    std::array<std::string, 12> shortMonths{
+        "Jan", "Feb", "Mar", "Apr", "May", "Jun", "Jul", "Aug", "Sep", "Oct", "Nov", "Dec"};
 };
 const CultureFacts& FactsOf(Culture culture);

@@ -3,7 +3,6 @@
 #include "engine/base/Culture.h"
 #include "engine/base/Round.h"
 
-#include <array>
 #include <charconv>
 #include <chrono>
 
@@ -26,6 +25,12 @@ size_t RunLength(std::string_view pattern) {
 std::string Padded(int number, size_t length) {
     const std::string digits = std::to_string(number);
     return digits.size() < length ? std::string(length - digits.size(), '0') + digits : digits;
+}
+
+std::string MonthText(int month, size_t length) {
+    if (length < 3) return Padded(month, length);
+    const CultureFacts& facts = FactsOf(Culture::Game);
+    return (length == 3 ? facts.shortMonths : facts.months)[month - 1];
 }
 
 }  // namespace
@@ -77,20 +82,12 @@ Date Date::AddMinutes(double minutes) const {
 }
 
 std::string DateText(Date date, std::string_view pattern) {
-    const CultureFacts& facts = FactsOf(Culture::Game);
     std::string text;
     while (!pattern.empty()) {
         const size_t length = RunLength(pattern);
         switch (pattern[0]) {
         case 'y': text += Padded(length > 2 ? date.Year() : date.Year() % 100, length); break;
-        case 'M':
-            if (length > 3)
-                text += facts.months[date.Month() - 1];
-            else if (length == 3)
-                text += facts.shortMonths[date.Month() - 1];
-            else
-                text += Padded(date.Month(), length);
-            break;
+        case 'M': text += MonthText(date.Month(), length); break;
         case 'd': text += Padded(date.Day(), length); break;
         case 'H': text += Padded(date.Hour(), length); break;
         case 'm': text += Padded(date.Minute(), length); break;
@@ -119,16 +116,15 @@ std::optional<Date> ReadDate(std::string_view text, std::string_view pattern) {
         default:
             if (text[0] != pattern[0]) return {};
         }
-        if (number &&
-            std::from_chars(&text[0], &text[0] + length, *number).ptr != &text[0] + length)
-            return {};
+        const char* const end = text.data() + length;
+        if (number && std::from_chars(text.data(), end, *number).ptr != end) return {};
         text.remove_prefix(length);
         pattern.remove_prefix(length);
     }
 
-    const bool exists = (std::chrono::year(year) / month / day).ok() && year > 0;
-    const bool timeExists = hour >= 0 && hour < 24 && minute >= 0 && minute < 60 && second >= 0 &&
-                            second < 60;
-    if (!text.empty() || !exists || !timeExists) return {};
-    return Date(year, month, day, hour, minute, second);
+    // A day or an hour that does not exist would come back as another one.
+    if (!text.empty() || year < 1 || !(std::chrono::year(year) / month / day).ok()) return {};
+    const Date date(year, month, day, hour, minute, second);
+    const bool sameTime = date.Hour() == hour && date.Minute() == minute && date.Second() == second;
+    return sameTime ? std::optional(date) : std::nullopt;
 }

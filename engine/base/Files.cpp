@@ -63,15 +63,16 @@ public:
     bool Read(std::string& text) {
         struct stat facts {};
         if (fstat(handle, &facts) != 0) return false;
-        text.resize(facts.st_size);
+        std::string all(facts.st_size, 0);
         size_t filled = 0;
-        while (filled < text.size()) {
-            const ssize_t count = read(handle, text.data() + filled, text.size() - filled);
+        while (filled < all.size()) {
+            const ssize_t count = read(handle, &all[filled], all.size() - filled);
             if (count < 0 && errno != EINTR) return false;
             if (count == 0) break;
             filled += std::max<ssize_t>(count, 0);
         }
-        text.resize(filled);
+        all.resize(filled);
+        text = std::move(all);
         return true;
     }
 
@@ -124,13 +125,12 @@ bool Files::Read(const std::string& path, std::string& text, std::string* error)
 }
 
 bool Files::Write(const std::string& path, std::string_view text, std::string* error) {
-    const std::string half = path + ".part";
-    {
-        File file(half, O_WRONLY | O_CREAT | O_TRUNC);
-        if (!file.IsOpen() || !file.Write(text) || !file.Flush())
-            return Answer(LastFailure(), path, error);
-    }
-    return Move(half, path, error);
+    const std::string part = path + ".part";
+    File file(part, O_WRONLY | O_CREAT | O_TRUNC);
+    if (file.IsOpen() && file.Write(text) && file.Flush()) return Move(part, path, error);
+    Answer(LastFailure(), path, error);
+    Delete(part);
+    return false;
 }
 
 bool Files::Append(const std::string& path, std::string_view text, std::string* error) {

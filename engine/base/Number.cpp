@@ -4,8 +4,7 @@
 
 namespace {
 
-// A number as one writes it by hand. So 2.15 is rounded to 2.2, though its float lies a little
-// below.
+// A number as one writes it by hand: 2.15 is rounded to 2.2, though its float lies a little below.
 struct Decimal {
     std::string whole, decimals;
 

@@ -4,17 +4,15 @@
 #include "engine/base/Files.h"
 #include "engine/base/Json.h"
 #include "engine/base/Log.h"
-#include "engine/base/Number.h"
+#include "engine/base/Text.h"
 
 #include <fcntl.h>
 #include <sys/file.h>
 #include <unistd.h>
 
-#include <future>
 #include <limits>
 #include <map>
 #include <optional>
-#include <utility>
 
 namespace {
 
@@ -22,24 +20,24 @@ constexpr double SaveAfterSeconds = 0.5;
 constexpr double TryAgainAfterSeconds = 10;
 constexpr double Never = std::numeric_limits<double>::infinity();
 
-// Each value begins with a letter for its type.
+// Each value begins with a letter for its type. One that is none has been deleted.
 constexpr char Int = 'i', Float = 'f', Text = 't';
-using Values = std::map<std::string, std::string, std::less<>>;
-using Changes = std::map<std::string, std::optional<std::string>, std::less<>>;  // none: deleted
+using Values = std::map<std::string, std::optional<std::string>, std::less<>>;
 
-Values values;
-Changes changes;  // since the last save
+Values values;   // as they are now
+Values changes;  // those that are not in the file yet
 double saveAt = Never;
-bool known = false;  // the file has been read
+bool flushed = true;  // what is in the file is on the disk, too
+int64_t readAt = -1;  // when the file was written that is known
 
-Changes onTheirWay;  // to the disk, beside the game
-std::future<std::optional<Values>> written;
+std::string File() {
+    return Files::InData("preferences.json");
+}
 
-// Only one mode of the game at a time may change the file.
+// Only one mode of the game at a time may write.
 class Lock {
 public:
-    explicit Lock(const std::string& path)
-        : handle(open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0644)) {
+    Lock() : handle(open((File() + ".lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0644)) {
         flock(handle, LOCK_EX);
     }
     ~Lock() { close(handle); }
@@ -48,82 +46,82 @@ private:
     int handle;
 };
 
-void Apply(const Changes& made, Values& to) {
-    for (const auto& [key, value] : made) {
-        if (value)
-            to.insert_or_assign(key, *value);
-        else
-            to.erase(key);
-    }
+void Apply(const Values& changed) {
+    for (const auto& [key, value] : changed)
+        values.insert_or_assign(key, value);
 }
 
-bool ReadValues(const std::string& path, Values& read) {
-    std::string text, error;
-    if (!Files::Exists(path)) return true;
-    if (!Files::Read(path, text, &error)) return Log::Error("[Preferences] " + error), false;
-    if (!FromJson(text, read, &error)) {
-        Log::Error("[Preferences] " + path + ": " + error + ". It is kept as .broken.");
-        Files::Move(path, path + ".broken");
+// Reads the file if another mode has written since. Each of its lines changes what the lines before
+// it say, so a change costs little to write, and a line that a crash has cut off harms no other.
+bool CatchUp(std::string* error = nullptr) {
+    const int64_t writtenAt = Files::LastWrite(File());
+    if (writtenAt == readAt) return true;
+    std::string text;
+    if (writtenAt != 0 && !Files::Read(File(), text, error)) return false;
+
+    readAt = writtenAt;
+    values.clear();
+    bool broken = false;
+    for (const std::string& line : Split(text, '\n')) {
+        Values changed;
+        if (FromJson(line, changed)) {
+            Apply(std::move(changed));
+        } else {
+            broken |= !line.empty();
+        }
+    }
+    Apply(changes);
+    if (broken) {
+        Log::Error("[Preferences] a part cannot be read; all is kept as " + File() + ".broken");
+        Files::Copy(File(), File() + ".broken");
     }
     return true;
 }
 
-// Answers all that is now on the disk, which another mode may have changed, too.
-std::optional<Values> Write(const std::string& folder, const Changes& made) {
-    const Lock lock(folder + "/preferences.lock");
-    const std::string path = folder + "/preferences.json";
-    Values merged;
-    if (!ReadValues(path, merged)) return {};
-    Apply(made, merged);
-
+// Either adds what has changed to the file, or writes it anew and waits for the disk.
+void Write(bool anew) {
+    const Lock lock;
     std::string error;
-    if (Files::Write(path, ToJson(merged, JsonStyle::Indented), &error)) return merged;
-    Log::Error("[Preferences] " + error);
-    return {};
-}
-
-void Begin() {
-    onTheirWay = std::exchange(changes, {});
-    saveAt = Never;
-    written = std::async(std::launch::async, Write, Files::DataFolder(), onTheirWay);
-}
-
-void Finish() {
-    if (!written.valid()) return;
-    if (std::optional<Values> now = written.get()) {
-        values = std::move(*now);
-    } else {
-        changes.merge(onTheirWay);  // what was set again meanwhile stays
-        saveAt = Clock::SinceStart() + TryAgainAfterSeconds;
+    bool done = CatchUp(&error);
+    if (done && anew) {
+        std::erase_if(values, [](const auto& each) { return !each.second; });
+        done = Files::Write(File(), ToJson(values), &error);
+    } else if (done) {
+        done = Files::Append(File(), "\n" + ToJson(changes), &error);
     }
-    Apply(changes, values);
+    if (!done) {
+        Log::Error("[Preferences] " + error);
+        saveAt = Clock::SinceStart() + TryAgainAfterSeconds;
+        return;
+    }
+    changes.clear();
+    saveAt = Never;
+    flushed = anew;
+    readAt = Files::LastWrite(File());
 }
 
-const Values& Known() {
-    if (!known) ReadValues(Files::InData("preferences.json"), values);
-    known = true;
-    return values;
-}
-
-void Change(std::string_view key, std::optional<std::string> value) {
-    const auto old = Known().find(key);
-    if (old == values.end() ? !value : value == old->second) return;
-    Apply({{std::string(key), value}}, values);
-    changes.insert_or_assign(std::string(key), std::move(value));
-    saveAt = std::min(saveAt, Clock::SinceStart() + SaveAfterSeconds);
-}
-
-// The value without its letter, if it has that one.
+// The value without its letter, if there is one of that type.
 std::optional<std::string_view> Find(std::string_view key, char type) {
-    const auto found = Known().find(key);
-    if (found == values.end() || !found->second.starts_with(type)) return {};
-    return std::string_view(found->second).substr(1);
+    if (readAt < 0) CatchUp();
+    const auto found = values.find(key);
+    if (found == values.end() || !found->second || !found->second->starts_with(type)) return {};
+    return std::string_view(*found->second).substr(1);
 }
 
 template <class Number> Number FindNumber(std::string_view key, char type, Number otherwise) {
-    if (const auto digits = Find(key, type))
+    if (const auto digits = Find(key, type)) {
         std::from_chars(digits->begin(), digits->end(), otherwise);
+    }
     return otherwise;
+}
+
+void Change(std::string_view key, std::optional<std::string> value) {
+    if (readAt < 0) CatchUp();
+    std::optional<std::string>& now = values[std::string(key)];
+    if (now == value) return;
+    now = value;
+    changes.insert_or_assign(std::string(key), std::move(value));
+    saveAt = std::min(saveAt, Clock::SinceStart() + SaveAfterSeconds);
 }
 
 }  // namespace
@@ -138,7 +136,7 @@ std::string Preferences::GetText(std::string_view key, std::string_view otherwis
     return std::string(Find(key, Text).value_or(otherwise));
 }
 bool Preferences::Has(std::string_view key) {
-    return Known().contains(key);
+    return Find(key, Int) || Find(key, Float) || Find(key, Text);
 }
 
 void Preferences::SetInt(std::string_view key, int value) {
@@ -155,22 +153,17 @@ void Preferences::Delete(std::string_view key) {
 }
 
 void Preferences::Save() {
-    Finish();
-    if (changes.empty()) return;
-    Begin();
-    Finish();
+    if (!flushed || !changes.empty()) Write(true);
 }
 
 void Preferences::Tick() {
-    if (written.valid() && written.wait_for(std::chrono::seconds(0)) == std::future_status::ready)
-        Finish();
-    if (!written.valid() && Clock::SinceStart() >= saveAt) Begin();
+    if (Clock::SinceStart() >= saveAt) Write(false);
 }
 
 void Preferences::Forget() {
-    Finish();
     values.clear();
     changes.clear();
     saveAt = Never;
-    known = false;
+    flushed = true;
+    readAt = -1;
 }

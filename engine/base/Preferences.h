@@ -19,7 +19,8 @@ public:
     static void Delete(std::string_view key);
 
     static void Save();  // now; it is on the disk when this returns
-    static void Tick();  // each frame: saves beside the game what was set a second ago
-    static void
-    Forget();  // for tests: reads the file anew when it is next asked, and drops what is not saved
+    static void Tick();  // each frame: writes what was set a moment ago
+
+    // For tests: reads the file anew when it is next asked, and drops what is not in it yet.
+    static void Forget();
 };

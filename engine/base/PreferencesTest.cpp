@@ -37,12 +37,14 @@ TEST_F(Preference, ComesBackWithItsType) {
 
 TEST_F(Preference, IsSavedWithinASecond) {
     Preferences::SetInt("coins", 5);
-    for (int frame = 0; frame < 60; frame++) {
+    Preferences::Save();
+    for (int i = 0; i < 180; i++) {
+        if (i % 60 == 0) Preferences::SetInt("coins", i);
         Clock::Step(1 / 60.0);
         Preferences::Tick();
     }
     Preferences::Forget();
-    EXPECT_EQ(Preferences::GetInt("coins"), 5);
+    EXPECT_EQ(Preferences::GetInt("coins"), 120);
 }
 
 TEST_F(Preference, LeavesAloneWhatAnotherModeHasSaved) {
@@ -54,7 +56,7 @@ TEST_F(Preference, LeavesAloneWhatAnotherModeHasSaved) {
     Preferences::Save();
     EXPECT_EQ(Preferences::GetInt("coins"), 90);
     EXPECT_EQ(Preferences::GetInt("truck"), 3);
-    EXPECT_EQ(Stored(), "{\n    \"coins\": \"i90\",\n    \"truck\": \"i3\"\n}");
+    EXPECT_EQ(Stored(), R"({"coins":"i90","truck":"i3"})");
 }
 
 TEST_F(Preference, IsTriedAgainWhenTheDiskFails) {
@@ -70,15 +72,20 @@ TEST_F(Preference, IsTriedAgainWhenTheDiskFails) {
     EXPECT_EQ(Preferences::GetInt("coins"), 5);
 }
 
-TEST_F(Preference, KeepsABrokenFileBesideTheNewOne) {
-    StoreFromOutside(R"({"coins": "i10", )");
+TEST_F(Preference, LosesOnlyTheLineThatACrashHasCutOff) {
+    const std::string cutOff = "{\"coins\":\"i10\"}\n{\"coins\":\"i20\"}\n{\"coins\":\"i3";
+    StoreFromOutside(cutOff);
+    EXPECT_EQ(Preferences::GetInt("coins"), 20);
     Preferences::SetInt("truck", 1);
-    Preferences::Save();
+    Clock::Step(1);
+    Preferences::Tick();
+    Preferences::Forget();
+    EXPECT_EQ(Preferences::GetInt("coins"), 20);
+    EXPECT_EQ(Preferences::GetInt("truck"), 1);
+
     std::string broken;
     EXPECT_TRUE(Files::Read(Files::InData("preferences.json.broken"), broken));
-    EXPECT_EQ(broken, R"({"coins": "i10", )");
-    Preferences::Forget();
-    EXPECT_EQ(Preferences::GetInt("truck"), 1);
+    EXPECT_TRUE(broken.starts_with(cutOff));
 }
 
 }  // namespace

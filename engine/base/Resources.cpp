@@ -13,21 +13,24 @@ namespace {
 
 using PathsByName = std::map<std::string, std::string, std::less<>>;
 
+void FindIn(const fs::path& folder, PathsByName& found) {
+    std::error_code error, none;
+    fs::recursive_directory_iterator at(folder, error);
+    for (; !error && at != fs::end(at); at.increment(error)) {
+        if (!at->is_regular_file(none)) continue;
+        found.emplace(at->path().lexically_relative(folder).replace_extension(), at->path());
+    }
+}
+
 // Whatever lies in a folder named "resources" beside the program or above it: so a game that was
 // built in the source tree finds what was written there and what was made by the build.
 PathsByName FindPackaged() {
     PathsByName found;
     std::error_code none;
-    for (fs::path at = fs::read_symlink("/proc/self/exe", none); at.has_relative_path();
-         at = at.parent_path()) {
-        const fs::path folder = at.parent_path() / "resources";
-        std::error_code error;
-        for (fs::recursive_directory_iterator file(folder, error), end; !error && file != end;
-             file.increment(error)) {
-            if (!file->is_regular_file(none)) continue;
-            found.emplace(
-                file->path().lexically_relative(folder).replace_extension(), file->path());
-        }
+    fs::path at = fs::read_symlink("/proc/self/exe", none);
+    while (at.has_relative_path()) {
+        at = at.parent_path();
+        FindIn(at / "resources", found);
     }
     return found;
 }
@@ -59,8 +62,8 @@ std::vector<std::string> Resources::Names(std::string_view folder) {
     const std::string start = std::string(folder) + "/";
     std::set<std::string> names;
     auto gather = [&](const auto& resources) {
-        for (auto at = resources.lower_bound(start);
-             at != resources.end() && at->first.starts_with(start); ++at) {
+        auto at = resources.lower_bound(start);
+        for (; at != resources.end() && at->first.starts_with(start); ++at) {
             const std::string name = at->first.substr(start.size());
             if (name.find('/') == name.npos) names.insert(name);
         }

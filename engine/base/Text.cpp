@@ -127,16 +127,17 @@ std::optional<std::string> FormatList(
             continue;
         }
 
-        // "{1:N0}"
+        // A place is a number, and may say how to write its value: "{1:N0}".
         const size_t end = pattern.find('}', at);
         if (c == '}' || end == pattern.npos) return {};
         const std::string_view place = pattern.substr(at + 1, end - at - 1);
+        const std::string_view number = place.substr(0, place.find(':'));
         size_t index = 0;
-        const auto [after, error] = std::from_chars(place.begin(), place.end(), index);
-        const bool withForm = after != place.end() && *after == ':';
-        if (error != std::errc() || index >= values.size() || (after != place.end() && !withForm))
-            return {};
-        filled += values[index].Written(withForm ? std::string_view(after + 1, place.end()) : "");
+        const auto [after, error] = std::from_chars(number.begin(), number.end(), index);
+        if (error != std::errc() || after != number.end() || index >= values.size()) return {};
+
+        const size_t form = std::min(number.size() + 1, place.size());
+        filled += values[index].Written(place.substr(form));
         at = end;
     }
     return filled;

@@ -8,8 +8,8 @@
 
 namespace {
 
-constexpr int
-    MostDepth = 200;  // a file that nests deeper is not ours, and must not use up the stack
+// A text that nests deeper is not ours, and must not use up the stack.
+constexpr int MostDepth = 200;
 
 bool IsDigit(char c) {
     return c >= '0' && c <= '9';
@@ -18,43 +18,38 @@ bool IsDigit(char c) {
 }  // namespace
 
 void JsonReader::Bool(bool& value) {
-    if (Word("true"))
-        value = true;
-    else if (Word("false"))
-        value = false;
-    else
-        Skip();
+    const bool yes = Word("true");
+    if (!yes && !Word("false")) return Skip();
+    value = yes;
 }
 
 void JsonReader::Whole(int64_t& value) {
     if (!AtNumber()) return Skip();
     const char* const number = at;
-    if (Digits(value) && (at == end || (*at != '.' && *at != 'e' && *at != 'E'))) return;
-
+    int64_t whole = 0;
+    if (Digits(whole) &&
+        (at == end || std::string_view(".eE").find(*at) == std::string_view::npos)) {
+        value = whole;
+        return;
+    }
     at = number;
     double broken = 0;
     if (Digits(broken)) value = Cut(broken);
 }
 
 void JsonReader::Number(float& value) {
-    if (AtNumber())
-        Digits(value);
-    else
-        Skip();
+    if (!AtNumber()) return Skip();
+    Digits(value);
 }
 
 void JsonReader::Number(double& value) {
-    if (AtNumber())
-        Digits(value);
-    else
-        Skip();
+    if (!AtNumber()) return Skip();
+    Digits(value);
 }
 
 void JsonReader::Text(std::string& value) {
-    if (Peek() == '"')
-        value = Quoted();
-    else
-        Skip();
+    if (Peek() != '"') return Skip();
+    value = Quoted();
 }
 
 void JsonReader::Record(void* record, const JsonFields& fields) {
@@ -62,15 +57,16 @@ void JsonReader::Record(void* record, const JsonFields& fields) {
     size_t next = 0;  // keys mostly come in the order in which they were written
     while (More('}')) {
         const std::string_view key = Key();
-        size_t left = fields.size();
-        while (left > 0 && fields[next % fields.size()].name != key)
-            next++, left--;
-        if (left == 0) {
+        size_t tried = 0;
+        for (; tried < fields.size() && fields[next].name != key; tried++) {
+            next = (next + 1) % fields.size();
+        }
+        if (tried == fields.size()) {
             Skip();
             continue;
         }
-        const JsonField& field = fields[next++ % fields.size()];
-        field.read(*this, static_cast<char*>(record) + field.place);
+        fields[next].read(*this, static_cast<char*>(record) + fields[next].place);
+        next = (next + 1) % fields.size();
     }
 }
 
@@ -101,10 +97,8 @@ bool JsonReader::More(char bracket) {
 std::string_view JsonReader::Key() {
     if (Peek() != '"') return Fail("a key"), "";
     const std::string_view key = Quoted();
-    if (Peek() == ':')
-        at++;
-    else
-        Fail("a colon");
+    if (Peek() != ':') return Fail("a colon"), "";
+    at++;
     return key;
 }
 
@@ -118,8 +112,10 @@ void JsonReader::Skip() {
         Quoted();
     } else if (next == '{') {
         Open('{');
-        while (More('}'))
-            Key(), Skip();
+        while (More('}')) {
+            Key();
+            Skip();
+        }
     } else if (next == '[') {
         Open('[');
         while (More(']'))
@@ -198,10 +194,11 @@ void JsonReader::Escape() {
     uint32_t code = 0, second = 0;
     if (!unit(code)) return Fail("an escape");
     const char* const afterFirst = at;
-    if (U16_IS_LEAD(code) && unit(second) && U16_IS_TRAIL(second))
+    if (U16_IS_LEAD(code) && unit(second) && U16_IS_TRAIL(second)) {
         code = U16_GET_SUPPLEMENTARY(code, second);
-    else
+    } else {
         at = afterFirst;
+    }
     if (U_IS_SURROGATE(code)) code = 0xFFFD;  // half a character
 
     char bytes[U8_MAX_LENGTH];
