@@ -6,17 +6,18 @@
 
 #include <functional>
 #include <memory>
+#include <type_traits>
 
 class Object;
 class Scene;
 
-// What an object does. Override the calls that you need; they come in the order in which they stand
-// here.
-//
-// A class whose calls must come before or after others' says so with a number of its own, which
-// counts in every phase (lower is earlier, 0 is usual):  static constexpr int Order = -100;
+// What an object does. Override the calls that you need; they come in the order below.
 class Component : public Target {
 public:
+    // A class whose calls must come before or after others' has a number of its own. It counts in
+    // every phase, and lower is earlier.
+    static constexpr int Order = 0;
+
     Object& Owner() const { return *owner; }
     Scene& GetScene() const;
 
@@ -30,9 +31,8 @@ public:
 
     const ComponentType& Type() const { return *type; }
 
-    // Runs the routine at once up to its first wait. It ends for good when the object goes inactive
-    // or is destroyed, and goes on when only this component is off. On an inactive object nothing
-    // starts.
+    // Runs at once up to the first wait. It ends for good when the object goes inactive or is
+    // destroyed, and goes on when only this component is off. On an inactive object nothing starts.
     Sequence Start(Routine routine);
     void Stop(const Sequence& sequence);
     void StopAll();
@@ -68,3 +68,37 @@ private:
     bool started = false;
     bool listed = false;  // stands in the lists of those that are called each frame
 };
+
+namespace detail {
+
+int NextTypeIndex();
+
+template <class T> constexpr std::string_view ClassName() {
+    std::string_view text = __PRETTY_FUNCTION__;  // "... ClassName() [T = Name]"
+    text.remove_prefix(text.find("T = ") + 4);
+    text.remove_suffix(1);
+    const size_t colons = text.rfind("::");
+    return colons == text.npos ? text : text.substr(colons + 2);
+}
+
+// The method of a class that does not override it is Component's own, also by its type.
+template <class Own, class Inherited>
+constexpr uint32_t IfOverridden(Own, Inherited, ComponentType::Call call) {
+    return std::is_same_v<Own, Inherited> ? 0 : call;
+}
+
+}  // namespace detail
+
+template <class T> const ComponentType& TypeOf() {
+    using detail::IfOverridden;
+    static const ComponentType type{
+        .name = detail::ClassName<T>(),
+        .order = T::Order,
+        .calls = IfOverridden(&T::OnPhysics, &Component::OnPhysics, ComponentType::Physics) |
+                 IfOverridden(&T::OnFrame, &Component::OnFrame, ComponentType::Frame) |
+                 IfOverridden(&T::OnLate, &Component::OnLate, ComponentType::Late) |
+                 IfOverridden(&T::OnDebugDraw, &Component::OnDebugDraw, ComponentType::DebugDraw),
+        .index = detail::NextTypeIndex(),
+    };
+    return type;
+}

@@ -87,8 +87,7 @@ public:
 
     // ---- Components ----
     // On an active object OnCreate and OnEnable run before this returns; OnStart comes later, so
-    // the caller can still fill in fields. While a scene or template is being built, all of them
-    // wait.
+    // the caller can still fill in fields. While a scene or template is being built, all wait.
     template <class T, class... Args> T& Add(Args&&... args) {
         auto component = std::make_unique<T>(std::forward<Args>(args)...);
         T& added = *component;

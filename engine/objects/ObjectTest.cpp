@@ -181,6 +181,12 @@ TEST_F(ObjectTest, ATemplateIsBuiltAnewForEachCopy) {
     EXPECT_TRUE(first->Below<Lamp>()->Working());
     EXPECT_FALSE(second->Below<Lamp>()->Working());
     EXPECT_EQ(Place("Corva/Buses/tiny"), nullptr);
+
+    const size_t lamps = FindAll<Lamp>(Find::All).size();
+    EXPECT_TRUE(Inspect("Corva/Buses/medium", [&](const Object& root) {
+        EXPECT_FALSE(root.Child("Lamp")->Get<Lamp>()->Working());
+        EXPECT_EQ(FindAll<Lamp>(Find::All).size(), lamps);
+    }));
 }
 
 // ---- Sequences of components ----

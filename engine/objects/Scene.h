@@ -6,8 +6,7 @@
 #include <any>
 #include <deque>
 
-// A loaded scene: its objects, and the sky, light and air that are shown while it is the active
-// one.
+// A loaded scene: its objects, and the sky, light and air that are shown while it is active.
 class Scene : public Target {
 public:
     const std::string name;  // in its true spelling
@@ -19,8 +18,7 @@ public:
     Object& Add(std::string objectName);  // a new object without parent
     void MoveHere(Object& root);          // from another scene
 
-    // Settings that other modules keep with a scene, such as its sky:
-    // scene.Settings<SkySettings>().
+    // What other modules keep with a scene, such as its sky: scene.Settings<SkySettings>().
     template <class T> T& Settings() {
         for (std::any& each : settings) {
             if (T* found = std::any_cast<T>(&each)) return *found;

@@ -2,8 +2,7 @@
 
 namespace {
 
-// All objects of all loaded scenes and the kept ones, by scene, then down the tree, until `found`
-// says so.
+// Goes through all objects, by scene, then down the tree, until `found` says so.
 template <class Found> Object* FirstObject(Find which, const Found& found) {
     const auto search = [&](const auto& self, std::span<Object* const> objects) -> Object* {
         for (Object* each : objects) {
@@ -13,10 +12,7 @@ template <class Found> Object* FirstObject(Find which, const Found& found) {
         }
         return nullptr;
     };
-    for (const auto& scene : World::Scenes()) {
-        if (Object* first = search(search, scene->Roots())) return first;
-    }
-    return search(search, World::KeptScene().Roots());
+    return search(search, World::Roots());
 }
 
 template <class Fits> std::vector<Object*> AllObjects(Find which, const Fits& fits) {

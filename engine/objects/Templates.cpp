@@ -10,6 +10,10 @@ std::map<std::string, TemplateBuilder, std::less<>>& Templates() {
     return templates;
 }
 
+std::string RootName(std::string_view templateName) {
+    return std::string(templateName.substr(templateName.rfind('/') + 1));
+}
+
 }  // namespace
 
 void AddTemplate(std::string name, TemplateBuilder builder) {
@@ -24,9 +28,9 @@ Object* Place(std::string_view templateName, const PlaceOptions& options) {
     const auto found = Templates().find(templateName);
     if (found == Templates().end()) return nullptr;
 
-    const std::string name(templateName.substr(templateName.rfind('/') + 1));
     Object* parent = options.parent;
-    Object* root = parent ? &parent->Add(name) : &World::ActiveScene().Add(name);
+    Object* root = parent ? &parent->Add(RootName(templateName))
+                          : &World::ActiveScene().Add(RootName(templateName));
     World::Build([&] {
         found->second(*root);
         if (parent && options.keep == Pose::KeepWorld) {
@@ -38,4 +42,17 @@ Object* Place(std::string_view templateName, const PlaceOptions& options) {
             each->SetEnabled(false);
     });
     return root;
+}
+
+bool Inspect(std::string_view templateName, const std::function<void(Object& root)>& look) {
+    const auto found = Templates().find(templateName);
+    if (found == Templates().end()) return false;
+
+    static Scene& nowhere = *new Scene("", "");
+    Object& root = nowhere.Add(RootName(templateName));
+    root.SetActive(false);
+    found->second(root);
+    look(root);
+    root.DestroyNow();
+    return true;
 }

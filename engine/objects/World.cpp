@@ -84,6 +84,15 @@ Scene& World::KeptScene() {
     return *Now().kept;
 }
 
+std::vector<Object*> World::Roots() {
+    std::vector<Object*> roots;
+    for (const auto& scene : Scenes())
+        roots.insert(roots.end(), scene->Roots().begin(), scene->Roots().end());
+    const std::span<Object* const> kept = KeptScene().Roots();
+    roots.insert(roots.end(), kept.begin(), kept.end());
+    return roots;
+}
+
 Scene& World::ActiveScene() {
     if (!Now().active) {
         Now().active = Now().scenes.empty() ? &AddEmptyScene("", "") : Now().scenes.front().get();

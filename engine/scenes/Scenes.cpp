@@ -16,7 +16,11 @@ namespace {
 
 constexpr auto UploadTime = 8ms;        // in a frame, for what the workers have made
 constexpr auto LongestBuilding = 50ms;  // the player feels a longer one as a jerk
-constexpr size_t MostWorkers = 4;
+
+// Two processors are left to the frames that go on.
+size_t MostWorkers() {
+    return std::max(std::thread::hardware_concurrency(), 3u) - 2;
+}
 
 }  // namespace
 
@@ -42,7 +46,7 @@ struct LoadState {
 };
 
 void LoadState::StartWorkers() {
-    working = std::min(assets.size(), MostWorkers);
+    working = std::min(assets.size(), MostWorkers());
     for (size_t i = 0; i < working; ++i)
         workers.emplace_back([this] { MakeAssets(); });
 }

@@ -29,13 +29,13 @@ enum class LoadMode { Single, Additive };
 // A load on its way. A routine can wait for it: `if (!co_await Scenes::Load("Menu")) ...`
 class SceneLoad : public Wait {
 public:
-    float Progress()
-        const;  // 0 to 0.9 while things are made; stays there while held; 1 when the scene stands
+    // 0 to 0.9 while things are made, where it stays while held, and 1 when the scene stands.
+    float Progress() const;
     bool Done() const;
     bool Failed() const;  // an unknown name, or dropped
 
-    // A held load makes everything but does not change the scene until it is released. When nobody
-    // is left to release it, it is dropped.
+    // A held load makes everything, but does not change the scene until it is released. When nobody
+    // is left to do that, it is dropped.
     void Hold();
     void Release();
     void Drop();
@@ -55,8 +55,7 @@ public:
     static const SceneEntry* Entry(std::string_view name);  // "menu" finds "Menu"; none if unknown
     static const SceneEntry* Entry(int index);
 
-    // Frames go on while it loads. A single load tears the old scenes down before the new one is
-    // built.
+    // Frames go on meanwhile. A single load tears the old scenes down before it builds the new one.
     static SceneLoad Load(std::string_view name, LoadMode mode = LoadMode::Single);
     // For tests and tools: the scene stands when this returns. Never from inside a frame.
     static bool LoadNow(std::string_view name, LoadMode mode = LoadMode::Single);
@@ -67,6 +66,6 @@ public:
 
     // Hooks of start-up, once in a run, in the order in which they were added.
     static void BeforeFirstScene(std::function<void()> hook);
-    static void AfterFirstScene(
-        std::function<void()> hook);  // its handlers missed the first OnLoaded
+    // The handlers that it sets have missed the first OnLoaded.
+    static void AfterFirstScene(std::function<void()> hook);
 };
