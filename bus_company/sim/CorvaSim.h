@@ -36,8 +36,7 @@ public:
     static inline CorvaSim* I = nullptr;  // none outside the company scene
     static inline CorvaPorts Ports;
     static inline bool Offline = false;  // the time away is being made up for: no toasts, no saves
-    static inline std::string
-        PendingNotice;  // a text that the player shall see as soon as there is a screen
+    static inline std::string PendingNotice;  // for the player, as soon as there is a screen
 
     CorvaSave S;  // without a company, S.started is false
     std::shared_ptr<const CorvaData> D;
@@ -70,6 +69,7 @@ public:
     void SetSpeed(int speed);  // 0 stands still, then 1, 2 and 4
     void Tick(double minutes);
     float ClockRate() const;
+    bool Arriving(const BusState& bus) const;  // the bus in the depot is still driving in
     Date Now() const;
     const EconomyDef& E() const { return D->economy; }
     static int Hash(int a, int b, int c, int seed);
@@ -112,8 +112,8 @@ public:
     static std::string SavePath();
     static std::string TmpPath();
     static std::string BakPath();
-    void Save(std::function<void(bool written)> tell =
-                  {});                       // tells once the file is on the disk, or is not
+    using Answer = std::function<void(bool written)>;
+    void Save(Answer tell = {});             // the answer comes when the disk has given it
     static std::optional<CorvaSave> Peek();  // the saved company, without starting it
     static std::optional<CorvaSave> ResolveSave();
     static bool AnySaveFileExists();
@@ -149,7 +149,6 @@ public:
     Slot NextSlot(const BusState& bus) const;
     float EventDelay() const;
     bool OnRoad(const BusState& bus) const;
-    bool Arriving(const BusState& bus) const;  // its model still drives into the depot
     int BestHour(const BusState& bus, const std::string& routeId) const;
     std::string CanDepart(const BusState& bus) const;  // "" or the reason
     void SetSchedule(int busUid, const std::string& routeId, Rupiah price, int hour, bool daily);
@@ -518,5 +517,5 @@ private:
     double sinceChange = 0;
     bool inFrame = false;  // saves wait for the end of the frame, since one frame may ask for many
     bool saveWanted = false;
-    std::vector<std::function<void(bool written)>> tellSaved;
+    std::vector<Answer> tellSaved;
 };

@@ -165,6 +165,8 @@ bool CorvaSim::CashCheck(const std::string& when) {
 }
 
 Rupiah CorvaSim::Money(double value) {
+    // What is no amount of money at all gives the lowest one, so that it cannot make anybody rich.
+    if (!(std::abs(value) < 0x1p63)) return std::numeric_limits<Rupiah>::min();
     return HalfAway(value);
 }
 

@@ -70,7 +70,7 @@ std::string CorvaSim::BakPath() {
     return SavePath() + ".bak";
 }
 
-void CorvaSim::Save(std::function<void(bool written)> tell) {
+void CorvaSim::Save(Answer tell) {
     if (!S.started || Offline) return;
     if (tell) tellSaved.push_back(std::move(tell));
     saveWanted = true;

@@ -54,10 +54,6 @@ bool CorvaSim::OnRoad(const BusState&) const {
     return false;
 }
 
-bool CorvaSim::Arriving(const BusState&) const {
-    return false;
-}
-
 int CorvaSim::BestHour(const BusState&, const std::string&) const {
     return 0;
 }
