@@ -3,6 +3,7 @@
 #include "engine/base/json/JsonReader.h"
 #include "engine/base/json/JsonWriter.h"
 
+#include <atomic>
 #include <string>
 #include <string_view>
 
@@ -25,9 +26,13 @@
     }
 
 template <class T> std::string ToJson(const T& value, JsonStyle style = JsonStyle::Compact) {
-    JsonWriter out(style);
+    // A save is about as long as the last one. Growing step by step takes longer than all the rest.
+    static std::atomic<size_t> lastLength = 0;
+    JsonWriter out(style, lastLength + lastLength / 16);
     WriteJson(out, value);
-    return out.Take();
+    std::string text = out.Take();
+    lastLength = text.size();
+    return text;
 }
 
 // What the text does not name, or names with a value of another kind, stays as it is. A broken text

@@ -12,7 +12,9 @@ enum class JsonStyle { Compact, Indented };
 // Writes JSON, one value after the other. Commas and lines come by themselves.
 class JsonWriter {
 public:
-    explicit JsonWriter(JsonStyle style) : style(style) {}
+    JsonWriter(JsonStyle style, size_t expectedLength) : style(style) {
+        text.reserve(expectedLength);
+    }
 
     void Absent() { text += "null"; }
     void Bool(bool value) { text += value ? "true" : "false"; }
