@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/canvas/Control.h"
+
+// Pressed and released without a drag. It makes no sound of its own.
+class Button : public Control {
+public:
+    void OnClick(std::function<void()> action);  // kept by RemoveActions while a scene is built
+    void RemoveActions();                        // those added by code later
+    void Press();                                // as a finger would
+
+    void OnCreate() override { built = actions.size(); }
+
+private:
+    bool Hears(PointerCall call) const override;
+    void Hear(PointerCall call, const PointerEvent& event) override;
+
+    std::vector<std::function<void()>> actions;
+    size_t built = 0;  // so many of them came with the scene
+};

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/canvas/Box.h"
+#include "engine/drawing/QuadList.h"
+
+#include <span>
+
+class Backdrop;
+struct TextLayout;
+
+inline float4 AsFloat4(const Colour& colour) {
+    return {colour.r, colour.g, colour.b, colour.a};
+}
+inline float4 AsFloat4(const Rect& rect) {
+    return {rect.left, rect.bottom, rect.right, rect.top};
+}
+
+// Makes triangles of what graphics draw. They count in the units of their box, from its pivot.
+class Painter {
+public:
+    // Where it draws; set by those who call a graphic.
+    QuadList* quads = nullptr;
+    Placement place;  // of the pivot, in pixels
+    Rect area, clip;  // of the box, in its units; of what may be drawn, in pixels
+    float pixelsPerUnit = 1;
+    float4 tint{1};                     // over all colours
+    const Backdrop* copyFor = nullptr;  // draws in its colour only
+
+    float Pixel() const;                                             // its size here, in units
+    uint32_t Ink(Colour colour, Colour times = {1, 1, 1, 1}) const;  // as it comes out here
+
+    void SetTexture(const Ref<Texture>& texture);  // comes before what shows it
+    void Quad(const Rect& rect, const float4& uv, uint32_t ink);
+    void Letters(
+        const TextLayout& layout, float2 corner, Colour colour);  // from the text's upper left
+
+    // With round corners and a soft edge.
+    void Round(const Rect& rect, float radius, uint32_t ink);
+
+    // A net of quads, given by the borders of its columns and rows. A turned one gets a soft edge.
+    struct Border {
+        float place, texture;
+        bool faded = false;
+    };
+    void Net(std::span<const Border> columns, std::span<const Border> rows, uint32_t ink);
+
+    // Other shapes, vertex by vertex. Answers its number, for triangles.
+    uint32_t Vertex(float2 point, float2 uv, uint32_t ink);
+    void Triangle(uint32_t a, uint32_t b, uint32_t c);
+};

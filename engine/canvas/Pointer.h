@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/canvas/CanvasPart.h"
+
+#include <functional>
+
+struct PointerEvent {
+    int pointer = -1;  // -1, -2, -3 are the mouse's buttons; 0 and up are fingers
+    float2 place{0};   // pixels from the lower left
+    float2 moved{0};
+    float2 pressedAt{0};
+    bool dragging = false;
+    float notches = 0;  // of the wheel, forward positive
+};
+
+// Grab is a press that may become a drag.
+enum class PointerCall { Down, Up, Click, Enter, Exit, Grab, BeginDrag, Drag, EndDrag, Wheel };
+
+// A component that listens to pointer events. Each goes to what was hit or to its nearest parent
+// that listens to that kind, and there to all listeners.
+class PointerListener : public CanvasPart {
+public:
+    // Asked for Down, Click, Enter, Drag and Wheel: with them come Up, Exit and all that belongs to
+    // a drag.
+    virtual bool Hears(PointerCall call) const = 0;
+    virtual void Hear(PointerCall call, const PointerEvent& event) = 0;
+};
+
+// Calls for pointer events of one object, which code can add to.
+class PointerEvents : public PointerListener {
+public:
+    using Call = std::function<void(const PointerEvent&)>;
+    std::vector<Call> down, up, click, enter, exit, beginDrag, drag, endDrag;
+    std::vector<std::function<void(float notches)>> wheel;
+
+private:
+    bool Hears(PointerCall call) const override;
+    void Hear(PointerCall call, const PointerEvent& event) override;
+};
+
+class Pointer {
+public:
+    static bool OverCanvas(int pointer = -1);
+    static std::vector<Object*> Under(float2 place);  // all elements below a point, topmost first
+    static Object* Selected();
+    static void Select(Object* object);
+
+    static void Update();  // makes events of this frame's input; comes by itself
+};
