@@ -26,7 +26,8 @@ void AppendTo(void* file, void* data, int size) {
     target.insert(target.end(), bytes, bytes + size);
 }
 
-// Picture files begin with the upper row, ours with the lower one.
+}  // namespace
+
 PictureData TurnedOver(const PictureData& picture) {
     PictureData turned = PictureData::Filled(picture.width, picture.height);
     for (int y = 0; y < picture.height; ++y) {
@@ -35,8 +36,6 @@ PictureData TurnedOver(const PictureData& picture) {
     }
     return turned;
 }
-
-}  // namespace
 
 PictureData ReadPicture(std::span<const uint8_t> file) {
     const int size = static_cast<int>(std::min<size_t>(file.size(), INT32_MAX));
@@ -53,7 +52,7 @@ PictureData ReadPicture(std::span<const uint8_t> file) {
 
     PictureData picture = PictureData::Filled(width, height);
     std::memcpy(picture.pixels.data(), pixels.get(), picture.pixels.size() * sizeof(uint32_t));
-    return TurnedOver(picture);
+    return TurnedOver(picture);  // files begin with the upper row
 }
 
 std::vector<uint8_t> WritePng(const PictureData& picture) {

@@ -21,4 +21,5 @@ struct PictureData {
 PictureData ReadPicture(std::span<const uint8_t> file);  // PNG or JPEG; empty if broken
 std::vector<uint8_t> WritePng(const PictureData& picture);
 std::vector<uint8_t> WriteJpeg(const PictureData& picture, int quality);
+PictureData TurnedOver(const PictureData& picture);  // the upper row becomes the lower one
 PictureData Halved(const PictureData& picture);  // half as wide and high, but at least one pixel

@@ -1,0 +1,58 @@
+#include "engine/drawing/Camera.h"
+
+#include "engine/device/Device.h"
+#include "engine/objects/World.h"
+
+#include <cmath>
+
+namespace {
+
+// Half the picture's width and height, one metre ahead of the eye.
+float2 HalfPicture(const Camera& camera) {
+    const float2 screen(Device::Now().screen);
+    const float half = std::tan(glm::radians(camera.fieldOfView) / 2);
+    return {half * screen.x / std::max(screen.y, 1.0f), half};
+}
+
+}  // namespace
+
+Camera* Camera::Main() {
+    for (Object* object : FindTagged("MainCamera")) {
+        if (auto* camera = object->Get<Camera>()) return camera;
+    }
+    return nullptr;
+}
+
+Camera::Ray Camera::Through(float2 screenPoint) const {
+    const float2 share = screenPoint / float2(Device::Now().screen) * 2.0f - 1.0f;
+    const float3 ahead(share * HalfPicture(*this), 1);
+    return {Owner().Position(), Unit(Owner().Rotation() * ahead)};
+}
+
+float3 Camera::ToScreen(float3 worldPoint) const {
+    const float3 seen = glm::inverse(Owner().Rotation()) * (worldPoint - Owner().Position());
+    const float depth = std::abs(seen.z) < nearest ? nearest : seen.z;
+    const float2 share = float2(seen) / (depth * HalfPicture(*this));
+    return {(share + 1.0f) / 2.0f * float2(Device::Now().screen), seen.z};
+}
+
+bool Camera::Sees(const Bounds& box) const {
+    const mat4 toCamera = glm::inverse(
+        glm::translate(mat4(1), Owner().Position()) * glm::mat4_cast(Owner().Rotation()));
+    const float3 centre(toCamera * float4(box.Centre(), 1)), half = box.Size() * 0.5f;
+    const float2 slope = HalfPicture(*this);
+    const float3 planes[] = {{1, 0, slope.x}, {-1, 0, slope.x}, {0, 1, slope.y}, {0, -1, slope.y}};
+
+    // How far the turned box reaches along a direction in the camera's space.
+    const auto reach = [&](float3 along) {
+        float sum = 0;
+        for (int axis = 0; axis < 3; ++axis) {
+            sum += std::abs(glm::dot(along, float3(toCamera[axis]))) * half[axis];
+        }
+        return sum;
+    };
+    const float depth = reach({0, 0, 1});
+    if (centre.z + depth < nearest || centre.z - depth > farthest) return false;
+    return std::all_of(std::begin(planes), std::end(planes),
+        [&](float3 plane) { return glm::dot(plane, centre) + reach(plane) >= 0; });
+}

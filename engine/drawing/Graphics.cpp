@@ -1,0 +1,187 @@
+#include "engine/drawing/Graphics.h"
+
+#include "engine/base/Log.h"
+#include "engine/drawing/DetailLevels.h"
+#include "engine/drawing/card/CanvasOnCard.h"
+#include "engine/drawing/card/Display.h"
+#include "engine/drawing/card/EyeOnCard.h"
+#include "engine/drawing/card/LightsOnCard.h"
+#include "engine/drawing/card/RendererOnCard.h"
+#include "engine/drawing/card/SkyOnCard.h"
+#include "engine/objects/World.h"
+
+#include <backend/PixelBufferDescriptor.h>
+#include <filament/Renderer.h>
+#include <filament/SwapChain.h>
+
+#include <algorithm>
+
+namespace {
+
+constexpr uint32_t Solid = 0xFF000000;
+
+}  // namespace
+
+// All that the card draws from. What the meshes, textures, materials and renderers hold is with
+// them.
+class Studio {
+public:
+    explicit Studio(const Graphics::Options& options) : window(options.window) {
+        renderer = Card::Engine().createRenderer();
+        Resize({options.width, options.height});
+        MeshRenderer::CardOpened();
+    }
+
+    ~Studio() {
+        MeshRenderer::CardCloses();
+        Material::CardCloses();
+        Mesh::CardCloses();
+        Texture::CardCloses();
+        Card::Engine().destroy(renderer);
+        Card::Engine().destroy(target);
+    }
+
+    void Resize(int2 newSize) {
+        size = newSize;
+        if (target && window) return;  // it follows its window
+        if (target) Card::Engine().destroy(target);
+        constexpr uint64_t Readable = filament::SwapChain::CONFIG_READABLE;
+        target = window ? Card::Engine().createSwapChain(window, Readable)
+                        : Card::Engine().createSwapChain(size.x, size.y, Readable);
+    }
+
+    // Brings the card up to date with what has changed since the last picture.
+    void Send(const QuadList& quads) {
+        SendEyes();
+        if (!eyes.empty()) {
+            MeshRenderer::SendChanged();
+            RendererOnCard::SendMoved();
+            lights.Send(Quality::Now());
+        }
+        canvas.SetOverScene(!eyes.empty());
+        canvas.Send(quads, size);
+    }
+
+    void Draw() {
+        if (!renderer->beginFrame(target)) return;  // the card is behind: it skips a picture
+        Render();
+        renderer->endFrame();
+    }
+
+    PictureData Picture() {
+        PictureData picture = PictureData::Filled(size.x, size.y);
+        Card::Engine().flushAndWait();
+        while (!renderer->beginFrame(target))
+            Card::Engine().flushAndWait();
+        Render();
+        using Buffer = filament::backend::PixelBufferDescriptor;
+        renderer->readPixels(0, 0, size.x, size.y,
+            Buffer(picture.pixels.data(), picture.pixels.size() * sizeof(uint32_t),
+                filament::backend::PixelDataFormat::RGBA, filament::backend::PixelDataType::UBYTE));
+        renderer->endFrame();
+        Card::Engine().flushAndWait();
+
+        for (uint32_t& pixel : picture.pixels)
+            pixel |= Solid;
+        return TurnedOver(picture);  // the card reads the upper row first
+    }
+
+private:
+    void SendEyes() {
+        std::vector<Camera*> cameras(Camera::All().begin(), Camera::All().end());
+        std::ranges::stable_sort(cameras, {}, &Camera::order);
+        const bool added = eyes.size() < cameras.size();
+        while (eyes.size() < cameras.size())
+            eyes.push_back(std::make_unique<EyeOnCard>());
+        eyes.resize(cameras.size());
+        for (size_t i = 0; i < cameras.size(); ++i) {
+            eyes[i]->SendPose(*cameras[i], size);
+            eyes[i]->SetOverOthers(i > 0);
+        }
+        if (!cameras.empty()) SendLook(added);
+        if (const Camera* main = Camera::Main()) {
+            for (DetailLevels* each : DetailLevels::All())
+                each->Choose(*main);
+        }
+    }
+
+    void SendLook(bool anew) {
+        const SkySettings& settings = World::ActiveScene().Settings<SkySettings>();
+        if (!anew && settings == sentSky && Quality::Now() == sentQuality) return;
+        if (settings != sentSky) {
+            sky.Send(settings);
+            MaterialOnCard::SetWeather({settings.glow, settings.wet});
+        }
+        for (const auto& eye : eyes)
+            eye->SendLook(settings, Quality::Now());
+        sentSky = settings;
+        sentQuality = Quality::Now();
+    }
+
+    void Render() {
+        for (const auto& eye : eyes)
+            renderer->render(&eye->View());
+        renderer->render(&canvas.View());
+    }
+
+    void* window;
+    int2 size{0};
+    filament::SwapChain* target = nullptr;
+    filament::Renderer* renderer;
+
+    LightsOnCard lights;
+    SkyOnCard sky;
+    CanvasOnCard canvas;
+    std::vector<std::unique_ptr<EyeOnCard>> eyes;  // one for each camera that is on
+    std::optional<SkySettings> sentSky;
+    std::optional<Quality> sentQuality;
+};
+
+namespace {
+
+Studio* studio = nullptr;
+
+}  // namespace
+
+bool Graphics::Open(const Options& options) {
+    if (studio) return true;
+    if (!options.idle && !HasDisplay()) {
+        Log::Warning("[Graphics] No display: the game runs without pictures");
+        return false;
+    }
+    if (!Card::Open(options.idle)) {
+        Log::Error("[Graphics] The graphics card could not be opened");
+        return false;
+    }
+    studio = new Studio(options);
+    return true;
+}
+
+void Graphics::Close() {
+    if (!studio) return;
+    delete std::exchange(studio, nullptr);
+    Card::Close();
+}
+
+bool Graphics::Opened() {
+    return studio;
+}
+
+void Graphics::Resize(int width, int height) {
+    if (studio && width > 0 && height > 0) studio->Resize({width, height});
+}
+
+void Graphics::Draw(const QuadList& canvas) {
+    if (!studio) return;
+    studio->Send(canvas);
+    studio->Draw();
+}
+
+PictureData Graphics::Picture() {
+    return studio ? studio->Picture() : PictureData{};
+}
+
+Quality& Quality::Now() {
+    static Quality quality;
+    return quality;
+}

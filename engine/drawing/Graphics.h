@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/drawing/QuadList.h"
+
+// The one owner of the graphics library. Without it (tests, no display) all else behaves the same.
+class Graphics {
+public:
+    // A native window, or none for a picture in memory of that size. With `idle` nothing is drawn
+    // at all, but every call is made: for tests and measuring.
+    struct Options {
+        void* window = nullptr;
+        int width = 1280, height = 720;
+        bool idle = false;
+    };
+    static bool Open(const Options& options);  // false: no graphics here
+    static void Close();
+    static bool Opened();
+    static void Resize(int width, int height);
+
+    static void Draw(const QuadList& canvas);  // the loaded scenes and the canvas over them
+    static PictureData Picture();              // what was drawn last; waits for it
+};

@@ -1,0 +1,113 @@
+#include "engine/drawing/Material.h"
+
+#include "engine/base/Log.h"
+#include "engine/drawing/Kept.h"
+#include "engine/drawing/card/MaterialOnCard.h"
+
+#include <map>
+
+namespace {
+
+using Property = Material::Property;
+using Kind = Property::Kind;
+
+const Property Picture{"_BaseMap", Kind::Texture};
+const Property Tint{"_BaseColor", Kind::Colour};
+
+// What each compiled material can be given. "_BaseMap" here is baseMap in its source.
+const std::map<std::string_view, std::vector<Property>> Shaders = {
+    {"solid", {Tint}},
+    {"paint", {Picture, Tint}},
+    {"glass", {Tint}},
+    {"ground", {Picture}},
+    {"leaf", {Tint}},
+    {"sign", {Picture, {"_Lamp", Kind::Number, float4(0)}}},
+    {"blob", {{"_Strength", Kind::Number, float4(0.62f)}}},
+    {"unlit", {Picture, Tint}},
+    {"additive", {Picture, Tint}},
+    {"letters", {Picture, Tint}},
+};
+
+Kept<Material>& Materials() {
+    static Kept<Material>& kept = *new Kept<Material>;
+    return kept;
+}
+
+}  // namespace
+
+Material::Material(std::string_view shader, Options options, std::vector<Property> properties)
+    : shader(shader), options(std::move(options)), properties(std::move(properties)) {}
+
+Ref<Material> Material::Make(std::string_view shader, Options options) {
+    const auto known = Shaders.find(shader);
+    if (known == Shaders.end()) {
+        Log::Error("[Material] There is no material \"" + std::string(shader) + "\"");
+        return nullptr;
+    }
+    return Materials().Keep(
+        std::unique_ptr<Material>(new Material(known->first, std::move(options), known->second)));
+}
+
+Ref<Material> Material::Named(std::string_view name) {
+    return Materials().Named(name);
+}
+
+Ref<Material> Material::Copy() const {
+    return Materials().Keep(std::unique_ptr<Material>(new Material(shader, options, properties)));
+}
+
+void Material::Destroy() {
+    Materials().Destroy(*this);
+}
+
+void Material::CardCloses() {
+    for (const auto& material : Materials())
+        material->onCard.reset();
+}
+
+const Property* Material::Find(std::string_view property) const {
+    if (property == "_MainTex") property = "_BaseMap";
+    if (property == "_Color") property = "_BaseColor";
+    for (const Property& each : properties) {
+        if (each.name == property) return &each;
+    }
+    return nullptr;
+}
+
+template <class Write> void Material::Change(std::string_view property, Kind kind, Write write) {
+    auto* found = const_cast<Property*>(Find(property));
+    if (!found || found->kind != kind) return;
+    write(*found);
+    if (onCard) onCard->Send(*found);
+}
+
+void Material::Set(std::string_view property, float value) {
+    Change(property, Kind::Number, [&](Property& found) { found.value = float4(value); });
+}
+
+void Material::Set(std::string_view property, Colour value) {
+    Change(property, Kind::Colour, [&](Property& found) {
+        found.value = {value.r, value.g, value.b, value.a};
+    });
+}
+
+void Material::Set(std::string_view property, Ref<Texture> value) {
+    Change(property, Kind::Texture, [&](Property& found) { found.texture = value; });
+}
+
+float Material::Number(std::string_view property) const {
+    const Property* found = Find(property);
+    return found ? found->value.x : 0;
+}
+
+Colour Material::GetColour(std::string_view property) const {
+    const Property* found = Find(property);
+    if (!found) return {};
+    const float4& value = found->value;
+    return {value.r, value.g, value.b, value.a};
+}
+
+Ref<Texture> Material::GetTexture(std::string_view property) const {
+    const Property* found = Find(property);
+    return found ? found->texture : nullptr;
+}

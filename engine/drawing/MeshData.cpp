@@ -1,0 +1,52 @@
+#include "engine/drawing/MeshData.h"
+
+#include <limits>
+
+void MeshData::Append(const MeshData& other, const mat4& at) {
+    const auto firstVertex = static_cast<uint32_t>(positions.size());
+    const bool mirrored = glm::determinant(glm::mat3(at)) < 0;
+    const glm::mat3 turn = glm::transpose(glm::inverse(glm::mat3(at)));
+
+    for (float3 place : other.positions)
+        positions.push_back(float3(at * float4(place, 1)));
+    for (float3 normal : other.normals)
+        normals.push_back(Unit(turn * normal));
+    uvs.insert(uvs.end(), other.uvs.begin(), other.uvs.end());
+    colours.insert(colours.end(), other.colours.begin(), other.colours.end());
+    surfaces.insert(surfaces.end(), other.surfaces.begin(), other.surfaces.end());
+
+    for (size_t i = 0; i + 2 < other.indices.size(); i += 3) {
+        const uint32_t a = firstVertex + other.indices[i], b = firstVertex + other.indices[i + 1],
+                       c = firstVertex + other.indices[i + 2];
+        if (mirrored)
+            indices.insert(indices.end(), {a, c, b});
+        else
+            indices.insert(indices.end(), {a, b, c});
+    }
+}
+
+void Bounds::Include(float3 point) {
+    low = glm::min(low, point);
+    high = glm::max(high, point);
+}
+
+void Bounds::Include(const Bounds& other) {
+    Include(other.low);
+    Include(other.high);
+}
+
+Bounds Bounds::MovedBy(const mat4& at) const {
+    // Each axis of the box adds its reach along the world's axes.
+    const float3 centre(at * float4(Centre(), 1)), half = Size() * 0.5f;
+    const float3 reach = glm::abs(float3(at[0])) * half.x + glm::abs(float3(at[1])) * half.y +
+                         glm::abs(float3(at[2])) * half.z;
+    return {centre - reach, centre + reach};
+}
+
+Bounds BoundsOf(const MeshData& mesh) {
+    if (mesh.positions.empty()) return {};
+    Bounds box{mesh.positions[0], mesh.positions[0]};
+    for (float3 place : mesh.positions)
+        box.Include(place);
+    return box;
+}

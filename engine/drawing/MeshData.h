@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/base/Math.h"
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+// The shape of a thing as plain lists, made by code on any thread. Clockwise triangles face the
+// viewer.
+struct MeshData {
+    std::string name;
+    std::vector<float3> positions;
+    std::vector<float3> normals;
+    std::vector<float2> uvs;
+    std::vector<uint32_t> colours;   // red in the lowest byte; the highest holds the baked shade
+    std::vector<uint32_t> surfaces;  // roughness, metal, glow, alpha, from the lowest byte up
+    std::vector<uint32_t> indices;
+    std::vector<uint32_t>
+        parts;  // where each further part of the indices begins; one material a part
+
+    size_t Triangles() const { return indices.size() / 3; }
+    void Append(const MeshData& other, const mat4& at = mat4(1));
+};
+
+struct Bounds {
+    float3 low{0}, high{0};
+
+    float3 Centre() const { return (low + high) * 0.5f; }
+    float3 Size() const { return high - low; }
+    void Include(float3 point);
+    void Include(const Bounds& other);
+    Bounds MovedBy(const mat4& at) const;  // the box around the turned box
+};
+Bounds BoundsOf(const MeshData& mesh);

@@ -1,0 +1,120 @@
+#include "engine/drawing/MeshRenderer.h"
+
+#include "engine/drawing/card/RendererOnCard.h"
+#include "engine/objects/World.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace {
+
+std::vector<Ref<MeshRenderer>> changedOnes;
+
+}  // namespace
+
+MeshRenderer::~MeshRenderer() {
+    for (Ref<Material> material : own) {
+        if (material) material->Destroy();
+    }
+}
+
+void MeshRenderer::OnEnable() {
+    Changed();
+}
+
+void MeshRenderer::OnDisable() {
+    onCard.reset();
+}
+
+template <class T> void MeshRenderer::Change(T& field, T value) {
+    if (field == value) return;
+    field = std::move(value);
+    Changed();
+}
+
+void MeshRenderer::Changed() {
+    if (changed || !Card::Opened()) return;
+    changed = true;
+    changedOnes.push_back(this);
+}
+
+void MeshRenderer::SendChanged() {
+    for (Ref<MeshRenderer> each : std::exchange(changedOnes, {})) {
+        if (each) each->Send();
+    }
+}
+
+void MeshRenderer::Send() {
+    changed = false;
+    onCard.reset();
+    if (Working() && visible && inUse && mesh && mesh->Data().Triangles() > 0) {
+        onCard = std::make_shared<RendererOnCard>(*this, overrides);
+    }
+}
+
+void MeshRenderer::CardOpened() {
+    for (MeshRenderer* each : FindAll<MeshRenderer>())
+        each->Changed();
+}
+
+void MeshRenderer::CardCloses() {
+    for (MeshRenderer* each : FindAll<MeshRenderer>(Find::All))
+        each->onCard.reset();
+}
+
+void MeshRenderer::SetMesh(Ref<Mesh> value) {
+    Change(mesh, value);
+}
+
+void MeshRenderer::SetMaterials(std::vector<Ref<Material>> value) {
+    Change(materials, std::move(value));
+}
+
+void MeshRenderer::SetMaterial(int slot, Ref<Material> value) {
+    if (slot >= std::ssize(materials)) materials.resize(slot + 1);
+    Change(materials[slot], value);
+}
+
+void MeshRenderer::SetVisible(bool on) {
+    Change(visible, on);
+}
+
+void MeshRenderer::SetInUse(bool on) {
+    Change(inUse, on);
+}
+
+void MeshRenderer::SetShadows(bool casts, bool receives) {
+    Change(castsShadow, casts);
+    Change(receivesShadow, receives);
+}
+
+Ref<Material> MeshRenderer::OwnMaterial(int slot) {
+    if (slot >= std::ssize(materials) || !materials[slot]) return nullptr;
+    if (std::ranges::find(own, materials[slot]) == own.end()) {
+        own.push_back(materials[slot]->Copy());
+        SetMaterial(slot, own.back());
+    }
+    return materials[slot];
+}
+
+Bounds MeshRenderer::WorldBox() const {
+    const Bounds box = mesh ? mesh->Box() : Bounds{};
+    return box.MovedBy(Owner().World());
+}
+
+void MeshRenderer::Override(std::string_view property, float4 value) {
+    overrides[std::string(property)] = value;
+    Changed();
+}
+
+std::optional<float4> MeshRenderer::Overridden(std::string_view property) const {
+    const auto found = overrides.find(property);
+    if (found == overrides.end()) return std::nullopt;
+    return found->second;
+}
+
+void MeshRenderer::ClearOverrides() {
+    if (overrides.empty()) return;
+    overrides.clear();
+    Changed();
+}

@@ -1,0 +1,70 @@
+#pragma once
+
+#include "engine/drawing/Material.h"
+#include "engine/drawing/Mesh.h"
+#include "engine/objects/Object.h"
+
+#include <map>
+#include <memory>
+#include <optional>
+#include <span>
+
+// Shows a mesh where its object stands, with one material for each part of the mesh. A renderer
+// that nobody changes or moves costs nothing in a frame, which is why it is changed by calls.
+class MeshRenderer : public Component {
+public:
+    MeshRenderer() = default;
+    MeshRenderer(Ref<Mesh> mesh, Ref<Material> material) : mesh(mesh), materials{material} {}
+    MeshRenderer(Ref<Mesh> mesh, std::vector<Ref<Material>> materials)
+        : mesh(mesh), materials(std::move(materials)) {}
+    ~MeshRenderer() override;
+
+    Ref<Mesh> GetMesh() const { return mesh; }
+    void SetMesh(Ref<Mesh> value);
+
+    std::span<const Ref<Material>> Materials() const { return materials; }  // slots may be empty
+    void SetMaterials(std::vector<Ref<Material>> value);
+    void SetMaterial(int slot, Ref<Material> value);
+    Ref<Material> OwnMaterial(
+        int slot = 0);  // a copy for this renderer alone, made when first asked for
+
+    bool Visible() const { return visible; }
+    void SetVisible(bool on);  // its own switch, beside the component's
+    bool CastsShadow() const { return castsShadow; }
+    bool ReceivesShadow() const { return receivesShadow; }
+    void SetShadows(bool casts, bool receives);
+
+    Bounds WorldBox() const;  // also while switched off
+
+    // Values for this renderer alone. Writing one keeps the others; the materials stay as they are.
+    void Override(std::string_view property, float4 value);
+    std::optional<float4> Overridden(std::string_view property) const;
+    void ClearOverrides();
+
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    friend class DetailLevels;
+    friend class Studio;
+
+    static void CardOpened();
+    static void SendChanged();  // before each picture
+    static void CardCloses();
+    void Send();
+
+    void SetInUse(bool on);
+    template <class T> void Change(T& field, T value);
+    void Changed();
+
+    Ref<Mesh> mesh;
+    std::vector<Ref<Material>> materials;
+    std::vector<Ref<Material>> own;  // copies, which go with the renderer
+    std::map<std::string, float4, std::less<>> overrides;
+    bool visible = true;
+    bool castsShadow = true;
+    bool receivesShadow = true;
+    bool inUse = true;     // as DetailLevels chose
+    bool changed = false;  // since the last picture
+    std::shared_ptr<struct RendererOnCard> onCard;
+};

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/base/Colour.h"
+
+#include <string>
+
+// Sky, air and eye of a scene: scene.Settings<SkySettings>(). Those of the active scene are shown.
+// The four hours of the game are ready-made. Written values read back exactly.
+struct SkySettings {
+    std::string picture;       // one of the packaged skies: "day", "evening", "night", "rain"
+    float intensity = 30'000;  // of the light that comes from the sky
+    float diffuse = 1;         // scales its soft part only
+    Colour tint{1, 1, 1, 1};
+
+    Colour fogColour{0.44f, 0.62f, 0.92f, 1};
+    float fogDensity = 0.001f, fogMost = 0.7f, fogStart = 25;
+
+    float aperture = 16, shutter = 1 / 125.0f, sensitivity = 100;
+    float glow = 0.35f;  // of lamps and lit windows
+    float bloom = 0.06f;
+    float wet = 0;
+
+    static SkySettings Day();
+    static SkySettings Evening();
+    static SkySettings Night();
+    static SkySettings Rain();
+
+    bool operator==(const SkySettings&) const = default;
+};

@@ -1,0 +1,81 @@
+#include "engine/drawing/Texture.h"
+
+#include "engine/base/Log.h"
+#include "engine/base/Resources.h"
+#include "engine/drawing/Kept.h"
+#include "engine/drawing/card/TextureOnCard.h"
+
+namespace {
+
+Kept<Texture>& Textures() {
+    static Kept<Texture>& kept = *new Kept<Texture>;
+    return kept;
+}
+
+}  // namespace
+
+Texture::Texture(PictureData picture, TextureOptions options, bool packaged)
+    : options(std::move(options)), pixels(std::move(picture)), width(pixels.width),
+      height(pixels.height), packaged(packaged) {}
+
+Ref<Texture> Texture::Make(PictureData picture, TextureOptions options) {
+    return Textures().Keep(
+        std::unique_ptr<Texture>(new Texture(std::move(picture), std::move(options), false)));
+}
+
+Ref<Texture> Texture::Named(std::string_view name) {
+    return Textures().Named(name);
+}
+
+Ref<Texture> Texture::Packaged(std::string_view path) {
+    if (const Ref<Texture> known = Named(path); known && known->packaged) return known;
+
+    const auto file = Resources::Bytes(path);
+    if (!file) return nullptr;
+    PictureData picture = ReadPicture(*file);
+    if (picture.Empty()) {
+        Log::Warning("[Texture] " + std::string(path) + " is no PNG or JPEG picture");
+        return nullptr;
+    }
+    // Icons are drawn at many sizes, often much smaller than they are.
+    const TextureOptions options{.name = std::string(path), .mipmaps = true};
+    return Textures().Keep(
+        std::unique_ptr<Texture>(new Texture(std::move(picture), options, true)));
+}
+
+void Texture::SetPixels(PictureData picture) {
+    pixels = std::move(picture);
+    width = pixels.width;
+    height = pixels.height;
+    if (onCard) onCard->Send(pixels);
+}
+
+void Texture::Put(const PictureData& part, int2 corner) {
+    for (int y = 0; y < part.height; y++)
+        std::copy_n(
+            &part.pixels[size_t(y) * part.width], part.width, &pixels.At(corner.x, corner.y + y));
+    if (onCard) onCard->SendPart(part, corner);
+}
+
+void Texture::DropPixels() {
+    if (Card::Opened()) TextureOnCard::Of(this);
+    pixels = {};
+}
+
+void Texture::Destroy() {
+    if (!packaged) Textures().Destroy(*this);
+}
+
+void Texture::CardCloses() {
+    for (const auto& texture : Textures())
+        texture->onCard.reset();
+}
+
+Asset TextureAsset(std::string name, std::function<PictureData()> make, TextureOptions options) {
+    if (Texture::Named(name)) return {std::move(name), [] { return [] {}; }};
+    options.name = name;
+    return {name, [make = std::move(make), options] {
+                auto picture = std::make_shared<PictureData>(make());
+                return [picture, options] { Texture::Make(std::move(*picture), options); };
+            }};
+}

@@ -1,0 +1,45 @@
+#include "engine/drawing/card/Card.h"
+
+#include "engine/base/Log.h"
+#include "engine/base/Resources.h"
+
+#include <filament/Material.h>
+
+#include <map>
+#include <string>
+
+namespace {
+
+std::map<std::string, filament::Material*, std::less<>> shaders;
+
+}  // namespace
+
+bool Card::Open(bool idle) {
+    using Backend = filament::Engine::Backend;
+    engine = filament::Engine::create(idle ? Backend::NOOP : Backend::OPENGL);
+    if (engine) scene = engine->createScene();
+    return engine;
+}
+
+void Card::Close() {
+    for (const auto& [name, shader] : shaders) {
+        if (shader) engine->destroy(shader);
+    }
+    shaders.clear();
+    engine->destroy(scene);
+    filament::Engine::destroy(&engine);
+}
+
+filament::Material* Card::Shader(std::string_view name) {
+    if (const auto known = shaders.find(name); known != shaders.end()) return known->second;
+
+    filament::Material*& shader = shaders[std::string(name)];
+    const auto package = Resources::Bytes("Materials/" + std::string(name));
+    if (!package) {
+        Log::Error("[Material] \"" + std::string(name) + "\" is not among the packaged materials");
+        return nullptr;
+    }
+    return shader = filament::Material::Builder()
+                        .package(package->data(), package->size())
+                        .build(*engine);
+}

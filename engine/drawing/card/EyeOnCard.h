@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/Quality.h"
+#include "engine/drawing/Sky.h"
+#include "engine/drawing/card/Card.h"
+
+#include <utils/Entity.h>
+
+// What one camera sees.
+class EyeOnCard {
+public:
+    EyeOnCard();
+    ~EyeOnCard();
+    EyeOnCard(const EyeOnCard&) = delete;
+
+    void SendPose(const Camera& camera, int2 size);
+    void SendLook(const SkySettings& sky, const Quality& quality);
+    void SetOverOthers(bool over);  // the first one fills the picture
+    const filament::View& View() const { return *view; }
+
+private:
+    utils::Entity entity;
+    filament::Camera* camera;
+    filament::View* view;
+    filament::ColorGrading* grading;
+};

@@ -1,0 +1,69 @@
+#include "engine/drawing/card/RendererOnCard.h"
+
+#include <filament/RenderableManager.h>
+#include <filament/Scene.h>
+#include <filament/TransformManager.h>
+#include <utils/EntityManager.h>
+
+namespace {
+
+std::vector<RendererOnCard*> movedOnes;
+
+// The card knows eight steps; see-through things, from 3000 on, come in the upper ones.
+uint8_t PriorityFor(int drawOrder) {
+    return static_cast<uint8_t>(std::clamp(drawOrder / 500, 0, 7));
+}
+
+}  // namespace
+
+RendererOnCard::RendererOnCard(const MeshRenderer& renderer, const Overrides& overrides)
+    : object(renderer.Owner()), entity(utils::EntityManager::get().create()),
+      mesh(MeshOnCard::Of(renderer.GetMesh())) {
+    filament::RenderableManager::Builder builder(mesh->parts.size());
+    builder.boundingBox(mesh->box)
+        .castShadows(renderer.CastsShadow())
+        .receiveShadows(renderer.ReceivesShadow());
+
+    // A part without a material is not drawn.
+    const size_t drawn = std::min(mesh->parts.size(), renderer.Materials().size());
+    for (size_t i = 0; i < drawn; ++i) {
+        const Ref<Material> material = renderer.Materials()[i];
+        auto onCard = overrides.empty() ? MaterialOnCard::Of(material)
+                                        : MaterialOnCard::Of(material, overrides);
+        if (!onCard) continue;
+        const auto [first, count] = mesh->parts[i];
+        builder.material(i, onCard->instance)
+            .geometry(i, filament::RenderableManager::PrimitiveType::TRIANGLES, mesh->vertices,
+                mesh->indices, first, count)
+            .priority(PriorityFor(material->DrawOrder()));
+        materials.push_back(std::move(onCard));
+    }
+    builder.build(Card::Engine(), entity);
+    SendPose();
+    Card::Scene().addEntity(entity);
+    object.Follow(*this);
+}
+
+RendererOnCard::~RendererOnCard() {
+    object.Unfollow(*this);
+    if (moved) std::erase(movedOnes, this);
+    Card::Scene().remove(entity);
+    Card::Engine().destroy(entity);
+    utils::EntityManager::get().destroy(entity);
+}
+
+void RendererOnCard::OnMove() {
+    if (!std::exchange(moved, true)) movedOnes.push_back(this);
+}
+
+void RendererOnCard::SendMoved() {
+    for (RendererOnCard* each : movedOnes)
+        each->SendPose();
+    movedOnes.clear();
+}
+
+void RendererOnCard::SendPose() {
+    moved = false;
+    auto& transforms = Card::Engine().getTransformManager();
+    transforms.setTransform(transforms.getInstance(entity), ToCard(object.World()));
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/card/MaterialOnCard.h"
+#include "engine/drawing/card/MeshOnCard.h"
+
+#include <utils/Entity.h>
+
+// A renderer that is shown. It holds what it needs, so a mesh or material that is destroyed stays
+// on the card until nothing shows it any more.
+struct RendererOnCard final : Object::Follower {
+    RendererOnCard(const MeshRenderer& renderer, const Overrides& overrides);
+    ~RendererOnCard();
+
+    void OnMove() override;
+    static void SendMoved();  // before each picture
+
+private:
+    void SendPose();
+
+    Object& object;
+    utils::Entity entity;
+    std::shared_ptr<MeshOnCard> mesh;
+    std::vector<std::shared_ptr<MaterialOnCard>> materials;
+    bool moved = false;  // since the last picture
+};

@@ -1,0 +1,73 @@
+#include "engine/drawing/card/TextureOnCard.h"
+
+#include "engine/drawing/card/MaterialOnCard.h"
+
+#include <filament/Texture.h>
+
+namespace {
+
+constexpr uint8_t AllLevels = 0xFF;
+constexpr uint32_t White = 0xFFFFFFFF;
+
+filament::TextureSampler SamplerFor(const TextureOptions& options) {
+    using Sampler = filament::TextureSampler;
+    const auto wrap = [](Wrap wrap) {
+        return wrap == Wrap::Repeat ? Sampler::WrapMode::REPEAT : Sampler::WrapMode::CLAMP_TO_EDGE;
+    };
+    Sampler sampler(options.smooth ? Sampler::MagFilter::LINEAR : Sampler::MagFilter::NEAREST);
+    if (options.mipmaps) sampler.setMinFilter(Sampler::MinFilter::LINEAR_MIPMAP_LINEAR);
+    sampler.setWrapModeS(wrap(options.wrapX));
+    sampler.setWrapModeT(wrap(options.wrapY));
+    return sampler;
+}
+
+}  // namespace
+
+std::shared_ptr<TextureOnCard> TextureOnCard::Of(Ref<Texture> texture) {
+    if (!texture) {
+        static const Ref<Texture> white = Texture::Make(PictureData::Filled(1, 1, White));
+        texture = white;
+    }
+    if (!texture->onCard) {
+        texture->onCard = std::make_shared<TextureOnCard>(texture->options);
+        texture->onCard->Send(texture->pixels);
+    }
+    return texture->onCard;
+}
+
+TextureOnCard::TextureOnCard(const TextureOptions& options)
+    : sampler(SamplerFor(options)), mipmaps(options.mipmaps) {}
+
+TextureOnCard::~TextureOnCard() {
+    Card::Engine().destroy(texture);
+}
+
+void TextureOnCard::Send(const PictureData& picture) {
+    // The card knows no pictures without pixels.
+    if (picture.Empty()) return Send(PictureData::Filled(1, 1, White));
+
+    const auto width = static_cast<uint32_t>(picture.width);
+    const auto height = static_cast<uint32_t>(picture.height);
+    if (!texture || texture->getWidth() != width || texture->getHeight() != height) {
+        filament::Texture* old = texture;
+        // Colours stay as they were written, in sRGB: the canvas wants them so, and the materials
+        // know.
+        texture = filament::Texture::Builder()
+                      .width(width)
+                      .height(height)
+                      .levels(mipmaps ? AllLevels : 1)
+                      .format(filament::Texture::InternalFormat::RGBA8)
+                      .build(Card::Engine());
+        MaterialOnCard::TextureChanged(*this);
+        Card::Engine().destroy(old);
+    }
+    SendPart(picture, {0, 0});
+}
+
+void TextureOnCard::SendPart(const PictureData& part, int2 corner) {
+    using Buffer = filament::Texture::PixelBufferDescriptor;
+    texture->setImage(Card::Engine(), 0, corner.x, corner.y, part.width, part.height,
+        HandOver<Buffer>(
+            part.pixels, filament::Texture::Format::RGBA, filament::Texture::Type::UBYTE));
+    if (mipmaps) texture->generateMipmaps(Card::Engine());
+}

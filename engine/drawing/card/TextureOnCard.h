@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/drawing/Texture.h"
+#include "engine/drawing/card/Card.h"
+
+#include <filament/TextureSampler.h>
+
+struct TextureOnCard {
+    // The card's copy of a texture, made when first asked for. Without a texture it is plain white.
+    static std::shared_ptr<TextureOnCard> Of(Ref<Texture> texture);
+
+    explicit TextureOnCard(const TextureOptions& options);
+    ~TextureOnCard();
+    TextureOnCard(const TextureOnCard&) = delete;
+
+    void Send(const PictureData& picture);
+    void SendPart(const PictureData& part, int2 corner);
+
+    filament::Texture* texture = nullptr;  // another one once its size has changed
+    filament::TextureSampler sampler;
+
+private:
+    bool mipmaps;
+};
