@@ -13,6 +13,7 @@
 #include <limits>
 #include <map>
 #include <optional>
+#include <utility>
 
 namespace {
 
@@ -27,8 +28,8 @@ using Values = std::map<std::string, std::optional<std::string>, std::less<>>;
 Values values;   // as they are now
 Values changes;  // those that are not in the file yet
 double saveAt = Never;
-bool flushed = true;  // what is in the file is on the disk, too
-int64_t readAt = -1;  // when the file was written that is known
+bool flushed = true;               // what is in the file is on the disk, too
+std::optional<std::string> known;  // the file's text that `values` have taken in
 
 std::string File() {
     return Files::InData("preferences.json");
@@ -46,20 +47,20 @@ private:
     int handle;
 };
 
-void Apply(const Values& changed) {
-    for (const auto& [key, value] : changed)
-        values.insert_or_assign(key, value);
+void Apply(Values changed) {
+    if (values.empty()) return values.swap(changed);
+    for (auto& [key, value] : changed)
+        values.insert_or_assign(key, std::move(value));
 }
 
-// Reads the file if another mode has written since. Each of its lines changes what the lines before
+// Takes in what another mode has written since. Each line of the file changes what the lines before
 // it say, so a change costs little to write, and a line that a crash has cut off harms no other.
 bool CatchUp(std::string* error = nullptr) {
-    const int64_t writtenAt = Files::LastWrite(File());
-    if (writtenAt == readAt) return true;
     std::string text;
-    if (writtenAt != 0 && !Files::Read(File(), text, error)) return false;
+    if (Files::Exists(File()) && !Files::Read(File(), text, error)) return false;
+    // The time of the last write would not do: two modes may write within one tick of that clock.
+    if (text == known) return true;
 
-    readAt = writtenAt;
     values.clear();
     bool broken = false;
     for (const std::string& line : Split(text, '\n')) {
@@ -71,6 +72,7 @@ bool CatchUp(std::string* error = nullptr) {
         }
     }
     Apply(changes);
+    known = std::move(text);
     if (broken) {
         Log::Error("[Preferences] a part cannot be read; all is kept as " + File() + ".broken");
         Files::Copy(File(), File() + ".broken");
@@ -78,31 +80,38 @@ bool CatchUp(std::string* error = nullptr) {
     return true;
 }
 
-// Either adds what has changed to the file, or writes it anew and waits for the disk.
+bool WriteAnew(std::string* error) {
+    if (!CatchUp(error)) return false;
+    std::erase_if(values, [](const auto& each) { return !each.second; });
+    std::string text = ToJson(values);
+    if (!Files::Write(File(), text, error)) return false;
+    known = std::move(text);
+    return true;
+}
+
+bool AddChanges(std::string* error) {
+    const std::string line = "\n" + ToJson(changes);
+    if (!Files::Append(File(), line, error)) return false;
+    if (known) *known += line;
+    return true;
+}
+
 void Write(bool anew) {
     const Lock lock;
     std::string error;
-    bool done = CatchUp(&error);
-    if (done && anew) {
-        std::erase_if(values, [](const auto& each) { return !each.second; });
-        done = Files::Write(File(), ToJson(values), &error);
-    } else if (done) {
-        done = Files::Append(File(), "\n" + ToJson(changes), &error);
-    }
-    if (!done) {
+    if (anew ? WriteAnew(&error) : AddChanges(&error)) {
+        changes.clear();
+        saveAt = Never;
+        flushed = anew;
+    } else {
         Log::Error("[Preferences] " + error);
         saveAt = Clock::SinceStart() + TryAgainAfterSeconds;
-        return;
     }
-    changes.clear();
-    saveAt = Never;
-    flushed = anew;
-    readAt = Files::LastWrite(File());
 }
 
 // The value without its letter, if there is one of that type.
 std::optional<std::string_view> Find(std::string_view key, char type) {
-    if (readAt < 0) CatchUp();
+    if (!known) CatchUp();
     const auto found = values.find(key);
     if (found == values.end() || !found->second || !found->second->starts_with(type)) return {};
     return std::string_view(*found->second).substr(1);
@@ -116,7 +125,7 @@ template <class Number> Number FindNumber(std::string_view key, char type, Numbe
 }
 
 void Change(std::string_view key, std::optional<std::string> value) {
-    if (readAt < 0) CatchUp();
+    if (!known) CatchUp();
     std::optional<std::string>& now = values[std::string(key)];
     if (now == value) return;
     now = value;
@@ -165,5 +174,5 @@ void Preferences::Forget() {
     changes.clear();
     saveAt = Never;
     flushed = true;
-    readAt = -1;
+    known.reset();
 }

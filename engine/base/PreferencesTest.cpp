@@ -59,6 +59,25 @@ TEST_F(Preference, LeavesAloneWhatAnotherModeHasSaved) {
     EXPECT_EQ(Stored(), R"({"coins":"i90","truck":"i3"})");
 }
 
+TEST_F(Preference, LosesNothingWhenTwoModesWriteInTurns) {
+    Preferences::SetInt("coins", 1);
+    Preferences::Save();
+    for (int i = 0; i < 50; i++) {
+        ASSERT_TRUE(Files::Append(
+            Files::InData("preferences.json"), "\n{\"truck\":\"i" + std::to_string(i) + "\"}"));
+        Preferences::SetInt("coins", 100 + i);
+        if (i % 2 == 0) {
+            Preferences::Save();
+        } else {
+            Clock::Step(1);
+            Preferences::Tick();
+        }
+    }
+    Preferences::Forget();
+    EXPECT_EQ(Preferences::GetInt("truck"), 49);
+    EXPECT_EQ(Preferences::GetInt("coins"), 149);
+}
+
 TEST_F(Preference, IsTriedAgainWhenTheDiskFails) {
     const std::string folder = Files::DataFolder();
     Files::SetDataFolder("/dev/null/nowhere");
