@@ -28,6 +28,7 @@ class Studio {
 public:
     explicit Studio(const Graphics::Options& options) : window(options.window) {
         renderer = Card::Engine().createRenderer();
+        renderer->setClearOptions({.clearColor = {0, 0, 0, 1}, .clear = true});
         Resize({options.width, options.height});
         MeshRenderer::CardOpened();
     }

@@ -34,6 +34,8 @@ public:
     bool ReceivesShadow() const { return receivesShadow; }
     void SetShadows(bool casts, bool receives);
 
+    bool InUse() const { return inUse; }  // false while DetailLevels shows another one instead
+
     Bounds WorldBox() const;  // also while switched off
 
     // Values for this renderer alone. Writing one keeps the others; the materials stay as they are.
@@ -64,7 +66,7 @@ private:
     bool visible = true;
     bool castsShadow = true;
     bool receivesShadow = true;
-    bool inUse = true;     // as DetailLevels chose
+    bool inUse = true;
     bool changed = false;  // since the last picture
     std::shared_ptr<struct RendererOnCard> onCard;
 };

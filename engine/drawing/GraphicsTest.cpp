@@ -1,0 +1,146 @@
+#include "engine/drawing/Graphics.h"
+
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/DetailLevels.h"
+#include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/Quality.h"
+#include "engine/drawing/Sky.h"
+#include "engine/drawing/Sun.h"
+#include "engine/objects/TestScene.h"
+
+namespace {
+
+const Graphics::Options Idle{.width = 64, .height = 64, .idle = true};
+
+constexpr uint32_t Orange = 0xFF3DA3E8, HalfNavy = 0x80604020;
+
+// Rectangles of plain colour, one batch each.
+class Quads {
+public:
+    void Add(float4 place, uint32_t colour, Ref<Texture> texture = nullptr) {
+        const auto first = static_cast<uint32_t>(list.vertices.size());
+        const auto firstIndex = static_cast<uint32_t>(list.indices.size());
+        for (float2 corner : {float2(0, 0), float2(0, 1), float2(1, 1), float2(1, 0)}) {
+            const float2 low(place), high(place.z, place.w);
+            list.vertices.push_back({low + (high - low) * corner, corner, colour});
+        }
+        for (uint32_t i : {0, 1, 2, 0, 2, 3})
+            list.indices.push_back(first + i);
+        list.batches.push_back({texture, clip, firstIndex, 6});
+        ++list.stamp;
+    }
+
+    float4 clip{0, 0, 64, 64};
+    QuadList list;
+};
+
+}  // namespace
+
+class Drawing : public TestScene {
+protected:
+    void TearDown() override {
+        TestScene::TearDown();
+        Graphics::Close();
+    }
+    Object& Add(const char* name, float3 place) {
+        Object& object = World::ActiveScene().Add(name);
+        object.SetPosition(place);
+        return object;
+    }
+    void AddCamera() {
+        Object& eye = Add("Eye", {0, 0, -5});
+        eye.tag = "MainCamera";
+        eye.Add<Camera>();
+    }
+};
+
+class Pictures : public Drawing {
+protected:
+    void SetUp() override {
+        if (!Graphics::Open({.width = 64, .height = 64})) GTEST_SKIP() << "There is no display";
+    }
+};
+
+TEST_F(Pictures, ShowCanvasColoursAsTheyWereWritten) {
+    Quads quads;
+    quads.Add({0, 0, 64, 64}, 0xFF604020);
+    quads.clip = {0, 0, 32, 64};
+    quads.Add({0, 0, 64, 32}, Orange);
+    quads.clip = {0, 0, 64, 64};
+    quads.Add({0, 0, 16, 16}, 0x80FFFFFF, Texture::Make(PictureData::Filled(2, 2, 0xFF000000)));
+    Graphics::Draw(quads.list);
+
+    const PictureData picture = Graphics::Picture();
+    ASSERT_EQ(picture.width, 64);
+    EXPECT_EQ(picture.At(50, 50), 0xFF604020);
+    EXPECT_EQ(picture.At(50, 10), 0xFF604020) << "outside the clip";
+    EXPECT_EQ(picture.At(25, 25), Orange);
+    EXPECT_NEAR(int(picture.At(5, 5) & 0xFF), 0xE8 / 2, 1) << "half of black over orange";
+}
+
+TEST_F(Pictures, ShowWhatIsOnAndWhereItIs) {
+    AddCamera();
+    const Ref<Material> red = Material::Make("unlit");
+    red->Set("_BaseColor", Hex(0xFF0000));
+    Object& box = Add("Parent", {100, 0, 0}).Add("Box");
+    auto& renderer = box.Add<MeshRenderer>(UnitBox(), red);
+
+    const auto shown = [] {
+        Graphics::Draw({});
+        const uint32_t middle = Graphics::Picture().At(32, 32);
+        return (middle & 0xFF) > 0x80 && (middle >> 8 & 0xFF) < 0x40;
+    };
+    EXPECT_FALSE(shown());
+    box.Parent()->SetPosition({0, 0, 0});
+    EXPECT_TRUE(shown()) << "it moved with its parent";
+    renderer.SetVisible(false);
+    EXPECT_FALSE(shown());
+    renderer.SetVisible(true);
+    EXPECT_TRUE(shown());
+    renderer.Override("_BaseColor", {0, 1, 0, 1});
+    EXPECT_FALSE(shown());
+    renderer.ClearOverrides();
+    EXPECT_TRUE(shown());
+    box.Destroy();
+    EXPECT_FALSE(shown()) << "gone at once, before the frame ends";
+}
+
+// Whatever goes while it is shown must not be missed by the card. The sanitizers look on.
+TEST_F(Drawing, ThingsMayGoWhileTheyAreShown) {
+    Graphics::Open(Idle);
+    AddCamera();
+    World::ActiveScene().Settings<SkySettings>() = SkySettings::Day();
+    AddSun(World::ActiveScene());
+
+    const Ref<Mesh> mesh = Mesh::Make(UnitBox()->Data());
+    const Ref<Texture> picture = Texture::Make(PictureData::Filled(4, 4), {.mipmaps = true});
+    std::vector<Ref<Material>> materials;
+    for (const char* shader : {"solid", "paint", "ground", "leaf", "glass", "sign", "blob", "unlit",
+             "additive", "letters"}) {
+        materials.push_back(Material::Make(shader));
+        materials.back()->Set("_BaseMap", picture);
+        Add(shader, {0, 0, 0}).Add<MeshRenderer>(mesh, materials.back()).Override("_BaseColor", {});
+        Add(shader, {0, 0, 0}).Add<MeshRenderer>(mesh, materials.back());
+    }
+    Quads quads;
+    quads.Add({0, 0, 64, 64}, HalfNavy, picture);
+    Graphics::Draw(quads.list);
+
+    picture->SetPixels(PictureData::Filled(16, 8));
+    Graphics::Draw(quads.list);
+    picture->Destroy();
+    mesh->Destroy();
+    for (Ref<Material> material : materials)
+        material->Destroy();
+    Graphics::Draw(quads.list);
+    for (Object* object : FindObjectsStarting("s"))
+        object->Destroy();
+    Graphics::Draw(quads.list);
+
+    World::ActiveScene().Settings<SkySettings>().picture = "no such sky";
+    Graphics::Resize(32, 32);
+    Graphics::Draw({});
+    Graphics::Close();
+    Graphics::Open(Idle);
+    Graphics::Draw(quads.list);
+}

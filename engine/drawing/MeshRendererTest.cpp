@@ -1,0 +1,84 @@
+#include "engine/drawing/MeshRenderer.h"
+
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/DetailLevels.h"
+#include "engine/objects/TestScene.h"
+
+class Renderers : public TestScene {
+protected:
+    MeshRenderer& Show(const char* name, Ref<Material> material) {
+        return World::ActiveScene().Add(name).Add<MeshRenderer>(UnitBox(), material);
+    }
+};
+
+TEST_F(Renderers, ShareMaterialsUntilOneWantsItsOwn) {
+    const Ref<Material> paint = Material::Make("paint", {.name = "Livery"});
+    MeshRenderer &first = Show("First", paint), &second = Show("Second", paint);
+
+    const Ref<Material> own = first.OwnMaterial();
+    own->Set("_Color", Hex(0xB3262D));
+    EXPECT_EQ(own->GetColour("_BaseColor"), Hex(0xB3262D));
+    EXPECT_EQ(own->Name(), "Livery");
+    EXPECT_EQ(first.OwnMaterial(), own);
+    EXPECT_EQ(second.Materials()[0], paint);
+    EXPECT_EQ(paint->GetColour("_BaseColor"), Colour(1, 1, 1, 1));
+    EXPECT_EQ(Material::Named("Livery"), paint);
+
+    first.Owner().DestroyNow();
+    World::Step();
+    EXPECT_FALSE(own);
+    EXPECT_TRUE(paint);
+}
+
+TEST_F(Renderers, MaterialsTakeOnlyWhatTheyHave) {
+    EXPECT_FALSE(Material::Make("velvet"));
+
+    const Ref<Material> blob = Material::Make("blob");
+    EXPECT_FALSE(blob->Has("_BaseMap"));
+    blob->Set("_BaseMap", Texture::Make(PictureData::Filled(1, 1)));
+    blob->Set("_Strength", Hex(0xFFFFFF));  // a number, not a colour
+    EXPECT_FALSE(blob->GetTexture("_BaseMap"));
+    EXPECT_FLOAT_EQ(blob->Number("_Strength"), 0.62f);
+}
+
+TEST_F(Renderers, OverridesStayBesideEachOther) {
+    MeshRenderer& renderer = Show("Bus", Material::Make("solid"));
+    renderer.Override("_BaseColor", {1, 0, 0, 1});
+    renderer.Override("_Dirt", {0.5f, 0, 0, 0});
+    EXPECT_EQ(renderer.Overridden("_BaseColor"), float4(1, 0, 0, 1));
+    renderer.ClearOverrides();
+    EXPECT_FALSE(renderer.Overridden("_Dirt"));
+}
+
+TEST_F(Renderers, TheirBoxIsKnownWhileTheyAreOff) {
+    MeshRenderer& renderer = Show("Box", nullptr);
+    renderer.Owner().SetPosition({10, 0, 0});
+    renderer.Owner().SetActive(false);
+    EXPECT_EQ(renderer.WorldBox().Centre(), float3(10, 0, 0));
+}
+
+TEST_F(Renderers, FinerLevelsComeCloser) {
+    Object& eye = World::ActiveScene().Add("Eye");
+    auto& camera = eye.Add<Camera>();
+    camera.fieldOfView = 90;  // 1 m fills 1 / (2 * distance) of the height
+
+    Object& bus = World::ActiveScene().Add("Bus");
+    auto& levels = bus.Add<DetailLevels>();
+    std::vector<MeshRenderer*> renderers;
+    for (float leastHeight : {0.1f, 0.01f}) {
+        renderers.push_back(&bus.Add("Level").Add<MeshRenderer>(UnitBox(), nullptr));
+        levels.levels.push_back({leastHeight, {renderers.back()}});
+    }
+    const auto inUse = [&](float distance) {
+        bus.SetPosition({0, 0, distance});
+        levels.Choose(camera);
+        return std::pair(renderers[0]->InUse(), renderers[1]->InUse());
+    };
+    EXPECT_EQ(inUse(4), std::pair(true, false));
+    EXPECT_EQ(inUse(20), std::pair(false, true));
+    EXPECT_EQ(inUse(60), std::pair(false, false));
+
+    DetailLevels::Bias = 2;
+    EXPECT_EQ(inUse(60), std::pair(false, true));
+    DetailLevels::Bias = 1;
+}
