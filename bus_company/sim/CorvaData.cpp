@@ -122,7 +122,8 @@ HomeBaseDef* CorvaData::HomeWithRoutes(const std::string& id) const {
     const auto home = std::ranges::find(*homeBases, id, &HomeBaseDef::id);
     if (home == homeBases->end()) return nullptr;
     if (home->trimmed) {
-        if (const HomeBaseDef* fresh = Read()->Home(id)) home->routes = fresh->routes;
+        const std::shared_ptr<CorvaData> whole = Read();
+        if (const HomeBaseDef* fresh = whole->Home(id)) home->routes = fresh->routes;
         home->trimmed = home->routes.empty();
     }
     return &*home;

@@ -76,6 +76,7 @@ public:
     float Noise(int a, int b, int c) const;  // 0 to 1, the same again for the same keys
 
     // ---- DayClose.cpp ----
+    static constexpr int DaysPerMonth = 30;  // for salaries, instalments and tax
     void CloseDay(int day);
     Rupiah DailyFixedCost() const;
     Rupiah BranchOfficePerDay() const;
@@ -374,7 +375,7 @@ public:
     static std::string HealthName(int health);
     Rupiah Revenue7() const;
     Rupiah Profit7() const;
-    Rupiah TaxEstimate() const;
+    Rupiah TaxEstimate(int lastDay = std::numeric_limits<int>::max()) const;  // since the last one
     Rupiah ObligationsWithin(int days) const;
     static std::string LossCause(const DayBook& book);  // advice in English, or ""
     struct Cause {

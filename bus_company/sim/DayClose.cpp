@@ -7,7 +7,6 @@
 
 namespace {
 
-constexpr int DaysPerMonth = 30;
 constexpr float NightRest = 25;  // fatigue that a driver sleeps off
 
 constexpr int DaysUntilNextTry = 7;  // after an instalment that the cash did not cover
@@ -17,7 +16,7 @@ constexpr float OverdueReputation = 0.1f;
 Rupiah DailySalaries(const Records<StaffState>& staff) {
     Rupiah sum = 0;
     for (const StaffState& person : staff)
-        sum += person.salary / DaysPerMonth;
+        sum += person.salary / CorvaSim::DaysPerMonth;
     return sum;
 }
 
@@ -121,11 +120,7 @@ void CorvaSim::ChargeLoans(int day) {
 void CorvaSim::ChargeTax(int day) {
     if (day - S.lastMonthTaxDay < DaysPerMonth) return;
 
-    Rupiah revenue = 0;
-    for (const DayBook& book : S.books) {
-        if (book.day > S.lastMonthTaxDay && book.day <= day) revenue += book.Revenue();
-    }
-    const Rupiah tax = Money(double(revenue) * D->taxRateOnRevenue);
+    const Rupiah tax = TaxEstimate(day);
     PostOn(day, "tax", tax, -tax, "tax:" + std::to_string(day));
     S.lastMonthTaxDay = day;
     if (tax > 0) Log(TX::F("Monthly business tax Rp {0}", Rp(tax)));

@@ -46,6 +46,8 @@ bool CorvaSim::MoveBus(int, const std::string&) {
     return false;
 }
 
-void CorvaSim::RebuildRoutes() {}
+void CorvaSim::RebuildRoutes() {
+    D = CorvaData::Load()->ForHome(S.homeBase);
+}
 
 void CorvaSim::TrimHomes() {}

@@ -18,12 +18,21 @@ Rupiah CorvaSim::Profit7() const {
     return 0;
 }
 
-Rupiah CorvaSim::TaxEstimate() const {
-    return 0;
+Rupiah CorvaSim::TaxEstimate(int lastDay) const {
+    Rupiah revenue = 0;
+    for (const DayBook& book : S.books) {
+        if (book.day > S.lastMonthTaxDay && book.day <= lastDay) revenue += book.Revenue();
+    }
+    return Money(double(revenue) * D->taxRateOnRevenue);
 }
 
-Rupiah CorvaSim::ObligationsWithin(int) const {
-    return 0;
+Rupiah CorvaSim::ObligationsWithin(int days) const {
+    Rupiah sum = DailyFixedCost() * days;
+    for (const LoanState& loan : S.loans) {
+        if (loan.nextDueDay <= S.Day() + days) sum += loan.monthly;
+    }
+    const bool taxFallsDue = S.Day() + days - 1 >= S.lastMonthTaxDay + DaysPerMonth;
+    return taxFallsDue ? sum + TaxEstimate() : sum;
 }
 
 std::string CorvaSim::LossCause(const DayBook&) {
