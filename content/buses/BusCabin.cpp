@@ -2,12 +2,22 @@
 
 #include "content/shapes/Palette.h"
 
-#include <algorithm>
-
 namespace {
 
 constexpr float Wall = 0.05f;  // from the skin to the lining
 constexpr float DriverX = 0.62f;
+constexpr float WellX = -0.45f;  // the steps at the door lie left of it
+
+constexpr uint32_t Cloth[] = {0x8C2F2A, 0x93352F};
+constexpr Look Lining{.colour = 0x9D8A70, .roughness = 0.8f, .glow = 0.45f};
+constexpr Look Floor{.colour = 0x5B4A3A, .roughness = 0.7f, .glow = 0.42f};
+constexpr Look DarkFloor{.colour = 0x2A2C30, .roughness = 0.8f, .glow = 0.2f};
+constexpr Look Plastic{.colour = 0x24272B, .roughness = 0.7f};
+
+// The driver sits lower than the passengers.
+float CockpitFloor(const BusShape& bus) {
+    return std::min(1.05f, bus.entrance);
+}
 
 void AddChair(Shape& shape, float3 at, uint32_t cloth) {
     const auto moved = shape.Move(Shifted(at));
@@ -22,44 +32,100 @@ void AddChair(Shape& shape, float3 at, uint32_t cloth) {
 void AddChairs(Shape& shape, const Deck& deck) {
     int row = 0;
     for (float z = deck.front - 0.45f; z > deck.back + 0.3f; z -= 0.92f, row++) {
-        for (float x : {-0.90f, -0.44f, 0.44f, 0.90f}) {
-            AddChair(shape, {x, deck.floor, z}, row % 2 ? 0x8C2F2A : 0x93352F);
+        for (float x : {-0.90f, -0.44f, 0.44f, 0.90f})
+            AddChair(shape, {x, deck.floor, z}, Cloth[row % 2]);
+    }
+}
+
+// Two beds above each other on both sides of the aisle.
+void AddBerths(Shape& shape, const Deck& deck) {
+    constexpr float Long = 1.9f, Wide = 0.74f, Storey = 0.98f;
+    for (float z = deck.front - Long / 2; z > deck.back + Long / 2; z -= Long + 0.05f) {
+        for (int side : BothSides) {
+            for (float floor : {deck.floor, deck.floor + Storey}) {
+                const auto moved = shape.Move(Shifted({side * 0.80f, floor, z}));
+                shape.look = {.colour = 0xD9C7A4, .roughness = 0.6f, .glow = 0.5f};
+                shape.Box({0, 0.24f, 0}, {Wide, 0.42f, Long}, 0.03f);
+                shape.Box({0, 0.62f, -Long / 2}, {Wide, 0.76f, 0.04f}, 0.01f);
+                shape.look = {.colour = 0x2F5F86, .roughness = 0.9f, .glow = 0.7f};
+                shape.Box({0, 0.52f, 0}, {Wide - 0.04f, 0.14f, Long - 0.1f}, 0.06f);
+                shape.look = {.colour = 0xF1EADB, .roughness = 0.9f, .glow = 0.6f};
+                shape.Box({0, 0.63f, 0.72f}, {Wide - 0.14f, 0.12f, 0.28f}, 0.05f);
+            }
+        }
+    }
+}
+
+// The steps behind the door, the driver's floor, and the way up to the seats.
+void AddEntrance(Shape& shape, const BusShape& bus, float half) {
+    const Deck& deck = bus.decks.front();
+    const float low = CockpitFloor(bus), front = bus.outline.nose(1.2f) - 0.3f;
+    shape.look = DarkFloor;
+    shape.Quad(
+        {WellX, low, front}, {half, low, front}, {half, low, deck.front}, {WellX, low, deck.front});
+    shape.Quad({-half, low, bus.doorBack}, {WellX, low, bus.doorBack}, {WellX, low, deck.front},
+        {-half, low, deck.front});
+    shape.look = {.colour = 0x3A3D42, .roughness = 0.7f, .glow = 0.3f};
+    const float length = front - bus.doorBack, middle = (front + bus.doorBack) / 2;
+    const int treads = 2;
+    for (int i = 0; i < treads; i++) {
+        const float top = std::lerp(DoorSill, low, (i + 1.0f) / (treads + 1)),
+                    width = (half + WellX) / treads;
+        shape.Box({-half + width * (i + 0.5f), top / 2 + 0.2f, middle}, {width, top - 0.4f, length},
+            0.015f);
+    }
+    if (deck.floor > low + 0.1f) {
+        shape.look = Floor;
+        shape.Quad({-half, low, deck.front}, {half, low, deck.front},
+            {half, deck.floor, deck.front}, {-half, deck.floor, deck.front});
+        const int steps = static_cast<int>(std::ceil((deck.floor - low) / 0.28f)) - 1;
+        for (int i = 0; i < steps; i++) {
+            const float top = std::lerp(low, deck.floor, (i + 1.0f) / (steps + 1));
+            const float reach = (steps - i) * 0.24f;
+            shape.Box({-0.1f, (low + top) / 2, deck.front + reach / 2}, {0.56f, top - low, reach},
+                0.015f);
         }
     }
 }
 
 }  // namespace
 
-BusCabin::BusCabin(const BusShape& bus, const BusPanels& panels) {
-    const float nose = bus.outline.nose(1.5f), tail = bus.outline.tail(2.5f) + 0.25f;
-    const float cockpit = std::min(1.05f, bus.entrance);
+float3 SteerPlace(const BusShape& bus) {
+    return {DriverX, CockpitFloor(bus) + 0.77f, bus.outline.nose(1.5f) - 1.03f};
+}
+
+BusCabin::BusCabin(const BusPanels& panels) {
+    const BusShape& bus = panels.Bus();
     const float half = bus.outline.halfWidth(2.2f) - Wall;
 
-    // Lining, floors, steps.
-    shell.look = {.colour = 0x9D8A70, .roughness = 0.8f, .glow = 0.45f};
+    shell.look = Lining;
     panels.CutWalls(shell, BusPanels::Detail::Near, BusPanels::Face::Inside, -Wall);
-    const auto floorBetween = [&](float front, float back, float height) {
-        shell.Quad({-half, height, front}, {half, height, front}, {half, height, back},
-            {-half, height, back});
-    };
-    shell.look = {.colour = 0x5B4A3A, .roughness = 0.7f, .glow = 0.42f};
-    for (const Deck& deck : bus.decks)
-        floorBetween(deck.front, deck.back, deck.floor);
-    shell.look = {.colour = 0x2A2C30, .roughness = 0.8f, .glow = 0.2f};
-    floorBetween(nose - 0.35f, bus.decks[0].front, cockpit);
-    (void)tail;
-
-    for (const Deck& deck : bus.decks) {
-        if (deck.seats == Seats::Chairs) AddChairs(seats, deck);
+    AddEntrance(shell, bus, half);
+    for (size_t i = 0; i < bus.decks.size(); i++) {
+        const Deck& deck = bus.decks[i];
+        const auto sheet = [&](float height, bool facesUp) {
+            const float front = facesUp ? deck.front : bus.decks[i].front;
+            const float3 a{-half, height, front}, b{half, height, front},
+                c{half, height, deck.back}, d{-half, height, deck.back};
+            facesUp ? shell.Quad(a, b, c, d) : shell.Quad(d, c, b, a);
+        };
+        shell.look = Floor;
+        sheet(deck.floor, true);
+        if (i > 0) {
+            shell.look = Lining;
+            sheet(deck.floor - 0.06f, false);
+        }
+        deck.seats == Seats::Chairs ? AddChairs(seats, deck) : AddBerths(seats, deck);
     }
 
-    // The ceiling with a light strip on either side of the aisle.
-    const float high = bus.outline.eave + 0.08f;
+    // The ceiling, with a light strip on either side of the aisle.
+    const Deck& top = bus.decks.back();
+    const float high = bus.outline.eave + 0.08f, length = top.front - top.back,
+                middle = (top.front + top.back) / 2;
+    const float front = bus.outline.nose(bus.outline.eave) - 0.25f;
     ceiling.look = {.colour = 0xE0C8A0, .roughness = 0.8f, .glow = 0.62f};
-    ceiling.Quad({-half, high, bus.decks.back().back}, {half, high, bus.decks.back().back},
-        {half, high, nose - 0.8f}, {-half, high, nose - 0.8f});
-    const float length = bus.decks.back().front - bus.decks.back().back;
-    const float middle = (bus.decks.back().front + bus.decks.back().back) / 2;
+    ceiling.Quad(
+        {-half, high, top.back}, {half, high, top.back}, {half, high, front}, {-half, high, front});
     for (int side : BothSides) {
         ceiling.look = {.colour = 0xD0B890, .roughness = 0.7f, .glow = 0.55f};
         ceiling.Box({side * 0.90f, high - 0.24f, middle}, {0.36f, 0.16f, length - 0.2f}, 0.05f);
@@ -67,13 +133,15 @@ BusCabin::BusCabin(const BusShape& bus, const BusPanels& panels) {
         lights.Box({side * 0.70f, high - 0.30f, middle}, {0.04f, 0.03f, length - 0.2f}, 0.01f);
     }
 
-    // The driver sits on the right, lower than the passengers.
-    steer = {DriverX, cockpit + 0.77f, nose - 1.03f};
-    dashboard.look = {.colour = 0x24272B, .roughness = 0.7f};
-    dashboard.Box({0, cockpit + 0.42f, nose - 0.62f}, {2.0f, 0.18f, 0.5f}, 0.07f);
-    dashboard.Box({DriverX, cockpit + 0.55f, nose - 0.68f}, {0.62f, 0.28f, 0.34f}, 0.09f);
-    seats.look = {.colour = 0x24272B, .roughness = 0.7f};
-    seats.Box({DriverX, cockpit + 0.38f, nose - 1.55f}, {0.5f, 0.14f, 0.5f}, 0.05f);
-    seats.Box({DriverX, cockpit + 0.78f, nose - 1.80f}, {0.5f, 0.8f, 0.12f}, 0.05f);
-    seats.Box({DriverX, cockpit + 1.26f, nose - 1.82f}, {0.28f, 0.2f, 0.12f}, 0.05f);
+    const float3 steer = SteerPlace(bus);
+    dashboard.look = Plastic;
+    dashboard.Box({0, steer.y - 0.35f, steer.z + 0.41f}, {2.0f, 0.18f, 0.5f}, 0.07f);
+    dashboard.Box({DriverX, steer.y - 0.22f, steer.z + 0.35f}, {0.62f, 0.28f, 0.34f}, 0.09f);
+    dashboard.Pipe(
+        {{DriverX, steer.y - 0.02f, steer.z + 0.02f}, {DriverX, steer.y - 0.30f, steer.z + 0.28f}},
+        0.035f, 6);
+    shell.look = Plastic;
+    shell.Box({DriverX, steer.y - 0.39f, steer.z - 0.52f}, {0.5f, 0.14f, 0.5f}, 0.05f);
+    shell.Box({DriverX, steer.y, steer.z - 0.77f}, {0.5f, 0.8f, 0.12f}, 0.05f);
+    shell.Box({DriverX, steer.y + 0.48f, steer.z - 0.79f}, {0.28f, 0.2f, 0.12f}, 0.05f);
 }

@@ -5,7 +5,9 @@
 // What is seen through the glass, by night above all.
 struct BusCabin {
     Shape shell, seats, ceiling, lights, dashboard;
-    float3 steer;  // the middle of the steering wheel
 
-    BusCabin(const BusShape& bus, const BusPanels& panels);
+    explicit BusCabin(const BusPanels& panels);
 };
+
+// Where the driver's hands are: the middle of the steering wheel.
+float3 SteerPlace(const BusShape& bus);

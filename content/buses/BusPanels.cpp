@@ -6,7 +6,6 @@
 namespace {
 
 constexpr float HoleInset = 0.6f;  // of the rim: the hole ends behind the black
-constexpr float DoorSill = 0.42f;
 
 struct Edges {
     float low, high;
@@ -80,16 +79,22 @@ float BusPanels::LowerEdge(Piece piece, float z) const {
     return edge;
 }
 
-std::vector<PaneRow> BusPanels::Openings(Piece piece, int side) const {
+std::vector<PaneRow> BusPanels::Glass(Piece piece, int side) const {
     switch (piece) {
-    case Piece::Nose: return {{bus.screen}};
+    case Piece::Nose: return bus.noseGlass;
     case Piece::Corner:
-        if (side > 0) return {{bus.driverGlass}};
-        return {{{.from = -1, .to = 2, .low = DoorSill, .high = bus.doorTop, .rim = 0}}};
+        return side > 0 ? std::vector<PaneRow>{bus.driverGlass} : std::vector<PaneRow>{};
     case Piece::Flank: return bus.sideGlass;
-    case Piece::Tail: return {{bus.rearGlass}};
+    case Piece::Tail: return bus.tailGlass;
     }
     return {};
+}
+
+std::vector<PaneRow> BusPanels::Openings(Piece piece, int side, Detail detail) const {
+    if (piece == Piece::Corner && side < 0 && detail != Detail::Far) {
+        return {{{.from = -1, .to = 2, .low = DoorSill, .high = bus.doorTop, .rim = 0}}};
+    }
+    return detail == Detail::Near ? Glass(piece, side) : std::vector<PaneRow>{};
 }
 
 std::vector<float> BusPanels::Columns(Piece piece, Detail detail) const {
@@ -125,8 +130,7 @@ void BusPanels::CutWalls(Shape& shape, Detail detail, Face face, float lift) con
     for (Piece piece : {Piece::Nose, Piece::Corner, Piece::Flank, Piece::Tail}) {
         for (int side : BothSides) {
             std::vector<float> columns = Columns(piece, detail);
-            std::vector<PaneRow> openings;
-            if (detail == Detail::Near) openings = Openings(piece, side);
+            const std::vector<PaneRow> openings = Openings(piece, side, detail);
             const auto [first, last] = std::pair{columns.front(), columns.back()};
             for (const PaneRow& row : openings) {
                 for (const Pane& pane : row) {
@@ -196,6 +200,42 @@ void BusPanels::LayBoth(Shape& shape, Piece piece, float from, float to, const L
     const Line& high, float lift, int columns, int rows) const {
     for (int side : BothSides)
         Lay(shape, piece, side, from, to, low, high, lift, columns, rows);
+}
+
+void BusPanels::LayRing(Shape& shape, Piece piece, int side, float u, float height, float inner,
+    float outer, float lift) const {
+    constexpr float Near = 0.01f;
+    const float metres = glm::distance(On(piece, side, u - Near, height).place,
+                             On(piece, side, u + Near, height).place) /
+                         (2 * Near);
+    shape.Patch(Steps(16), {inner, outer}, [&](float turn, float radius) {
+        const float angle = turn * 6.2831853f;
+        return On(piece, side, u + radius * std::cos(angle) / metres,
+            height + radius * std::sin(angle), lift);
+    });
+}
+
+void BusPanels::SetGlass(Shape& shape, Detail detail) const {
+    for (Piece piece : {Piece::Nose, Piece::Corner, Piece::Flank, Piece::Tail}) {
+        for (int side : BothSides) {
+            for (const PaneRow& row : Glass(piece, side)) {
+                for (const Pane& pane : row) {
+                    if (detail == Detail::Near) {
+                        SetPane(shape, piece, side, pane, 0.016f);
+                        continue;
+                    }
+                    const bool far = detail == Detail::Far;
+                    const int columns = piece == Piece::Flank && !far
+                                            ? 1 + std::abs(pane.to - pane.from) / 1.2f
+                                        : far ? 1
+                                              : 4;
+                    shape.look = {.colour = 0x0C1116, .roughness = 0.05f};
+                    Lay(shape, piece, side, pane.from, pane.to, pane.low, pane.high,
+                        far ? 0.06f : 0.03f, columns, far ? 1 : 2);
+                }
+            }
+        }
+    }
 }
 
 void BusPanels::SetPane(Shape& shape, Piece piece, int side, const Pane& pane, float lift) const {

@@ -19,6 +19,7 @@ public:
 
     explicit BusPanels(const BusShape& bus) : bus(bus), skin(bus.outline) {}
 
+    const BusShape& Bus() const { return bus; }
     const BodySkin& Skin() const { return skin; }
     Spot On(Piece piece, int side, float u, float height, float lift = 0) const;
     float TailStart() const;  // where the flank ends
@@ -32,10 +33,17 @@ public:
     void LayBoth(Shape& shape, Piece piece, float from, float to, const Line& low, const Line& high,
         float lift, int columns = 1, int rows = 1) const;
 
+    // A round lamp or its ring.
+    void LayRing(Shape& shape, Piece piece, int side, float u, float height, float inner,
+        float outer, float lift) const;
+
+    // From afar the glass is a plain dark sheet.
+    void SetGlass(Shape& shape, Detail detail) const;
     void SetPane(Shape& shape, Piece piece, int side, const Pane& pane, float lift) const;
 
 private:
-    std::vector<PaneRow> Openings(Piece piece, int side) const;
+    std::vector<PaneRow> Glass(Piece piece, int side) const;
+    std::vector<PaneRow> Openings(Piece piece, int side, Detail detail) const;
     std::vector<float> Columns(Piece piece, Detail detail) const;
     float LowerEdge(Piece piece, float z) const;
 

@@ -7,6 +7,7 @@
 
 constexpr float WheelRadius = 0.5f;
 constexpr float ArchRadius = WheelRadius + 0.11f;
+constexpr float DoorSill = 0.42f;
 
 // A pane of glass. On the flanks it reaches from `from` back to `to` (z, in metres); on nose and
 // tail these are shares of the way round (see BodySkin), alike on both sides. A black rim hides the
@@ -22,10 +23,24 @@ struct Pane {
 // Panes at one height, none above another.
 using PaneRow = std::vector<Pane>;
 
+enum class WindowStyle {
+    Band,     // one dark band with slim posts
+    Sliding,  // single panes in bright frames, which let fresh air in
+    Single,   // single panes
+};
 enum class Headlamps { Squares, Round, Blades, Towers };
 enum class Taillamps { Towers, Round, Bar };
 enum class Mirrors { Ears, Arms };
 enum class Seats { Chairs, Berths };
+
+// A dark mask across the nose, with bars between its lamps.
+struct Mask {
+    Line low, high;
+    float edge = 0.775f;  // shares of the way round, as on all noses
+    float grille = 0.38f;
+    int bars = 3;
+    bool chrome = false;
+};
 
 // A floor with seats from `front` back to `back`.
 struct Deck {
@@ -33,10 +48,15 @@ struct Deck {
     Seats seats = Seats::Chairs;
 };
 
-// Something on the roof, from `front` back to `back`.
+// A flat box on the roof, such as the air conditioning.
 struct RoofBox {
     float front, back;
     float halfWidth = 0.87f, height = 0.17f;
+};
+
+// A slanting post in the colour of the body, over the side glass. Its foot and its head are z.
+struct Blade {
+    float foot, head, width;
 };
 
 // All that belongs to one bus model and to no other.
@@ -51,22 +71,28 @@ struct BusShape {
 
     float screenEdge = 0.78f;  // where the windscreen ends and, on the left, the door begins
     float doorBack = 5.15f, doorTop = 2.95f;
-    Pane screen;
-    Pane driverGlass;                // at the right corner, where the door is on the left
-    std::vector<PaneRow> sideGlass;  // from the lowest row up
-    float postsEvery = 1.62f;        // 0: none
-    bool slidingPanes = false;       // for fresh air
-    Pane rearGlass;
+    PaneRow driverGlass;             // at the right corner, where the door is on the left
+    std::vector<PaneRow> noseGlass;  // from the lowest row up, like the others
+    std::vector<PaneRow> sideGlass;
+    std::vector<PaneRow> tailGlass;
+    bool splitScreen = false;
+    WindowStyle windows = WindowStyle::Band;
+    std::vector<Blade> blades;
 
+    Mask mask;
     Headlamps headlamps = Headlamps::Squares;
-    Line maskLow, maskHigh;  // a dark mask across the nose carries lamps and grille
     Taillamps taillamps = Taillamps::Towers;
     Mirrors mirrors = Mirrors::Ears;
     std::vector<RoofBox> roofBoxes;
     std::vector<float> roofHatches;
+    bool roofRack = false;
 
     float entrance;  // height of the floor where passengers come in
     std::vector<Deck> decks;
+    bool seatsInShell = false;  // the coachbuilder's preview swaps shell and seats together
+
+    float Front() const;
+    float Back() const;
 };
 
 const std::vector<BusShape>& BusShapes();

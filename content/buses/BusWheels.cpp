@@ -1,6 +1,5 @@
 #include "content/buses/BusWheels.h"
 
-#include "content/buses/BusShape.h"
 #include "content/shapes/Palette.h"
 
 namespace {
@@ -24,7 +23,7 @@ void AddNuts(Shape& shape, float radius, float height) {
     shape.look = {.colour = 0x55585D, .roughness = 0.35f, .metal = 1};
     for (int i = 0; i < 10; i++) {
         const auto moved = shape.Move(Turned(i * 36.0f, {0, 1, 0}) * Shifted({0, height, radius}));
-        shape.Lathe({{0.017f, 0}, {0.017f, 0.02f}, {0.017f, 0.02f}, {0, 0.024f}}, 6);
+        shape.Lathe({{0.017f, 0}, {0.017f, 0.02f}, {0, 0.026f}}, 5);
     }
 }
 
@@ -60,6 +59,21 @@ MeshData RearWheels(int side) {
         32);
     AddNuts(rim, R * 0.43f, -half * 0.18f);
     return WithParts(side < 0 ? "Wheel rear left" : "Wheel rear right", {&tyre, &rim});
+}
+
+void AddPlainWheels(Shape& shape, const BusShape& bus, int segments) {
+    const auto add = [&](int side, float axle) {
+        const auto moved = shape.Move(Shifted({0, R, axle}) * Standing(side, WheelsApart / 2));
+        shape.look = {.colour = palette::Rubber, .roughness = 0.88f};
+        shape.Lathe({{R, -0.15f}, {R, 0.15f}, {R, 0.15f}, {R * 0.6f, 0.15f}}, segments);
+        shape.look = RimSteel;
+        shape.Lathe({{R * 0.6f, 0.15f}, {0, 0.10f}}, segments);
+    };
+    for (int side : {-1, 1}) {
+        add(side, bus.frontAxle);
+        for (float axle : bus.rearAxles)
+            add(side, axle);
+    }
 }
 
 MeshData SteeringWheel() {

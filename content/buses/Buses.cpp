@@ -66,7 +66,7 @@ void AddBusTemplates() {
     [&]<size_t... Index>(std::index_sequence<Index...>) {
         (AddTemplate("Corva/Buses/" + std::string(BusShapes()[Index].id), PlaceBus<Index>), ...);
     }
-    (std::make_index_sequence<1>());
+    (std::make_index_sequence<10>());
 }
 
 std::vector<Asset> BusAssets(std::string_view model) {

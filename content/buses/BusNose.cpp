@@ -1,0 +1,148 @@
+#include "content/buses/BusParts.h"
+
+namespace {
+
+constexpr Look Housing{.colour = 0x1B1F25, .roughness = 0.08f};
+
+void AddHeadlamps(const BusPanels& panels, BusParts& parts) {
+    const BusShape& bus = panels.Bus();
+    const float inner = 0.42f, edge = 0.775f;
+    const Line low = bus.mask.low, high = bus.mask.high;
+    const auto lay = [&](Shape& shape, float from, float to, const Line& under, const Line& over,
+                         float lift) {
+        panels.LayBoth(shape, Piece::Nose, from, to, under, over, lift, 4, 2);
+    };
+    parts.solid.look = Housing;
+    parts.headLamp.look = looks::Headlight;
+
+    switch (bus.headlamps) {
+    case Headlamps::Squares:
+        lay(parts.solid, inner, edge, low.Raised(-0.01f), high.Raised(-0.01f), 0.014f);
+        for (float lamp : {0.485f, 0.585f, 0.685f}) {
+            lay(parts.headLamp, lamp - 0.04f, lamp + 0.04f, low.Raised(0.05f), low.Raised(0.18f),
+                0.024f);
+        }
+        lay(parts.headLamp, inner + 0.01f, edge - 0.01f, high.Raised(-0.04f), high.Raised(-0.015f),
+            0.026f);
+        break;
+    case Headlamps::Round:
+        for (int side : BothSides) {
+            for (float lamp : {0.50f, 0.66f}) {
+                const float height = (low(lamp) + high(lamp)) / 2;
+                parts.solid.look = looks::Bright;
+                panels.LayRing(
+                    parts.solid, Piece::Nose, side, lamp, height, 0.095f, 0.125f, 0.022f);
+                panels.LayRing(parts.headLamp, Piece::Nose, side, lamp, height, 0, 0.095f, 0.018f);
+            }
+        }
+        break;
+    case Headlamps::Blades:
+        lay(parts.solid, 0.36f, edge, Line{{0.36f, low(0) + 0.12f}, {edge, low(edge) + 0.02f}},
+            high, 0.014f);
+        lay(parts.headLamp, 0.40f, edge - 0.01f,
+            Line{{0.4f, high(0.4f) - 0.055f}, {edge, high(edge) - 0.09f}}, high.Raised(-0.015f),
+            0.026f);
+        for (float lamp : {0.56f, 0.66f}) {
+            lay(parts.headLamp, lamp - 0.04f, lamp + 0.04f, high.Raised(-0.19f),
+                high.Raised(-0.115f), 0.024f);
+        }
+        break;
+    case Headlamps::Towers:
+        lay(parts.solid, 0.60f, edge, 0.70f, 1.34f, 0.014f);
+        for (float height : {0.76f, 0.96f, 1.16f}) {
+            lay(parts.headLamp, 0.63f, 0.735f, height, height + 0.14f, 0.024f);
+        }
+        break;
+    }
+    for (int side : BothSides) {
+        Shape& signal = parts.turnSignals[side > 0];
+        signal.look = looks::Signal;
+        const float under = low(edge) + 0.06f;
+        panels.Lay(signal, Piece::Nose, side, 0.742f, 0.772f, under, under + 0.15f, 0.027f, 2);
+    }
+}
+
+void AddWipers(const BusPanels& panels, Shape& shape) {
+    const Pane& screen = panels.Bus().noseGlass.front().front();
+    const float low = screen.low(0) + 0.03f, reach = std::min(screen.high(0) - low, 1.4f);
+    const auto on = [&](float along, float share) {
+        return panels.Skin().At(along, low + share * reach, 0.04f).place;
+    };
+    shape.look = {.colour = 0x0B0C0E, .roughness = 0.5f};
+    for (float at : {-0.42f, 0.12f}) {
+        shape.Pipe({on(at, 0), on(at + 0.10f, 0.25f), on(at + 0.17f, 0.5f)}, 0.012f, 6);
+        shape.Pipe({on(at + 0.02f, 0.18f), on(at + 0.17f, 0.5f), on(at + 0.30f, 0.8f)}, 0.009f, 6);
+    }
+}
+
+}  // namespace
+
+void DrawMask(const BusPanels& panels, Shape& shape) {
+    const Mask& mask = panels.Bus().mask;
+    shape.look = looks::DarkTrim;
+    panels.LayBoth(shape, Piece::Nose, 0, mask.edge, mask.low, mask.high, 0.008f, 10, 3);
+    shape.look = looks::Bright;
+    panels.LayBoth(
+        shape, Piece::Nose, 0, mask.edge, mask.high, mask.high.Raised(0.025f), 0.016f, 10);
+}
+
+void DrawNose(const BusPanels& panels, BusParts& parts) {
+    const BusShape& bus = panels.Bus();
+    const Mask& mask = bus.mask;
+    DrawMask(panels, parts.solid);
+
+    parts.solid.look = mask.chrome ? looks::Bright
+                                   : Look{.colour = 0x2C3138, .roughness = 0.35f, .metal = 1};
+    const float gap = (mask.high(0) - mask.low(0)) / (mask.bars + 1.0f);
+    for (int bar = 1; bar <= mask.bars; bar++) {
+        const float middle = mask.low(0) + bar * gap;
+        panels.LayBoth(
+            parts.solid, Piece::Nose, 0, mask.grille, middle - 0.013f, middle + 0.013f, 0.018f, 6);
+    }
+    AddHeadlamps(panels, parts);
+    AddWipers(panels, parts.wiper);
+    if (bus.splitScreen) {
+        const Pane& screen = bus.noseGlass.front().front();
+        parts.solid.look = looks::DarkTrim;
+        panels.LayBoth(parts.solid, Piece::Nose, 0, 0.018f, screen.low, screen.high, 0.024f, 1, 8);
+    }
+
+    // Small things that tell the size: number plate, fog lamps in a dark lip, the emblem.
+    parts.solid.look = looks::Gap;
+    panels.LayBoth(parts.solid, Piece::Nose, 0.20f, 0.60f, 0.46f, 0.59f, 0.010f, 5, 2);
+    parts.solid.look = {.colour = 0xE8ECF0, .roughness = 0.2f, .glow = 0.5f};
+    panels.LayBoth(parts.solid, Piece::Nose, 0.47f, 0.57f, 0.50f, 0.555f, 0.015f, 2);
+    parts.solid.look = {.colour = 0xF1EFE8, .roughness = 0.5f};
+    panels.LayBoth(parts.solid, Piece::Nose, 0, 0.15f, 0.60f, 0.71f, 0.016f, 3);
+    parts.solid.look = {.colour = 0x1C1E21, .roughness = 0.5f};
+    panels.LayBoth(parts.solid, Piece::Nose, 0, 0.11f, 0.64f, 0.67f, 0.019f, 2);
+}
+
+void AddMirrors(const BusPanels& panels, Shape& shape) {
+    const BusShape& bus = panels.Bus();
+    const bool ears = bus.mirrors == Mirrors::Ears;
+    // Ears hang from the brow; arms reach out from the post beside the windscreen.
+    const float root = ears ? bus.noseGlass.back().back().high(0) + 0.02f : 2.45f;
+    const float3 from = panels.Skin().At(0.8f, root).place;
+    for (int side : BothSides) {
+        const auto at = [&](float x, float y, float z) {
+            return float3(side * x, root + y, from.z + z);
+        };
+        shape.look = {.colour = 0x0F1114, .roughness = 0.25f};
+        const float3 hangs = ears ? at(1.32f, -0.60f, 0.50f) : at(1.36f, -0.42f, 0.22f);
+        if (ears) {
+            shape.Pipe({at(1.02f, 0.02f, 0), at(1.22f, 0.02f, 0.34f), at(1.29f, -0.12f, 0.48f),
+                           at(1.31f, -0.28f, 0.50f)},
+                0.032f, 6);
+        } else {
+            shape.Pipe(
+                {at(1.12f, 0, 0), at(1.34f, 0.02f, 0.18f), at(1.36f, -0.16f, 0.22f)}, 0.02f, 6);
+            shape.Pipe({at(1.14f, -0.75f, 0.05f), at(1.34f, -0.72f, 0.2f)}, 0.016f, 6);
+        }
+        const auto moved = shape.Move(Shifted(hangs) * Turned(-11.5f * side, {0, 1, 0}));
+        shape.Box({0, 0, 0}, {0.23f, 0.56f, 0.11f}, 0.05f);
+        shape.look = {.colour = 0xAAB4C0, .roughness = 0.03f, .metal = 1};
+        shape.Quad({-0.085f, -0.23f, -0.058f}, {-0.085f, 0.23f, -0.058f}, {0.085f, 0.23f, -0.058f},
+            {0.085f, -0.23f, -0.058f});
+    }
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "content/buses/BusPanels.h"
+
+// What a bus is made of, by what the game turns, lights, opens or paints.
+struct BusParts {
+    Shape paint, solid, glass;
+    Shape doorPaint, doorSolid, doorGlass;
+    Shape headLamp, rearLamp, reverseLamp, turnSignals[2], wiper;
+};
+
+void DrawNose(const BusPanels& panels, BusParts& parts);
+void DrawFlanks(const BusPanels& panels, BusParts& parts);
+void DrawTail(const BusPanels& panels, BusParts& parts);
+void DrawRoof(const BusPanels& panels, BusParts& parts);
+void AddDoor(const BusPanels& panels, BusParts& parts);
+
+// What is still seen from afar.
+void DrawMask(const BusPanels& panels, Shape& shape);
+void AddMirrors(const BusPanels& panels, Shape& shape);
+void AddBelly(const BusPanels& panels, Shape& shape);
+
+namespace looks {
+constexpr Look Gap{.colour = 0x16181B, .roughness = 0.6f};
+constexpr Look DarkTrim{.colour = 0x0D0F12, .roughness = 0.16f};
+constexpr Look Bright{.colour = 0xD8DBE0, .roughness = 0.22f, .metal = 1};
+constexpr Look Headlight{.colour = 0xF4F8FF, .roughness = 0.08f, .glow = 0.95f};
+constexpr Look Signal{.colour = 0xFF9A1F, .roughness = 0.15f, .glow = 0.35f};
+constexpr Look Taillight{.colour = 0xC8141C, .roughness = 0.12f, .glow = 0.45f};
+constexpr Look Reverse{.colour = 0xF0F0F0, .roughness = 0.12f, .glow = 0.1f};
+}  // namespace looks
