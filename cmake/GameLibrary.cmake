@@ -8,10 +8,11 @@
 find_package(GTest REQUIRED)
 find_package(benchmark REQUIRED)
 
-# Adds those of the named subfolders that exist.
+# Adds those of the named subfolders that exist; the next build sees one that comes later.
 macro(add_folders)
     foreach(folder ${ARGN})
-        if(EXISTS ${CMAKE_CURRENT_SOURCE_DIR}/${folder}/CMakeLists.txt)
+        file(GLOB found CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/${folder}/CMakeLists.txt)
+        if(found)
             add_subdirectory(${folder})
         endif()
     endforeach()
@@ -19,7 +20,7 @@ endmacro()
 
 function(game_sources result)
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/*.cpp)
-    file(GLOB_RECURSE nested ${CMAKE_CURRENT_SOURCE_DIR}/*/CMakeLists.txt)
+    file(GLOB_RECURSE nested CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/*/CMakeLists.txt)
     foreach(file ${nested})
         get_filename_component(folder ${file} DIRECTORY)
         list(FILTER sources EXCLUDE REGEX "^${folder}/")

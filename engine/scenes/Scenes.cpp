@@ -224,6 +224,11 @@ bool Scenes::LoadNow(std::string_view name, LoadMode mode) {
     return load.Done();
 }
 
+void Scenes::FinishMaking() {
+    for (const auto& load : state.loads)
+        load->workers.clear();
+}
+
 void Scenes::Unload(Scene& scene) {
     state.unloads.push_back(scene);
 }

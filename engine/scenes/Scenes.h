@@ -59,6 +59,8 @@ public:
     static SceneLoad Load(std::string_view name, LoadMode mode = LoadMode::Single);
     // For tests and tools: the scene stands when this returns. Never from inside a frame.
     static bool LoadNow(std::string_view name, LoadMode mode = LoadMode::Single);
+    // For tests and tools, whose frames pass faster than the workers make what loads need.
+    static void FinishMaking();
     static void Unload(Scene& scene);  // before the next frame
 
     static inline Event<Scene&, LoadMode> OnLoaded;  // after OnCreate and OnEnable, before OnStart

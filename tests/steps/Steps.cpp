@@ -1,0 +1,107 @@
+#include "tests/steps/Steps.h"
+
+#include "engine/base/Clock.h"
+#include "engine/base/Preferences.h"
+#include "engine/base/Text.h"
+#include "engine/canvas/Probe.h"
+#include "engine/scenes/Scenes.h"
+
+#include <charconv>
+#include <iomanip>
+#include <map>
+#include <sstream>
+
+namespace {
+
+constexpr float FrameSeconds = 1 / 60.0f;
+
+std::string Name(std::istream& words) {
+    std::string name;
+    words >> std::quoted(name);
+    return name;
+}
+
+std::string Rest(std::istream& words) {
+    std::string rest;
+    std::getline(words >> std::ws, rest);
+    return rest;
+}
+
+template <class Number> bool IsNumber(std::string_view text, Number& number) {
+    const auto [end, error] = std::from_chars(text.begin(), text.end(), number);
+    return error == std::errc() && end == text.end();
+}
+
+bool Press(std::string_view name) {
+    Probe widget(name);
+    widget.Press();
+    return widget.Found();
+}
+
+bool Type(std::istream& words) {
+    Probe field(Name(words));
+    field.Type(Rest(words));
+    return field.Found();
+}
+
+bool Drag(std::istream& words) {
+    Probe widget(Name(words));
+    float2 pixels{0};
+    words >> pixels.x >> pixels.y;
+    widget.Drag(pixels);
+    return widget.Found() && words;
+}
+
+bool Wait(std::istream& words) {
+    float seconds = 0;
+    words >> seconds;
+    for (; seconds > 0; seconds -= FrameSeconds) {
+        Scenes::FinishMaking();  // frames pass faster here than scenes are made
+        World::Step(FrameSeconds);
+    }
+    return bool(words);
+}
+
+bool SetSpeed(std::istream& words) {
+    int speed = 0;
+    words >> speed;
+    // The company's clock has its own buttons.
+    if (!Press(speed == 0 ? "II" : std::to_string(speed) + "x")) Clock::SetScale(speed);
+    return bool(words);
+}
+
+bool SetPreference(std::istream& words) {
+    const std::string key = Name(words), value = Rest(words);
+    int whole = 0;
+    float number = 0;
+    if (IsNumber(value, whole))
+        Preferences::SetInt(key, whole);
+    else if (IsNumber(value, number))
+        Preferences::SetFloat(key, number);
+    else
+        Preferences::SetText(key, value);
+    return !value.empty();
+}
+
+const std::map<std::string, bool (*)(std::istream&), std::less<>> Actions = {
+    {"press", [](std::istream& words) { return Press(Rest(words)); }},
+    {"type", Type},
+    {"drag", Drag},
+    {"wait", Wait},
+    {"speed", SetSpeed},
+    {"pref", SetPreference},
+};
+
+}  // namespace
+
+std::string PlaySteps(std::string_view steps) {
+    for (const std::string& each : Split(steps, ';')) {
+        const std::string step = Trim(each);
+        if (step.empty()) continue;
+
+        std::istringstream words(step);
+        const auto action = Actions.find(Name(words));
+        if (action == Actions.end() || !action->second(words)) return step;
+    }
+    return "";
+}
