@@ -10,7 +10,6 @@
 namespace {
 
 constexpr const char* MainHome = "sby";  // its routes are the catalogue's main list
-constexpr Rupiah FareStep = 5'000;
 
 std::shared_ptr<const CorvaData> loaded;
 

@@ -262,11 +262,11 @@ struct CorvaData {
     const RouteDef* Route(const std::string& id) const;
     int RouteIndex(const std::string& id) const;  // -1: no such route
     const std::vector<RouteDef>& RoutesOf(const std::string& homeId) const;
-    const BusModelDef& Model(
-        const std::string& id) const;  // the first one when there is no such model
+    const BusModelDef& Model(const std::string& id) const;  // of an unknown one: the first
     const HomeBaseDef* Home(const std::string& id) const;
 
     // What passengers are used to pay.
+    static constexpr Rupiah FareStep = 5'000;  // every fare is a multiple of it
     Rupiah BaseTicket(const RouteDef& route, int cls) const;
 
     // Most companies need the routes of one city or two. The others are dropped, and read again

@@ -21,7 +21,7 @@ struct CorvaPorts {
         return -2;
     };
     std::function<void(int busUid)> DeleteLivery = [](int) {};
-    std::function<void(CorvaSim&)> MigrateStrobes = [](CorvaSim&) {};
+    std::function<void(CorvaSim&)> MigrateOldStrobo = [](CorvaSim&) {};
 
     // Everything in the scene that shows the company's name.
     std::function<void(const std::string& old, const std::string& now)> Renamed =

@@ -93,7 +93,7 @@ bool CorvaSim::Load() {
     if (version < 3) LoadStep("spread", [this] { SpreadSameHourSchedules(); });
     LoadStep("drivers", [this] { RepairDriverLinks(); });
     LoadStep("mods", [this] { MigrateModsPerBus(); });
-    LoadStep("strobo", [this] { Ports.MigrateStrobes(*this); });
+    LoadStep("strobo", [this] { Ports.MigrateOldStrobo(*this); });
     LoadStep("cashcheck", [this] { CashCheck("load"); });
     LoadStep("competitors", [this] { MeetNewRivals(); });
     LoadStep("tickets", [this] {

@@ -124,7 +124,7 @@ TEST_F(Founding, ComesBackAsItWas) {
 
 TEST_F(Founding, KeepsTheSaveWhenAStepFails) {
     sim.Pause();
-    CorvaSim::Ports.MigrateStrobes = [](CorvaSim&) { throw std::runtime_error("no lights"); };
+    CorvaSim::Ports.MigrateOldStrobo = [](CorvaSim&) { throw std::runtime_error("no lights"); };
     sim.S = {};
     sim.Start();
     EXPECT_EQ(sim.S.companyName, "PO JAYA");
