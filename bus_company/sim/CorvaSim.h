@@ -12,8 +12,6 @@
 #include <memory>
 #include <optional>
 #include <string>
-#include <string_view>
-#include <unordered_map>
 #include <unordered_set>
 #include <utility>
 #include <vector>
@@ -171,9 +169,10 @@ public:
     float FuelMul() const;
 
     // ---- operations/Workshop.cpp: breakdowns, service and condition ----
+    static constexpr int AutoServiceBelow = 35;  // percent, until the player chooses another
     float BreakdownChance(const BusState& bus) const;
     float EventBreakdown() const;
-    void BreakdownCheck(BusState& bus, const RouteDef& route);
+    void BreakdownCheck(BusState& bus);
     Rupiah ServiceCost(const BusState& bus) const;
     float ServiceHours(const BusState& bus) const;
     bool Service(int busUid, const std::string& claim = {});
@@ -235,8 +234,7 @@ public:
     BusState* Bus(int uid);
     const BusState* Bus(int uid) const;
     const BranchState* Branch(const std::string& id) const;
-    std::string PoolOf(
-        const BusState& bus) const;  // never trust bus.pool: its branch may be unknown
+    std::string PoolOf(const BusState& bus) const;  // bus.pool may name a branch that is not there
     std::string TargetPool() const;
     int Capacity() const;
     int CapacityOf(const std::string& pool) const;
@@ -284,8 +282,7 @@ public:
 
     // ---- operations/Crew.cpp: who sits where ----
     enum class Place { None = -1, Driver = 0, SecondDriver = 1, Conductor = 2 };
-    int LastAutoCrew = -1;  // places filled by the last AutoAssignAllCrew, until a screen has told
-                            // the player
+    int LastAutoCrew = -1;  // places that AutoAssignAllCrew has filled; -1: the player knows
     StaffState* Staff(int uid);
     const StaffState* Staff(int uid) const;
     bool DriverBusy(const StaffState& staff) const;
@@ -328,8 +325,8 @@ public:
     float CityKm(const std::string& from, const std::string& to) const;
     Rupiah CharterPrice(const CharterOffer& offer, const BusState& bus) const;
     Rupiah CharterCost(const CharterOffer& offer, const BusState& bus) const;
-    std::string CharterBlock(
-        const CharterOffer& offer, const BusState& bus) const;  // "" or the reason
+    // Why the bus cannot go, or "".
+    std::string CharterBlock(const CharterOffer& offer, const BusState& bus) const;
     bool AcceptCharter(int offerId, int busUid);
     void FinishCharter(BusState& bus);
     void SetRole(int busUid, BusRole role);
@@ -500,6 +497,15 @@ private:
     void RestCrew(double minutes);
     bool InPool(const BusState& bus) const;
 
+    static int DaysOf(int mask);  // a mask without a day off, or without any day, is every day
+    bool RainySeason() const;
+    Rupiah FuelCost(float litres) const;
+    Rupiah HelperPay(const BusModelDef& spec) const;
+    int StaffCount(StaffRole role, int cap) const;
+    std::vector<int> HoursAfterOthers(
+        const BusState& bus, const std::string& routeId, int hour) const;
+    float ForecastDaysMul(const BusState& bus) const;
+
     void PaySalariesAndOffices(int day);
     void WriteOffBuses(int day);
     void ChargeLoans(int day);
@@ -513,7 +519,7 @@ private:
     void MeetNewRivals();
 
     std::vector<std::shared_ptr<BusState>> tickBuf;
-    std::unordered_set<std::string_view> usedKeys;  // S.txKeys, to look in
+    std::unordered_set<std::string> usedKeys;  // S.txKeys, to look in
     double sinceSave = 0;
     double sinceChange = 0;
     bool inFrame = false;  // saves wait for the end of the frame, since one frame may ask for many

@@ -5,7 +5,11 @@
 void CorvaSim::RollEvents(int) {}
 
 std::vector<const EventState*> CorvaSim::ActiveEvents() const {
-    return {};
+    std::vector<const EventState*> active;
+    for (const EventState& event : S.events) {
+        if (event.startDay <= S.Day() && S.Day() <= event.endDay) active.push_back(&event);
+    }
+    return active;
 }
 
 bool CorvaSim::IsBadEvent(const EventState&) {

@@ -1,27 +1,193 @@
 #include "bus_company/sim/CorvaSim.h"
+#include "engine/base/Round.h"
+#include "engine/base/TX.h"
 
-// Not written yet: until then each answers "no" or "none".
+#include <algorithm>
 
-void CorvaSim::StartLeg(BusState&) {}
+namespace {
 
-void CorvaSim::ReturnLeg(BusState&) {}
+constexpr int UsualSkill = 2;  // of whoever drives when the driver has left the company
+constexpr int SeatsForHelper = 21;
 
-void CorvaSim::Arrive(BusState&) {}
+constexpr float WornBelow = 50;
+constexpr float WornFuelMul = 1.12f;
+constexpr float NoRestWear = 0.12f;  // for a bus that never has a day off
+constexpr float DriverFatiguePerHour = 4.5f;
 
-int CorvaSim::Passengers(const BusState&, const RouteDef&, const BusModelDef&, int) {
-    return 0;
+constexpr float ReputationStep = 0.04f;  // how far one leg moves it to what passengers saw
+constexpr float CrowdedFrom = 0.95f;
+constexpr float CrowdedReputation = 0.01f;
+
+void Tire(StaffState* person, float fatigue) {
+    if (person) person->fatigue = std::min(100.0f, person->fatigue + fatigue);
 }
 
-void CorvaSim::LegFinance(BusState&, const RouteDef&, int, int) {}
-
-RouteStat& CorvaSim::RouteStatFor(const std::string&) {
-    return S.routeStats.emplace_back();
+// A day book and a route's statistics count a leg alike.
+template <class Record>
+void CountLeg(Record& record, int passengers, const BusModelDef& spec, int leg) {
+    record.pax += passengers;
+    record.seats += spec.seats;
+    if (leg == 0) record.trips++;
 }
 
-double CorvaSim::TurnaroundMinutes(const BusState&) const {
-    return 0;
+}  // namespace
+
+void CorvaSim::StartLeg(BusState& bus) {
+    bus.status = BusStatus::OnTrip;
+    // An update of the game may have closed the route while the bus was on it. It then drives on
+    // without passengers.
+    if (const RouteDef* route = D->Route(bus.routeId)) LegFinance(bus, *route, bus.paxOut, 0);
+    OnBusChanged(bus);
+}
+
+void CorvaSim::ReturnLeg(BusState& bus) {
+    bus.tripLeg = 1;
+    bus.paxBack = 0;
+    const RouteDef* route = D->Route(bus.routeId);
+    if (!route) return;
+
+    bus.paxBack = Passengers(bus, *route, Spec(bus), 1);
+    LegFinance(bus, *route, bus.paxBack, 1);
+    BreakdownCheck(bus);
+}
+
+void CorvaSim::Arrive(BusState& bus) {
+    bus.status = BusStatus::Parked;
+    bus.readyAt = S.minute + TurnaroundMinutes(bus);
+    if (bus.brokeOnTrip) {
+        const float hours = E().breakdownDowntimeHours;
+        bus.brokeOnTrip = false;
+        bus.status = BusStatus::Broken;
+        bus.serviceUntil = S.minute + 60 * hours;
+        Toast(TX::F("{0} needs emergency repair: off the road for {1} hours", BusName(bus),
+            HalfEven(hours)));
+    }
+
+    const Rupiah profit = bus.tripRevenue - bus.tripCost;
+    bus.lastTripProfit = profit;
+    bus.lastTripDay = S.Day();
+    bus.lifeRevenue += bus.tripRevenue;
+    bus.lifeProfit += profit;
+    bus.lifeTrips++;
+
+    const RouteDef* route = D->Route(bus.routeId);
+    if (route) {
+        RouteStat& stat = RouteStatFor(route->id);
+        stat.revenue += bus.tripRevenue;
+        stat.profit += profit;
+        stat.arrivals++;
+    }
+    Log(TX::F("{0} back from {1}: {2} + {3} pax, profit Rp {4}", BusName(bus),
+        route ? route->to : "-", bus.paxOut, bus.paxBack, Rp(profit)));
+    Toast(TX::F("{0} arrived. Trip profit Rp {1}", BusName(bus), Rp(profit)));
+
+    for (const int uid : {bus.driverUid, bus.driver2Uid, bus.conductorUid}) {
+        if (StaffState* person = Staff(uid)) person->trips++;
+    }
+    if (bus.condition < AutoServiceBelow) {
+        Toast(TX::F("{0} needs service (condition {1}%)", BusName(bus), HalfEven(bus.condition)));
+    }
+    OnBusArrived(bus);
+    if (S.tutorialStep == 6) S.tutorialStep = 7;
+    Save();
+}
+
+// Who comes along. All who have waited since the route's last bus want to, so the next bus finds
+// the stops empty.
+int CorvaSim::Passengers(
+    const BusState& bus, const RouteDef& route, const BusModelDef& spec, int leg) {
+    RouteStat& stat = RouteStatFor(route.id);
+    double& last = leg == 0 ? stat.lastOut : stat.lastBack;
+    const int hour = int(S.MinuteOfDay() / 60);
+    const int wanted = HalfEven<int>(
+        WantedPassengers(bus, route, spec, leg, hour, S.minute - last));
+    const int carried = std::clamp(wanted, 0, spec.seats);
+    last = S.minute;
+
+    DayBook& book = Book();
+    book.paxWanted += wanted;
+    book.paxLost += wanted - carried;
+    stat.wanted += wanted;
+    return carried;
+}
+
+// Books a leg as it begins: its money, and what it does to bus, crew and reputation.
+void CorvaSim::LegFinance(BusState& bus, const RouteDef& route, int passengers, int leg) {
+    const std::string uid = std::to_string(bus.uid), legText = std::to_string(leg);
+    const std::string start = std::to_string(HalfEven(bus.tripStart));
+    if (!UseKey("leg:" + uid + ":" + start + ":" + legText)) return;
+
+    const BusModelDef& spec = Spec(bus);
+    StaffState* driver = Staff(bus.driverUid);
+    StaffState* driver2 = Staff(bus.driver2Uid);
+    StaffState* conductor = Staff(bus.conductorUid);
+    const int skill = driver ? driver->skill : UsualSkill;
+
+    const float litres = route.km / ((0.92f + 0.03f * float(skill)) * spec.kmPerL);
+    const Rupiah fuel = FuelCost(bus.condition < WornBelow ? litres * WornFuelMul : litres);
+    const Rupiah crew = D->staff.driverTripAllowance + Money(route.km * D->staff.driverPerKm) +
+                        (conductor ? 0 : HelperPay(spec));
+    const Rupiah revenue = bus.ticketPrice * passengers;
+
+    const std::string src = "trip:" + uid + ":" + legText;
+    if (revenue > 0) Post("ticket", revenue, revenue, src);
+    Post("fuel", fuel, -fuel, src);
+    Post("toll", route.toll, -route.toll, src);
+    Post("crew", crew, -crew, src);
+    bus.tripRevenue += revenue;
+    bus.tripCost += fuel + route.toll + crew;
+    S.totalRevenueEver += revenue;
+
+    CountLeg(Book(), passengers, spec, leg);
+    CountLeg(RouteStatFor(route.id), passengers, spec, leg);
+    S.totalPaxEver += passengers;
+
+    bus.km += route.km;
+    const float wear = (1 - MechanicWearCut()) * (1.15f - 0.05f * float(skill)) * route.km *
+                       E().wearPerKm * (1 + 0.05f * float(Age(bus))) *
+                       (HasRestDay(bus) ? 1 : 1 + NoRestWear);
+    bus.condition = std::max(0.0f, bus.condition - wear);
+
+    const float shared = driver2 ? E().twoDriverFatigueMul : 1;
+    Tire(driver, shared * route.hours * DriverFatiguePerHour);
+    Tire(driver2, shared * route.hours * DriverFatiguePerHour);
+    Tire(conductor, route.hours * E().conductorFatiguePerHour);
+
+    // What passengers think of such a ride. The company's name follows slowly.
+    float opinion = 2 + 1.6f * spec.comfort + 0.8f * bus.condition / 100 + 0.12f * float(skill) +
+                    0.12f * float(S.garageLevel) + 0.05f * float(StaffCount(StaffRole::Admin, 3));
+    if (conductor) opinion += E().conductorRepBonus;
+    if (NeedsTwoDrivers(route)) {
+        opinion += driver2 ? E().twoDriverRepBonus : -E().singleDriverLongRepPenalty;
+    }
+    S.reputation += (std::min(5.0f, opinion) - S.reputation) * ReputationStep;
+    if (float(passengers) / float(spec.seats) > CrowdedFrom) S.reputation -= CrowdedReputation;
+    S.reputation = std::clamp(S.reputation, 0.5f, 5.0f);
+}
+
+RouteStat& CorvaSim::RouteStatFor(const std::string& routeId) {
+    const auto found = std::ranges::find(S.routeStats, routeId, &RouteStat::id);
+    return found == S.routeStats.end() ? S.routeStats.emplace_back(RouteStat{.id = routeId})
+                                       : *found;
+}
+
+double CorvaSim::TurnaroundMinutes(const BusState& bus) const {
+    const RouteDef* route = D->Route(bus.routeId);
+    return route ? std::clamp(10.0 * route->hours + 60, 90.0, 180.0) : 100;
 }
 
 float CorvaSim::FuelMul() const {
-    return 0;
+    float mul = 1;
+    for (const EventState* event : ActiveEvents())
+        mul *= event->fuelMul;
+    return mul;
+}
+
+Rupiah CorvaSim::FuelCost(float litres) const {
+    return Money(litres * D->solarPrice * FuelMul());
+}
+
+// In a big bus the driver needs another hand, unless there is a conductor.
+Rupiah CorvaSim::HelperPay(const BusModelDef& spec) const {
+    return spec.seats >= SeatsForHelper ? D->staff.crewPerLeg : 0;
 }

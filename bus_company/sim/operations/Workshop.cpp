@@ -1,45 +1,130 @@
 #include "bus_company/sim/CorvaSim.h"
+#include "bus_company/sim/DailyUses.h"
+#include "engine/base/Round.h"
+#include "engine/base/TX.h"
 
-// Not written yet: until then each answers "no" or "none".
+#include <algorithm>
+#include <cmath>
 
-float CorvaSim::BreakdownChance(const BusState&) const {
-    return 0;
+namespace {
+
+constexpr int AutoServiceMin = 20, AutoServiceMax = 60, AutoServiceStep = 5;
+constexpr Rupiah InspectionPrice = 1'500'000;
+
+constexpr float BreakdownReputation = 0.12f;
+constexpr float BreakdownWear = 8;
+constexpr float LowestAfterBreakdown = 5;
+constexpr double BreakdownMinutes = 120;
+
+}  // namespace
+
+float CorvaSim::BreakdownChance(const BusState& bus) const {
+    const float safe = E().breakdownBelowCondition;
+    const float chance = bus.condition < safe ? (safe - bus.condition) / 100 *
+                                                    E().breakdownPerLegAtZero / (safe / 100)
+                                              : E().breakdownBase;
+    return std::clamp(chance * EventBreakdown(), 0.0f, 1.0f);
 }
 
 float CorvaSim::EventBreakdown() const {
-    return 0;
+    float mul = 1;
+    for (const EventState* event : ActiveEvents())
+        mul *= event->breakdownMul;
+    return mul;
 }
 
-void CorvaSim::BreakdownCheck(BusState&, const RouteDef&) {}
+void CorvaSim::BreakdownCheck(BusState& bus) {
+    if (BreakdownChance(bus) <= Noise(bus.uid, S.Day(), 7)) return;
 
-Rupiah CorvaSim::ServiceCost(const BusState&) const {
-    return 0;
+    const Rupiah cheapest = E().emergencyRepairMin, dearest = E().emergencyRepairMax;
+    const Rupiah cost = Money(
+        float(dearest - cheapest) * Noise(bus.uid, S.Day(), 8) + float(cheapest));
+    const std::string src = "breakdown:" + std::to_string(bus.uid);
+    Post("emergency", cost, -cost, src, src + ":" + std::to_string(HalfEven(bus.tripStart)));
+
+    S.reputation = std::max(0.5f, S.reputation - BreakdownReputation);
+    bus.brokeOnTrip = true;
+    bus.tripEnd += BreakdownMinutes;
+    bus.condition = std::max(LowestAfterBreakdown, bus.condition - BreakdownWear);
+    Log(TX::F("{0} broke down on the road, emergency repair Rp {1}", BusName(bus), Rp(cost)));
+    Toast(TX::F("{0} broke down! Emergency repair Rp {1}", BusName(bus), Rp(cost)));
 }
 
-float CorvaSim::ServiceHours(const BusState&) const {
-    return 0;
+Rupiah CorvaSim::ServiceCost(const BusState& bus) const {
+    const float repair = (1 - bus.condition / 100) * float(Spec(bus).serviceBase) *
+                         (1 + 0.04f * float(Age(bus)));
+    return Cut(repair + float(InspectionPrice));
 }
 
-bool CorvaSim::Service(int, const std::string&) {
-    return false;
+float CorvaSim::ServiceHours(const BusState& bus) const {
+    return (2 + 8 * (1 - bus.condition / 100)) / (1 + 0.5f * float(MechanicCount()));
 }
 
-void CorvaSim::FinishService(BusState&) {}
+bool CorvaSim::Service(int busUid, const std::string& claim) {
+    BusState* bus = Bus(busUid);
+    if (!bus) return false;
+    if (bus->status != BusStatus::Parked) {
+        Toast(TX::T("Bus must be parked in the garage"));
+        return false;
+    }
+    if (Arriving(*bus)) {
+        Toast(TX::T("Bus is still on the way to the pool"));
+        return false;
+    }
+    const Rupiah cost = ServiceCost(*bus);
+    const Rupiah subsidy = !claim.empty() && CanServiceSubsidy() ? ServiceSubsidy(*bus) : 0;
+    if (S.cash < cost - subsidy) {
+        Toast(TX::T("Not enough cash for service"));
+        return false;
+    }
+    if (subsidy > 0 && !UseKey("reward:" + claim)) return false;
+
+    Post("maintenance", cost, -cost, "service:" + std::to_string(bus->uid));
+    if (subsidy > 0) {
+        Post("maint_subsidy", subsidy, subsidy, "reward:service_subsidy");
+        CountUse(S.adSubsidyDay, S.adSubsidyCount, S.Day());
+        Log(TX::F("Service subsidy Rp {0} (ad)", Rp(subsidy)));
+    }
+    bus->status = BusStatus::Workshop;
+    bus->serviceUntil = S.minute + 60 * ServiceHours(*bus);
+    Log(TX::F("{0} in workshop, cost Rp {1}", BusName(*bus), Rp(cost)));
+    OnBusService(*bus);
+    Save();
+    return true;
+}
+
+// An old bus never gets as good as new again.
+void CorvaSim::FinishService(BusState& bus) {
+    bus.status = BusStatus::Parked;
+    const float reachable = 96 - 1.2f * float(Age(bus));
+    bus.condition = std::min(100.0f, std::max(bus.condition, reachable));
+    Toast(TX::F("{0} service finished ({1}%)", BusName(bus), HalfEven(bus.condition)));
+    OnBusChanged(bus);
+}
 
 float CorvaSim::AutoServiceAt() const {
-    return 0;
+    if (S.autoServiceAt <= 0) return AutoServiceBelow;
+    return float(std::clamp(S.autoServiceAt, AutoServiceMin, AutoServiceMax));
 }
 
-void CorvaSim::StepAutoService(int) {}
+void CorvaSim::StepAutoService(int direction) {
+    const int wanted = int(AutoServiceAt()) + AutoServiceStep * direction;
+    S.autoServiceAt = std::clamp(wanted, AutoServiceMin, AutoServiceMax);
+    Save();
+}
 
-int CorvaSim::MechanicCount(int) const {
-    return 0;
+int CorvaSim::MechanicCount(int cap) const {
+    return StaffCount(StaffRole::Mechanic, cap);
+}
+
+int CorvaSim::StaffCount(StaffRole role, int cap) const {
+    return std::min(cap, int(std::ranges::count(S.staff, role, &StaffState::role)));
 }
 
 float CorvaSim::MechanicWearCut() const {
-    return 0;
+    return std::min(E().mechanicWearCutMax, E().mechanicWearCut * float(MechanicCount()));
 }
 
-int CorvaSim::Age(const BusState&) const {
-    return 0;
+int CorvaSim::Age(const BusState& bus) const {
+    return std::max(0, Now().Year() - bus.year);
 }
