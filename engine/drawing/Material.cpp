@@ -28,6 +28,8 @@ const std::map<std::string_view, std::vector<Property>> Shaders = {
     {"letters", {Picture, Tint}},
 };
 
+const TextureOptions Tiles{.wrapX = Wrap::Repeat, .wrapY = Wrap::Repeat, .mipmaps = true};
+
 Kept<Material>& Materials() {
     static Kept<Material>& kept = *new Kept<Material>;
     return kept;
@@ -44,8 +46,10 @@ Ref<Material> Material::Make(std::string_view shader, Options options) {
         Log::Error("[Material] There is no material \"" + std::string(shader) + "\"");
         return nullptr;
     }
-    return Materials().Keep(
+    const Ref<Material> material = Materials().Keep(
         std::unique_ptr<Material>(new Material(known->first, std::move(options), known->second)));
+    if (shader == "ground") material->Set("_BaseMap", Texture::Packaged("Textures/Grain", Tiles));
+    return material;
 }
 
 Ref<Material> Material::Named(std::string_view name) {

@@ -27,7 +27,7 @@ Ref<Texture> Texture::Named(std::string_view name) {
     return Textures().Named(name);
 }
 
-Ref<Texture> Texture::Packaged(std::string_view path) {
+Ref<Texture> Texture::Packaged(std::string_view path, TextureOptions options) {
     if (const Ref<Texture> known = Named(path); known && known->packaged) return known;
 
     const auto file = Resources::Bytes(path);
@@ -37,10 +37,9 @@ Ref<Texture> Texture::Packaged(std::string_view path) {
         Log::Warning("[Texture] " + std::string(path) + " is no PNG or JPEG picture");
         return nullptr;
     }
-    // Icons are drawn at many sizes, often much smaller than they are.
-    const TextureOptions options{.name = std::string(path), .mipmaps = true};
+    options.name = path;
     return Textures().Keep(
-        std::unique_ptr<Texture>(new Texture(std::move(picture), options, true)));
+        std::unique_ptr<Texture>(new Texture(std::move(picture), std::move(options), true)));
 }
 
 void Texture::SetPixels(PictureData picture) {

@@ -21,7 +21,7 @@ class Texture : public Target {
 public:
     static Ref<Texture> Make(PictureData picture, TextureOptions options = {});
     // A packaged picture, by its path without ending: "Corva/LoadingLogo". None if there is none.
-    static Ref<Texture> Packaged(std::string_view path);
+    static Ref<Texture> Packaged(std::string_view path, TextureOptions options = {.mipmaps = true});
     static Ref<Texture> Named(std::string_view name);
 
     int Width() const { return width; }

@@ -1,7 +1,7 @@
 // Makes a packaged sky while the game is built:  sky_maker day build/play/resources/Skies/day.sky
 
 #include "engine/drawing/SkyFile.h"
-#include "engine/drawing/skies/SkyLook.h"
+#include "engine/drawing/packaged/SkyLook.h"
 
 #include <filament/Engine.h>
 #include <ibl/Cubemap.h>

@@ -1,4 +1,4 @@
-#include "engine/drawing/skies/SkyLook.h"
+#include "engine/drawing/packaged/SkyLook.h"
 
 #include "engine/drawing/Sun.h"
 

@@ -1,0 +1,52 @@
+// Makes the grain of asphalt, paving and lawn while the game is built:
+// grain_maker build/play/resources/Textures/Grain.png
+
+#include "engine/base/Math.h"
+#include "engine/pictures/Picture.h"
+
+#include <stb/stb_perlin.h>
+
+#include <cstdio>
+#include <fstream>
+#include <random>
+
+namespace {
+
+constexpr int Side = 512;
+
+// Hills and dips that meet at the edges, `count` of them along each side, with finer ones upon
+// them.
+float Clouds(int x, int y, int count) {
+    float sum = 0.5f, height = 0.5f;
+    for (int octave = 0; octave < 5; ++octave) {
+        const float2 place = float2(x, y) * (float(count) / Side);
+        sum += height * stb_perlin_noise3(place.x, octave * 3.1f, place.y, count, 0, count);
+        count *= 2;
+        height *= 0.55f;
+    }
+    return Clamp01(sum);
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    if (count != 2) {
+        std::fprintf(stderr, "grain_maker FILE\n");
+        return 1;
+    }
+    std::minstd_rand random;
+    std::uniform_real_distribution<float> sand;
+    PictureData picture = PictureData::Filled(Side, Side);
+    for (int y = 0; y < Side; ++y) {
+        for (int x = 0; x < Side; ++x) {
+            // Red is what one sees at one's feet, green what lies across a yard.
+            const float fine = Clouds(x, y, 16) * 0.65f + sand(random) * 0.35f;
+            const float large = Clouds(x, y, 4);
+            picture.At(x, y) = 0xFF000000 | uint32_t(large * 255) << 8 | uint32_t(fine * 255);
+        }
+    }
+    const std::vector<uint8_t> png = WritePng(picture);
+    std::ofstream file(arguments[1], std::ios::binary);
+    file.write(reinterpret_cast<const char*>(png.data()), std::streamsize(png.size()));
+    return file.flush() ? 0 : 1;
+}
