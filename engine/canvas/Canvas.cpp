@@ -127,6 +127,9 @@ void Canvas::UpdateAll() {
         if (each->sizesStale && &each->Root() == each) Layout::Arrange(each->Owner());
         each->sizesStale = false;
     }
+    // What the layouts have moved themselves needs no second look.
+    screens.treeStamp = Object::TreeStamp();
+    screens.changes = changes;
 }
 
 bool Canvas::Paint() {
@@ -138,11 +141,11 @@ bool Canvas::Paint() {
     lookStale = false;
     paintedFrom = view;
     paintedIn = Clock::FrameNumber();
-    layers.clear();
-    if (&Root() != this) return false;  // the one above paints it
-    CanvasPainter painter(*this);
-    layers = painter.Paint();
-    fading = painter.Fading();
+    if (&Root() != this) {
+        layers.clear();  // the one above paints it
+        return false;
+    }
+    fading = CanvasPainter(*this, layers).Paint();
     return true;
 }
 
@@ -170,7 +173,8 @@ const QuadList& Canvas::Quads() {
 
     screens.merged = true;
     screens.debugShown = !debug.vertices.empty();
-    screens.quads = {.stamp = screens.quads.stamp + 1};
+    screens.quads.Clear();
+    ++screens.quads.stamp;
     for (const CanvasLayer* layer : layers)
         Append(screens.quads, layer->quads);
     Append(screens.quads, debug);

@@ -10,26 +10,34 @@ constexpr int BelowScreens = 100'000;  // what stands in the world never covers 
 
 }  // namespace
 
-std::vector<CanvasLayer> CanvasPainter::Paint() {
+bool CanvasPainter::Paint() {
     const Object& object = canvas.Owner();
     const CanvasParts parts(object);
     const bool inWorld = canvas.place == Canvas::Place::World;
-    if (!parts.box || (inWorld && !canvas.InSight())) return {};
-
-    Branch branch;
-    branch.area = parts.box->Local();
-    branch.clip = Everywhere;
-    if (!inWorld) {
-        painter.pixelsPerUnit = canvas.Scale();
-        const Placement pixels{
-            .right = {painter.pixelsPerUnit, 0}, .up = {0, painter.pixelsPerUnit}};
-        branch.place = pixels(parts.box->OnCanvas());
-        branch.clip = branch.place.Around(branch.area);
+    if (parts.box && (!inWorld || canvas.InSight())) {
+        Branch branch{
+            .area = parts.box->Local(), .clip = Everywhere, .layer = AddLayer(canvas.order)};
+        if (!inWorld) {
+            painter.pixelsPerUnit = canvas.Scale();
+            const Placement pixels{
+                .right = {painter.pixelsPerUnit, 0}, .up = {0, painter.pixelsPerUnit}};
+            branch.place = pixels(parts.box->OnCanvas());
+            branch.clip = branch.place.Around(branch.area);
+        }
+        Show(object, parts, branch);
     }
-    layers.push_back({.order = canvas.order});
-    Show(object, parts, branch);
+    layers.resize(layerCount);
     if (inWorld) std::ranges::for_each(layers, [this](CanvasLayer& layer) { PlaceInWorld(layer); });
-    return std::move(layers);
+    return fading;
+}
+
+size_t CanvasPainter::AddLayer(int order) {
+    if (layerCount == layers.size()) layers.emplace_back();
+    CanvasLayer& layer = layers[layerCount];
+    layer.order = order;
+    layer.quads.Clear();
+    layer.touchables.clear();
+    return layerCount++;
 }
 
 void CanvasPainter::Visit(const Object& object, Branch branch) {
@@ -39,10 +47,7 @@ void CanvasPainter::Visit(const Object& object, Branch branch) {
         branch.place = branch.place(parts.box->InParent(branch.area));
         branch.area = parts.box->Area(parts.box->SizeIn(branch.area.Size()));
     }
-    if (parts.canvas) {
-        branch.layer = layers.size();
-        layers.push_back({.order = parts.canvas->order});
-    }
+    if (parts.canvas) branch.layer = AddLayer(parts.canvas->order);
     Show(object, parts, branch);
 }
 

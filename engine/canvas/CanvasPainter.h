@@ -6,11 +6,12 @@
 // Goes through a canvas and all that is below it, from the lowest to the topmost.
 class CanvasPainter {
 public:
-    explicit CanvasPainter(Canvas& canvas) : canvas(canvas) {}
-    std::vector<CanvasLayer> Paint();
-    bool Fading() const {
-        return fading;
-    }  // a button's tint is on its way: draw again in the next frame
+    // Draws into these layers, whose lists keep the memory that they have.
+    CanvasPainter(Canvas& canvas, std::vector<CanvasLayer>& layers)
+        : canvas(canvas), layers(layers) {}
+
+    // Answers whether a button's tint is on its way, so that the next frame looks different.
+    bool Paint();
 
 private:
     // What an object hands on to those below it.
@@ -26,9 +27,11 @@ private:
     void Draw(const CanvasParts& parts, const Branch& branch);
     void DrawCopy(Graphic& graphic, const Branch& branch, const Backdrop& backdrop, float2 towards);
     void PlaceInWorld(CanvasLayer& layer) const;
+    size_t AddLayer(int order);
 
     Canvas& canvas;
-    std::vector<CanvasLayer> layers;
+    std::vector<CanvasLayer>& layers;
+    size_t layerCount = 0;
     Painter painter;
     bool fading = false;
 };

@@ -5,6 +5,8 @@
 #include "engine/device/Input.h"
 #include "engine/objects/TestScene.h"
 
+#include <gmock/gmock.h>
+
 // A test with one canvas of 1280 x 720 units, each a pixel.
 class CanvasTest : public TestScene {
 protected:

@@ -39,39 +39,48 @@ void Image::SetFill(float amount) {
 }
 
 void Image::Draw(Painter& painter) {
-    Rect place = painter.area;
-    const uint32_t ink = painter.Ink(color);
-    const Texture* texture = sprite.texture.Get();
     painter.SetTexture(sprite.texture);
-    if (!texture && corner > 0 && kind != Kind::Filled) return painter.Round(place, corner, ink);
-
-    const float2 whole = texture ? float2(texture->Width(), texture->Height()) : place.Size();
-    const float4 area = sprite.area == float4(0) ? float4(0, 0, whole) : sprite.area;
-    const float2 pixels{area.z, area.w};
-    Rect part{area.x / whole.x, area.y / whole.y, (area.x + area.z) / whole.x,
-        (area.y + area.w) / whole.y};
-
-    const float2 room = place.Size() / pixels;
-    if (aspect == Aspect::Inside) place = place.Middle(pixels * std::min(room.x, room.y));
-    if (aspect == Aspect::Cover) part = part.Middle(part.Size() * room / std::max(room.x, room.y));
-
+    const uint32_t ink = painter.Ink(color);
+    Rect place = painter.area, part;
+    if (const Texture* texture = sprite.texture.Get()) {
+        const float2 whole(texture->Width(), texture->Height());
+        if (kind == Kind::Sliced) return DrawSliced(painter, whole, ink);
+        part = Part(whole);
+        const float2 room = place.Size() / (part.Size() * whole);
+        if (aspect == Aspect::Inside)
+            place = place.Middle(place.Size() * std::min(room.x, room.y) / room);
+        if (aspect == Aspect::Cover)
+            part = part.Middle(part.Size() * room / std::max(room.x, room.y));
+    } else if (corner > 0 && kind != Kind::Filled) {
+        return painter.Round(place, corner, ink);
+    }
     if (kind == Kind::Filled) return DrawFilled(painter, place, part, ink);
-    if (kind == Kind::Plain || sprite.border == float4(0))
-        return DrawPlain(painter, place, part, ink);
+    DrawPlain(painter, place, part, ink);
+}
 
+// What the sprite shows of its texture, 0 to 1.
+Rect Image::Part(float2 whole) const {
+    const float4& area = sprite.area;
+    if (area == float4(0)) return {0, 0, 1, 1};
+    return {area.x / whole.x, area.y / whole.y, (area.x + area.z) / whole.x,
+        (area.y + area.w) / whole.y};
+}
+
+void Image::DrawSliced(Painter& painter, float2 whole, uint32_t ink) const {
     // The borders keep their width, and shrink when there is no room for both.
-    auto slices = [&](float2 edges, float2 shown, float2 border, float size) {
-        const float2 units = border / float(borderMultiplier), share = border / size;
-        const float2 wide = units * std::min(1.0f, (edges.y - edges.x) / (units.x + units.y));
-        return std::array<Painter::Border, 4>{
-            {{edges.x, shown.x}, {edges.x + wide.x, shown.x + share.x},
-                {edges.y - wide.y, shown.y - share.y}, {edges.y, shown.y}}};
+    auto slices = [this](float from, float to, float shownFrom, float shownTo, float2 border,
+                      float pixels) {
+        const float2 units = border / float(borderMultiplier), share = border / pixels;
+        const float2 wide = units *
+                            std::min(1.0f, (to - from) / std::max(units.x + units.y, 0.001f));
+        return std::array<Painter::Border, 4>{{{from, shownFrom},
+            {from + wide.x, shownFrom + share.x}, {to - wide.y, shownTo - share.y}, {to, shownTo}}};
     };
+    const Rect &place = painter.area, part = Part(whole);
     const float4& border = sprite.border;
     painter.Net(
-        slices({place.left, place.right}, {part.left, part.right}, {border.x, border.z}, whole.x),
-        slices({place.bottom, place.top}, {part.bottom, part.top}, {border.y, border.w}, whole.y),
-        ink);
+        slices(place.left, place.right, part.left, part.right, {border.x, border.z}, whole.x),
+        slices(place.bottom, place.top, part.bottom, part.top, {border.y, border.w}, whole.y), ink);
 }
 
 void Image::DrawFilled(Painter& painter, Rect place, Rect part, uint32_t ink) const {
@@ -121,7 +130,8 @@ void Image::DrawSector(Painter& painter, const Rect& place, const Rect& part, ui
 }
 
 void RawImage::Draw(Painter& painter) {
-    const float4& shown = uv;
-    painter.SetTexture(texture);
-    DrawPlain(painter, painter.area, {shown.x, shown.y, shown.z, shown.w}, painter.Ink(color));
+    const Ref<Texture>& shown = texture;
+    const float4 part = shown ? float4(uv) : float4(0);
+    painter.SetTexture(shown);
+    DrawPlain(painter, painter.area, {part.x, part.y, part.z, part.w}, painter.Ink(color));
 }

@@ -146,6 +146,7 @@ Slider& AddSlider(
     area.Add(line);
     area.Add({.name = "Handle",
         .anchor = {0, 0.5f},
+        .pivot = float2(0.5f),
         .size = float2(HandleSize),
         .color = Cream,
         .corner = HandleSize / 2});

@@ -34,8 +34,14 @@ float Painter::Pixel() const {
 
 void Painter::SetTexture(const Ref<Texture>& texture) {
     const float4 clipped = AsFloat4(clip);
-    QuadList::Batch* last = quads->batches.empty() ? nullptr : &quads->batches.back();
-    if (last && last->texture == texture && last->clip == clipped) return;
+    if (!quads->batches.empty() && quads->batches.back().clip == clipped) {
+        Ref<Texture>& last = quads->batches.back().texture;
+        if (last == texture || (!texture && last == letters)) return;
+        if (!last && texture == letters) {
+            last = letters;
+            return;
+        }
+    }
     quads->batches.push_back({texture, clipped, static_cast<uint32_t>(quads->indices.size())});
 }
 
@@ -56,7 +62,8 @@ void Painter::Quad(const Rect& rect, const float4& uv, uint32_t ink) {
 
 void Painter::Letters(const TextLayout& layout, float2 corner, Colour colour) {
     if (layout.glyphs.empty()) return;
-    SetTexture(layout.Letters());
+    letters = layout.Letters();
+    SetTexture(letters);
 
     // Letters are sharp only when they begin on a whole pixel.
     const Placement exact = place;

@@ -26,10 +26,15 @@ public:
     float4 tint{1};                     // over all colours
     const Backdrop* copyFor = nullptr;  // draws in its colour only
 
+    // The last ones drawn. Their picture is white at the point 0, 0, so it serves plain colours
+    // too.
+    Ref<Texture> letters;
+
     float Pixel() const;                                             // its size here, in units
     uint32_t Ink(Colour colour, Colour times = {1, 1, 1, 1}) const;  // as it comes out here
 
-    void SetTexture(const Ref<Texture>& texture);  // comes before what shows it
+    // Comes before what shows it. A plain colour has none, and shows the point 0, 0 of it.
+    void SetTexture(const Ref<Texture>& texture);
     void Quad(const Rect& rect, const float4& uv, uint32_t ink);
     void Letters(
         const TextLayout& layout, float2 corner, Colour colour);  // from the text's upper left

@@ -34,7 +34,10 @@ std::shared_ptr<LetterPage> LetterPage::Next() {
 
 LetterPage::LetterPage(int side)
     : side(side),
-      texture(Texture::Make(PictureData::Filled(side, side, Clear), {.name = "Letters"})) {}
+      texture(Texture::Make(PictureData::Filled(side, side, Clear), {.name = "Letters"})) {
+    // Plain colours show this corner, so that boxes and the letters on them are drawn in one go.
+    texture->Put(PictureData::Filled(1, 1, 0xFFFFFFFF), *Reserve(1 + Gap, 1 + Gap));
+}
 
 LetterPage::~LetterPage() {
     if (texture) texture->Destroy();

@@ -1,0 +1,186 @@
+#include "engine/canvas/CanvasTest.h"
+#include "engine/canvas/Kit.h"
+#include "engine/canvas/Probe.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+class PointerTest : public CanvasTest {
+protected:
+    std::vector<std::string> heard;
+
+    auto Say(std::string what) {
+        return [this, what] { heard.push_back(what); };
+    }
+    static void PressAt(float2 place) {
+        Input::MoveMouse(place);
+        Input::PressButton(0, true);
+        Input::PressButton(0, false);
+        World::Step();
+        World::Step();
+    }
+    std::vector<std::string> Heard() { return std::exchange(heard, {}); }
+};
+
+TEST_F(PointerTest, AButtonIsPressedAndReleasedOnIt) {
+    Button& button = AddButton(screen, "GO", {.pos = {200, -200}}, Say("go"));
+    Probe("Btn_GO").Press();
+    EXPECT_THAT(Heard(), ElementsAre("go"));
+    EXPECT_EQ(Pointer::Selected(), &button.Owner());
+
+    Probe("Btn_GO").Drag({300, 0});
+    EXPECT_THAT(Heard(), IsEmpty()) << "released beside it";
+
+    button.interactable = false;
+    Probe("GO").Press();
+    EXPECT_THAT(Heard(), IsEmpty());
+}
+
+TEST_F(PointerTest, WhatIsOnTopTakesTheTouch) {
+    AddButton(screen, "BELOW", {.pos = {200, -200}}, Say("below"));
+    Box& card = screen.Add(
+        {.name = "Card", .pos = {100, -100}, .size = {300, 300}, .color = Colour{0, 0, 0, 0}});
+    Probe("Btn_BELOW").Press();
+    EXPECT_THAT(Heard(), IsEmpty()) << "a card blocks even if nobody sees it";
+    EXPECT_TRUE(Pointer::OverCanvas());
+
+    card.Get<Image>()->takesTouches = false;
+    Probe("Btn_BELOW").Press();
+    EXPECT_THAT(Heard(), ElementsAre("below"));
+
+    Canvas& higher = Canvas::Make("Higher", 5);
+    AddButton(*higher.Get<Box>(), "ABOVE", {.pos = {200, -200}}, Say("above"));
+    AddButton(screen, "LATER", {.pos = {200, -200}}, Say("later"));
+    Probe("Btn_BELOW").Press();
+    EXPECT_THAT(Heard(), ElementsAre("above"))
+        << "the higher canvas comes first, whoever was built later";
+
+    higher.SetEnabled(false);
+    Probe("Btn_BELOW").Press();
+    EXPECT_THAT(Heard(), ElementsAre("later"));
+}
+
+TEST_F(PointerTest, RowsAreButtonsThatHoldButtons) {
+    Button& row = AddButton(screen, "ROW", {.pos = {300, -200}, .size = {400, 80}}, Say("row"));
+    Button& buy = AddButton(
+        *row.Get<Box>(), "BUY", {.pos = {350, -40}, .size = {40, 40}}, Say("buy"));
+    // An invisible child makes it easier to hit.
+    buy.Get<Box>()->Add(
+        {.name = "HitArea", .anchor = {0.5f, 0.5f}, .size = {90, 70}, .color = Colour{0, 0, 0, 0}});
+
+    Probe("BUY").Press();
+    EXPECT_THAT(Heard(), ElementsAre("buy"));
+    PressAt({410, 520});
+    EXPECT_THAT(Heard(), ElementsAre("buy"));
+    PressAt({390, 520});
+    EXPECT_THAT(Heard(), ElementsAre("row"));
+}
+
+TEST_F(PointerTest, GroupsSpeakForAllBelow) {
+    Box& panel = screen.Add({.size = {600, 600}});
+    Group& group = panel.Owner().Add<Group>();
+    AddButton(screen, "BEHIND", {.pos = {200, -200}}, Say("behind")).Owner().SetIndex(0);
+    AddButton(panel, "GO", {.pos = {200, -200}}, Say("go"));
+
+    group.opacity = 0;
+    Probe("Btn_GO").Press();
+    EXPECT_THAT(Heard(), ElementsAre("go")) << "nobody sees it, but it is there";
+
+    group.interactable = false;
+    EXPECT_FALSE(Probe("Btn_GO").CanPress());
+    Probe("Btn_GO").Press();
+    EXPECT_THAT(Heard(), IsEmpty());
+
+    group.takesTouches = false;
+    Probe("Btn_GO").Press();
+    EXPECT_THAT(Heard(), ElementsAre("behind"));
+}
+
+TEST_F(PointerTest, AScreenMayRebuildItselfInItsOwnClick) {
+    Box& panel = screen.Add({.size = {600, 600}});
+    AddButton(panel, "AGAIN", {.pos = {200, -200}}, [&] {
+        panel.Owner().Destroy();
+        AddButton(screen, "NEW", {.pos = {200, -200}}, Say("new"));
+    });
+    Probe("Btn_AGAIN").Press();
+    EXPECT_FALSE(Probe("Btn_AGAIN").Found());
+    Probe("Btn_NEW").Press();
+    EXPECT_THAT(Heard(), ElementsAre("new"));
+}
+
+TEST_F(PointerTest, RemovingActionsSparesThoseOfTheScene) {
+    Button* button = nullptr;
+    World::Build([&] { button = &AddButton(screen, "GO", {.pos = {200, -200}}, Say("built")); });
+    button->OnClick(Say("added"));
+    button->Press();
+    EXPECT_THAT(Heard(), ElementsAre("built", "added"));
+
+    button->RemoveActions();
+    button->Press();
+    EXPECT_THAT(Heard(), ElementsAre("built"));
+}
+
+TEST_F(PointerTest, EachKindOfEventGoesToWhoListensToIt) {
+    Box& map = screen.Add({.name = "Map", .size = {600, 600}, .color = Colour{}});
+    Box& town = map.Add({.name = "Town", .pos = {100, -100}, .size = {50, 50}, .color = Colour{}});
+    auto say = [this](std::string what) {
+        return [this, what](const PointerEvent&) { heard.push_back(what); };
+    };
+    PointerEvents& onMap = map.Owner().Add<PointerEvents>();
+    onMap.beginDrag = {say("map drag")};
+    onMap.endDrag = {say("map let go")};
+    onMap.wheel = {
+        [this](float notches) { heard.push_back("wheel " + std::to_string(int(notches))); }};
+    PointerEvents& onTown = town.Owner().Add<PointerEvents>();
+    onTown.enter = {say("enter")};
+    onTown.exit = {say("exit")};
+    onTown.down = {say("down")};
+    onTown.up = {say("up")};
+    onTown.click = {say("click")};
+
+    Probe("Town").Press();
+    EXPECT_THAT(Heard(), ElementsAre("enter", "down", "up", "click"));
+    Probe("Town").Drag({8, 0});
+    EXPECT_THAT(Heard(), ElementsAre("down", "up", "click")) << "a finger is never quite still";
+    Probe("Town").Drag({60, 0});
+    EXPECT_THAT(Heard(), ElementsAre("down", "up", "map drag", "exit", "map let go"));
+
+    Input::TurnWheel(-2);
+    World::Step();
+    EXPECT_THAT(Heard(), ElementsAre("wheel -2"));
+}
+
+TEST_F(PointerTest, TwoFingersPressTwoButtons) {
+    using enum Touch::State;
+    AddButton(screen, "LEFT", {.pos = {100, -100}}, Say("left"));
+    AddButton(screen, "RIGHT", {.pos = {500, -100}}, Say("right"));
+    Input::PressTouch(3, Began, {100, 620});
+    Input::PressTouch(4, Began, {500, 620});
+    World::Step();
+    EXPECT_TRUE(Pointer::OverCanvas(4));
+    Input::PressTouch(4, Ended, {500, 620});
+    Input::PressTouch(3, Cancelled, {100, 620});
+    World::Step();
+    EXPECT_THAT(Heard(), ElementsAre("right"));
+}
+
+TEST_F(PointerTest, AButtonShowsItsStateByAFadingTint) {
+    AddButton(screen, "GO", {.pos = {200, -200}, .color = {1, 1, 1, 1}, .textColor = {0, 0, 0, 0}},
+        [] {});
+    auto shown = [] { return Canvas::Quads().vertices.at(0).colour & 0xFF; };
+    World::Step();
+    EXPECT_EQ(shown(), 255u);
+
+    Input::MoveMouse({200, 520});
+    Input::PressButton(0, true);
+    World::Step();
+    EXPECT_EQ(shown(), 255u);
+    World::Step(0.05f);
+    EXPECT_EQ(shown(), 227u);
+    World::Step(0.06f);
+    EXPECT_EQ(shown(), 199u) << "0.78 of white";
+}
+
+}  // namespace
