@@ -1,6 +1,7 @@
 #include "bus_company/sim/CorvaData.h"
 
 #include "bus_company/sim/ClampedAt.h"
+#include "bus_company/sim/records/WithId.h"
 #include "engine/base/Log.h"
 #include "engine/base/Resources.h"
 #include "engine/base/Round.h"
@@ -12,11 +13,6 @@ namespace {
 constexpr const char* MainHome = "sby";  // its routes are the catalogue's main list
 
 std::shared_ptr<const CorvaData> loaded;
-
-template <class Row> const Row* WithId(const std::vector<Row>& rows, const std::string& id) {
-    const auto found = std::ranges::find(rows, id, &Row::id);
-    return found == rows.end() ? nullptr : &*found;
-}
 
 std::shared_ptr<CorvaData> Read() {
     auto data = std::make_shared<CorvaData>();

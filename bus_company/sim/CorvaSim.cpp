@@ -21,7 +21,6 @@ constexpr int MechanicsThatCount = 4;
 constexpr float RestDayCarePerHour = 0.25f;
 constexpr float RestDayCareCap = 90;
 constexpr float RepairedCondition = 10;
-constexpr float RestPerMinute = 0.05f;
 
 }  // namespace
 
@@ -192,18 +191,6 @@ void CorvaSim::TickParked(BusState& bus, const Moment& now) {
     }
     if (scheduled && bus.condition < RestDayCareCap && !RunsOn(bus, now.day)) {
         bus.condition = std::min(RestDayCareCap, bus.condition + RestDayCarePerHour * hours);
-    }
-}
-
-// Drivers and conductors recover unless they are on the road.
-void CorvaSim::RestCrew(double minutes) {
-    const float rest = RestPerMinute * float(minutes);
-    for (StaffState& person : S.staff) {
-        if (person.fatigue <= 0 ||
-            (person.role != StaffRole::Driver && person.role != StaffRole::Conductor)) {
-            continue;
-        }
-        if (!DriverBusy(person)) person.fatigue = std::max(0.0f, person.fatigue - rest);
     }
 }
 

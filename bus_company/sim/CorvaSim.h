@@ -12,6 +12,7 @@
 #include <memory>
 #include <optional>
 #include <string>
+#include <unordered_map>
 #include <unordered_set>
 #include <utility>
 #include <vector>
@@ -262,7 +263,7 @@ public:
     int ModelIndex(const std::string& modelId) const;
 
     // ---- operations/BusMods.cpp: parts fitted in the garage ----
-    static const std::vector<std::string>& BusModKeys(const std::string& modelId);
+    static std::vector<std::string> BusModKeys(const std::string& modelId);
     int ModPartsBus(const BusState& bus) const;
     float ModBonusBus(const BusState& bus) const;
     static void ClearModBonusCache();
@@ -282,6 +283,7 @@ public:
 
     // ---- operations/Crew.cpp: who sits where ----
     enum class Place { None = -1, Driver = 0, SecondDriver = 1, Conductor = 2 };
+    static constexpr float TooTired = 85;  // above this fatigue nobody drives
     int LastAutoCrew = -1;  // places that AutoAssignAllCrew has filled; -1: the player knows
     StaffState* Staff(int uid);
     const StaffState* Staff(int uid) const;
@@ -294,17 +296,15 @@ public:
     bool CrewFree(const StaffState& staff, const BusState& forBus) const;
     bool NeedsTwoDrivers(const RouteDef& route) const;
     bool NeedsTwoDrivers(const BusState& bus) const;
-    std::vector<StaffState*> ReserveCrew(StaffRole role);
-    StaffState* AnyReserve(
-        StaffRole role, const StaffState* not1 = nullptr, const StaffState* not2 = nullptr);
-    StaffState* FreshReserve(
-        StaffRole role, const StaffState* not1 = nullptr, const StaffState* not2 = nullptr);
-    std::vector<StaffState*> CrewOptions(const BusState& bus, Place place);
+    std::vector<StaffState*> ReserveCrew(StaffRole role);  // nobody who has a place on a bus
+    StaffState* AnyReserve(StaffRole role);    // the most rested one who can work
+    StaffState* FreshReserve(StaffRole role);  // the same, if really rested
+    std::vector<StaffState*> CrewOptions(Place place);  // also those who sit on other parked buses
     std::string CrewStatus(const StaffState& staff) const;
     bool SetCrew(int busUid, Place place, int staffUid);  // -1 empties the place
     int AutoAssignAllCrew();
     void AssignDriver(BusState& bus, StaffState& staff, bool silent = false);
-    void ReleaseCrew(StaffState& staff, const BusState* except = nullptr);
+    void ReleaseCrew(StaffState& staff);  // from every place
     bool AutoRelief(BusState& bus);
     void AutoCrew(BusState& bus);
     void CrewNewBus(BusState& bus);
@@ -497,6 +497,14 @@ private:
     void RestCrew(double minutes);
     bool InPool(const BusState& bus) const;
 
+    // Tells the player why not.
+    bool Refuse(const std::string& reason) { return Toast(reason), false; }
+    BusState& AddBus(BusState bus, const std::string& pool, Rupiah price);
+    std::string PoolIsFull(const std::string& pool) const;
+    BusState UsedBus(int offer) const;
+    BusModelDef BuiltSpec(
+        const BusState& bus, const BusModelDef& model, const LayoutDef& layout) const;
+
     static int DaysOf(int mask);  // a mask without a day off, or without any day, is every day
     bool RainySeason() const;
     Rupiah FuelCost(float litres) const;
@@ -517,6 +525,12 @@ private:
     void WriteSave();
     void Adopt(CorvaSave company);
     void MeetNewRivals();
+
+    struct BuiltBus {
+        BusState bus;  // as it was when its spec was worked out
+        BusModelDef spec;
+    };
+    mutable std::unordered_map<int, BuiltBus> builtBuses;  // by uid
 
     std::vector<std::shared_ptr<BusState>> tickBuf;
     std::unordered_set<std::string> usedKeys;  // S.txKeys, to look in

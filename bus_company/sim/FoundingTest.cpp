@@ -86,6 +86,7 @@ TEST_F(Founding, BringsOlderSavesUpToDate) {
         save.negativeCashDays = 10;
         save.cash = 500;
         save.openingCash = 300;
+        save.modsPerBus = true;  // nothing to save, so that unsigned ones stay welcome
         Restart(save);
         EXPECT_EQ(sim.S.version, 4);
         EXPECT_EQ(sim.S.notice45, c.notice);

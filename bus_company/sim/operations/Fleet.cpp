@@ -1,71 +1,137 @@
+#include "bus_company/sim/ClampedAt.h"
 #include "bus_company/sim/CorvaSim.h"
+#include "bus_company/sim/records/WithId.h"
+#include "engine/base/Math.h"
+#include "engine/base/Round.h"
+#include "engine/base/TX.h"
 
-// Not written yet: until then each answers "no" or "none".
+#include <algorithm>
 
-BusState* CorvaSim::Bus(int) {
-    return nullptr;
+namespace {
+
+constexpr int FewestSlots = 80;  // a small garage has more places to stand than buses it may hold
+
+}  // namespace
+
+BusState* CorvaSim::Bus(int uid) {
+    return S.buses.Find([uid](const BusState& bus) { return bus.uid == uid; });
 }
 
-const BusState* CorvaSim::Bus(int) const {
-    return nullptr;
+const BusState* CorvaSim::Bus(int uid) const {
+    return S.buses.Find([uid](const BusState& bus) { return bus.uid == uid; });
 }
 
-const BranchState* CorvaSim::Branch(const std::string&) const {
-    return nullptr;
+const BranchState* CorvaSim::Branch(const std::string& id) const {
+    return WithId(S.branches, id);
 }
 
-std::string CorvaSim::PoolOf(const BusState&) const {
-    return {};
+std::string CorvaSim::PoolOf(const BusState& bus) const {
+    return Branch(bus.pool) ? bus.pool : "";
 }
 
 std::string CorvaSim::TargetPool() const {
-    return {};
+    return Branch(BuyPool) ? BuyPool : "";
 }
 
 int CorvaSim::Capacity() const {
-    return 0;
+    return ClampedAt(D->garageCapacity, S.garageLevel);
 }
 
-int CorvaSim::CapacityOf(const std::string&) const {
-    return 0;
+int CorvaSim::CapacityOf(const std::string& pool) const {
+    if (pool.empty()) return Capacity();
+    const BranchState* branch = Branch(pool);
+    return branch ? ClampedAt(BD().capacity, branch->level) : 0;
 }
 
-int CorvaSim::BusesIn(const std::string&) const {
-    return 0;
+int CorvaSim::BusesIn(const std::string& pool) const {
+    return int(
+        std::ranges::count_if(S.buses, [&](const BusState& bus) { return PoolOf(bus) == pool; }));
 }
 
-int CorvaSim::FreeSlot(const std::string&) const {
-    return 0;
+int CorvaSim::FreeSlot(const std::string& pool) const {
+    std::vector<bool> taken(std::max(CapacityOf(pool), FewestSlots));
+    for (const BusState& bus : S.buses) {
+        if (bus.slot >= 0 && bus.slot < int(taken.size()) && PoolOf(bus) == pool) {
+            taken[bus.slot] = true;
+        }
+    }
+    const auto free = std::ranges::find(taken, false);
+    return free == taken.end() ? 0 : int(free - taken.begin());
 }
 
 std::string CorvaSim::HomeCity() const {
-    return {};
+    const HomeBaseDef* home = D->Home(S.homeBase);
+    return home ? home->city : "Surabaya";
 }
 
-std::string CorvaSim::PoolCity(const std::string&) const {
-    return {};
+std::string CorvaSim::PoolCity(const std::string& pool) const {
+    const HomeBaseDef* home = D->Home(pool);
+    return home ? home->city : HomeCity();
 }
 
-std::string CorvaSim::CityOf(const BusState&) const {
-    return {};
+std::string CorvaSim::CityOf(const BusState& bus) const {
+    return PoolCity(PoolOf(bus));
 }
 
-std::string CorvaSim::PlateFor(int) const {
-    return {};
+std::string CorvaSim::PlateFor(int uid) const {
+    std::vector<std::string> regions{"L", "W", "N", "S"};
+    const HomeBaseDef* home = D->Home(S.homeBase);
+    if (home && !home->plates.empty()) regions = home->plates;
+
+    return regions[uid % regions.size()] + " " + std::to_string(uid * 37 % 2000 + 7000) + " " +
+           char('A' + uid % 26) + char('B' + uid * 7 % 24);
 }
 
-std::string CorvaSim::BusName(const BusState&) const {
-    return {};
+std::string CorvaSim::BusName(const BusState& bus) const {
+    return SpecName(bus) + " (" + bus.plate + ")";
 }
 
-int CorvaSim::BusVid(int) const {
-    return 0;
+int CorvaSim::BusVid(int uid) const {
+    return uid + (S.modTag + 1) * 1'000'000;
 }
 
-Rupiah CorvaSim::ResaleValue(const BusState&) const {
-    return 0;
+// The bus joins the pool with a number, a plate and a place of its own.
+BusState& CorvaSim::AddBus(BusState bus, const std::string& pool, Rupiah price) {
+    bus.uid = S.nextUid++;
+    bus.pool = pool;
+    bus.bookValue = bus.purchasePrice = price;
+    bus.plate = PlateFor(bus.uid);
+    bus.slot = FreeSlot(pool);
+    bus.livery = Ports.ModelLivery(bus.model);
+    return S.buses.Add(std::move(bus));
 }
 
-bool CorvaSim::Sell(int) {
-    return false;
+std::string CorvaSim::PoolIsFull(const std::string& pool) const {
+    return pool.empty() ? TX::F("Garage is full ({0} buses). Upgrade your garage", Capacity())
+                        : TX::F("Pool {0} is full ({1} buses)", PoolCity(pool), CapacityOf(pool));
+}
+
+Rupiah CorvaSim::ResaleValue(const BusState& bus) const {
+    return Cut(float(bus.bookValue) * (0.7f + 0.25f * Clamp01(bus.condition / 100)));
+}
+
+bool CorvaSim::Sell(int busUid) {
+    BusState* bus = Bus(busUid);
+    if (!bus) return false;
+    if (bus->status != BusStatus::Parked) {
+        return Refuse(TX::T("Bus must be parked in the garage to sell"));
+    }
+
+    const std::shared_ptr<BusState> held = S.buses.Hold(*bus);  // its listeners still look at it
+    const std::string uid = std::to_string(busUid);
+    const Rupiah amount = ResaleValue(*bus);
+    const Rupiah loss = bus->bookValue - amount;
+    Post("asset_sale", amount, amount, "sell:" + uid);
+    if (loss > 0) Post("depreciation", loss, 0, "sell_loss:" + uid);
+    if (loss < 0) Post("other", -loss, 0, "sell_gain:" + uid);
+
+    if (StaffState* driver = Staff(bus->driverUid)) driver->busUid = -1;
+    DeleteBusMods(*bus);
+    S.buses.Remove(*bus);
+
+    Log(TX::F("Sold {0} for Rp {1}", BusName(*bus), Rp(amount)));
+    Toast(TX::F("{0} sold for Rp {1}", BusName(*bus), Rp(amount)));
+    OnBusRemoved(*bus);
+    Save();
+    return true;
 }

@@ -19,7 +19,6 @@ constexpr float SpareHours = 1;        // at the far end, and for what comes in 
 constexpr float WornBusDelay = 0.08f;  // at condition 0
 constexpr float RainyRoadDelay = 1.06f;
 
-constexpr float TooTired = 85;
 constexpr float TooWorn = 15;
 
 constexpr int FirstGoodHour = 5;

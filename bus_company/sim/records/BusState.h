@@ -3,6 +3,7 @@
 #include "bus_company/sim/records/InteriorSpec.h"
 #include "bus_company/sim/records/Rupiah.h"
 
+#include <array>
 #include <optional>
 #include <string>
 
@@ -95,6 +96,8 @@ struct BusState {
     int charterDays = 0;
     std::string charterCity;
     bool charterVip = false;
+
+    std::array<int, 3> Crew() const { return {driverUid, driver2Uid, conductorUid}; }
 
     // Away with its crew.
     bool Moving() const {

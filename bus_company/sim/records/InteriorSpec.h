@@ -13,5 +13,7 @@ struct InteriorSpec {
     bool usb = false;
     bool avod = false;  // screens in the seat backs
     bool curtain = false;
+
+    bool operator==(const InteriorSpec&) const = default;
 };
 JSON_RECORD(InteriorSpec, builder, material, motif, color, usb, avod, curtain)

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string>
+
+// What was fitted to a vehicle in a garage lies in the preferences, under keys that end in the
+// vehicle's number. The driving mode and the bus company share them.
+//
+// A part comes in variants: 0 is the one the vehicle is built with, the others are bought.
+namespace VehicleKeys {
+
+constexpr int Variants = 16;
+constexpr int Bought = 3;  // the value of a variant's key
+
+inline std::string Selected(const std::string& part, int vehicle) {
+    return part + "_Selected_" + std::to_string(vehicle);
+}
+inline std::string Variant(const std::string& part, int variant, int vehicle) {
+    return part + "_v" + std::to_string(variant) + "_" + std::to_string(vehicle);
+}
+inline std::string RimsColor(int vehicle) {
+    return "RimsColor" + std::to_string(vehicle);
+}
+
+// Each with the number right behind it.
+constexpr const char* Suspension[] = {"SetupWheel", "TravelFront", "TravelRear", "OffsetFront",
+    "OffsetRear", "CamberFront", "CamberRear"};
+
+}  // namespace VehicleKeys
