@@ -51,11 +51,24 @@ void Image::Draw(Painter& painter) {
             place = place.Middle(place.Size() * std::min(room.x, room.y) / room);
         if (aspect == Aspect::Cover)
             part = part.Middle(part.Size() * room / std::max(room.x, room.y));
-    } else if (corner > 0 && kind != Kind::Filled) {
-        return painter.Round(place, corner, ink);
     }
-    if (kind == Kind::Filled) return DrawFilled(painter, place, part, ink);
+    if (kind == Kind::Filled) {
+        if (fill <= 0) return;
+        if (fillFrom == FillFrom::Round && fill < 1) return DrawSector(painter, place, part, ink);
+        place = Filled(place);
+        part = Filled(part);
+    }
+    if (corner > 0 && !sprite.texture) return painter.Round(place, corner, ink);
     DrawPlain(painter, place, part, ink);
+}
+
+Rect Image::Filled(Rect whole) const {
+    const float2 filled = whole.Size() * fill;
+    if (fillFrom == FillFrom::Left) whole.right = whole.left + filled.x;
+    if (fillFrom == FillFrom::Right) whole.left = whole.right - filled.x;
+    if (fillFrom == FillFrom::Bottom) whole.top = whole.bottom + filled.y;
+    if (fillFrom == FillFrom::Top) whole.bottom = whole.top - filled.y;
+    return whole;
 }
 
 // What the sprite shows of its texture, 0 to 1.
@@ -81,19 +94,6 @@ void Image::DrawSliced(Painter& painter, float2 whole, uint32_t ink) const {
     painter.Net(
         slices(place.left, place.right, part.left, part.right, {border.x, border.z}, whole.x),
         slices(place.bottom, place.top, part.bottom, part.top, {border.y, border.w}, whole.y), ink);
-}
-
-void Image::DrawFilled(Painter& painter, Rect place, Rect part, uint32_t ink) const {
-    if (fill <= 0) return;
-    if (fillFrom == FillFrom::Round && fill < 1) return DrawSector(painter, place, part, ink);
-    for (Rect* each : {&place, &part}) {
-        const float2 filled = each->Size() * fill;
-        if (fillFrom == FillFrom::Left) each->right = each->left + filled.x;
-        if (fillFrom == FillFrom::Right) each->left = each->right - filled.x;
-        if (fillFrom == FillFrom::Bottom) each->top = each->bottom + filled.y;
-        if (fillFrom == FillFrom::Top) each->bottom = each->top - filled.y;
-    }
-    DrawPlain(painter, place, part, ink);
 }
 
 void Image::DrawSector(Painter& painter, const Rect& place, const Rect& part, uint32_t ink) const {

@@ -58,7 +58,7 @@ private:
     void Draw(Painter& painter) override;
     Rect Part(float2 whole) const;
     void DrawSliced(Painter& painter, float2 whole, uint32_t ink) const;
-    void DrawFilled(Painter& painter, Rect place, Rect part, uint32_t ink) const;
+    Rect Filled(Rect whole) const;
     void DrawSector(Painter& painter, const Rect& place, const Rect& part, uint32_t ink) const;
 
     Sprite sprite;  // without texture it is a plain colour

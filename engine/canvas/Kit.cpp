@@ -2,7 +2,8 @@
 
 namespace {
 
-constexpr Colour Gold = Hex(0xE0A83A), Cream = Hex(0xF3EEE2), Nothing{0, 0, 0, 0};
+constexpr Colour Gold = Hex(0xE0A83A), Cream = Hex(0xF3EEE2), Ground = Hex(0x070E1C),
+                 Nothing{0, 0, 0, 0};
 constexpr int SmallestLabel = 9;
 constexpr float LabelMargin = 4;
 constexpr float HandleSize = 22;
@@ -15,7 +16,7 @@ class Tick : public LineMesh {
         const float2 points[] = {
             area.At({0.24f, 0.52f}), area.At({0.43f, 0.32f}), area.At({0.77f, 0.72f})};
         Clear();
-        Path(points, area.Height() * 0.12f, {1, 1, 1, 1});
+        Path(points, area.Height() * 0.12f, Gold);
     }
 };
 
@@ -143,6 +144,8 @@ Slider& AddSlider(
         .size = {-HandleSize, 0}});
     line.name = "Fill";
     line.color = color;
+    line.pivot = float2(1, 0.5f);  // it begins where the background does
+    line.size.x = HandleSize / 2;
     area.Add(line);
     area.Add({.name = "Handle",
         .anchor = {0, 0.5f},
@@ -153,13 +156,13 @@ Slider& AddSlider(
 
     Slider& slider = box.Owner().Add<Slider>();
     slider.SetQuiet(value);
-    slider.Keep(slider.OnChange.Listen(std::move(onChange)));
+    if (onChange) slider.Keep(slider.OnChange.Listen(std::move(onChange)));
     return slider;
 }
 
 Toggle& AddToggle(Box& parent, const BoxStyle& style, bool on, std::function<void(bool)> onChange) {
     BoxStyle square = style;
-    if (!square.color) square.color = Gold;
+    if (!square.color) square.color = Ground;
     Box& box = parent.Add(square);
     Box& mark = box.Add({.name = "Mark"});
     mark.Fill();
@@ -167,13 +170,13 @@ Toggle& AddToggle(Box& parent, const BoxStyle& style, bool on, std::function<voi
     toggle.mark = mark.Owner().Add<Tick>();
     toggle.mark->takesTouches = false;
     toggle.SetQuiet(on);
-    toggle.Keep(toggle.OnChange.Listen(std::move(onChange)));
+    if (onChange) toggle.Keep(toggle.OnChange.Listen(std::move(onChange)));
     return toggle;
 }
 
 InputField& AddInput(Box& parent, const BoxStyle& style, std::string placeholder) {
     BoxStyle ground = style;
-    if (!ground.color) ground.color = Hex(0x0B1630);
+    if (!ground.color) ground.color = Ground;
     Box& box = parent.Add(ground);
     Box& inside = box.Add({.name = "Inside"});  // a long text is cut off here, not at the border
     inside.Fill(TextMargin);

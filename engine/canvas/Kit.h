@@ -61,7 +61,7 @@ Image& AddImage(Box& parent, Sprite sprite, const BoxStyle& style);
 ScrollView& AddList(Box& parent, const ListStyle& style);
 Box& AddRow(ScrollView& list, float height, const BoxStyle& style = {});
 
-// The style's colour is that of the part that shows the value; the field's is its ground.
+// The style's colour is that of the slider's line and of the others' ground.
 Slider& AddSlider(
     Box& parent, const BoxStyle& style, float value, std::function<void(float)> onChange);
 Toggle& AddToggle(Box& parent, const BoxStyle& style, bool on, std::function<void(bool)> onChange);
