@@ -27,7 +27,6 @@ bool Button::Hears(PointerCall call) const {
     return call == PointerCall::Click || Control::Hears(call);
 }
 
-void Button::Hear(PointerCall call, const PointerEvent& event) {
-    Control::Hear(call, event);
-    if (call == PointerCall::Click && event.pointer >= -1) Press();
+void Button::OnPointer(PointerCall call, const PointerEvent&) {
+    if (call == PointerCall::Click) Press();
 }

@@ -13,7 +13,7 @@ public:
 
 private:
     bool Hears(PointerCall call) const override;
-    void Hear(PointerCall call, const PointerEvent& event) override;
+    void OnPointer(PointerCall call, const PointerEvent&) override;
 
     std::vector<std::function<void()>> actions;
     size_t built = 0;  // so many of them came with the scene

@@ -64,8 +64,20 @@ void Scroll(benchmark::State& state) {
     World::Clear();
 }
 
+void Fade(benchmark::State& state) {
+    Group& group = BuildScreen(false).Owner().Add<Group>();
+    int frame = 0;
+    for (auto _ : state) {
+        group.opacity = ++frame % 100 / 100.0f;
+        World::Step();
+        benchmark::DoNotOptimize(Canvas::Quads());
+    }
+    World::Clear();
+}
+
 BENCHMARK(Build)->ArgName("all in sight")->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond);
 BENCHMARK(Untouched)->Unit(benchmark::kMillisecond);
+BENCHMARK(Fade)->Unit(benchmark::kMillisecond);
 BENCHMARK(Scroll)->Unit(benchmark::kMillisecond);
 
 }  // namespace

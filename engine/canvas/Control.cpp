@@ -24,15 +24,13 @@ bool Control::Hears(PointerCall call) const {
     return call == PointerCall::Down || call == PointerCall::Enter;
 }
 
-void Control::Hear(PointerCall call, const PointerEvent&) {
-    switch (call) {
-    case PointerCall::Down: held = true; break;
-    case PointerCall::Up: held = false; break;
-    case PointerCall::Enter: hovered = true; break;
-    case PointerCall::Exit: hovered = false; break;
-    default: return;
-    }
+void Control::Hear(PointerCall call, const PointerEvent& event) {
+    if (event.pointer < -1) return;
+    if (call == PointerCall::Down || call == PointerCall::Up) held = call == PointerCall::Down;
+    if (call == PointerCall::Enter || call == PointerCall::Exit)
+        hovered = call == PointerCall::Enter;
     if (Box* box = Get<Box>()) box->Touch();
+    if (CanPress()) OnPointer(call, event);
 }
 
 float4 Control::Tint(bool allowed, bool& fading) {

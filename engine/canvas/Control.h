@@ -27,12 +27,14 @@ public:
 
 protected:
     bool Hears(PointerCall call) const override;
-    void Hear(PointerCall call, const PointerEvent& event) override;
+    // By a finger or the left button, and only while it can be pressed.
+    virtual void OnPointer(PointerCall, const PointerEvent&) {}
 
 private:
     friend class CanvasPainter;
     friend class Pointer;
 
+    void Hear(PointerCall call, const PointerEvent& event) final;
     virtual void OnSelected(bool) {}
     // The tint of this moment. `fading` becomes true while it is on its way to another one.
     float4 Tint(bool allowed, bool& fading);

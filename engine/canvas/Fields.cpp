@@ -30,9 +30,8 @@ bool Slider::Hears(PointerCall call) const {
     return call == PointerCall::Drag || Control::Hears(call);
 }
 
-void Slider::Hear(PointerCall call, const PointerEvent& event) {
-    Control::Hear(call, event);
-    if ((call != PointerCall::Down && call != PointerCall::Drag) || !CanPress()) return;
+void Slider::OnPointer(PointerCall call, const PointerEvent& event) {
+    if (call != PointerCall::Down && call != PointerCall::Drag) return;
     const Object* handle = Owner().Below("Handle");
     const Box* track = handle && handle->Get<Box>() ? handle->Get<Box>()->Parent() : Get<Box>();
     if (!track) return;
@@ -57,7 +56,6 @@ bool Toggle::Hears(PointerCall call) const {
     return call == PointerCall::Click || Control::Hears(call);
 }
 
-void Toggle::Hear(PointerCall call, const PointerEvent& event) {
-    Control::Hear(call, event);
-    if (call == PointerCall::Click && CanPress()) Set(!on);
+void Toggle::OnPointer(PointerCall call, const PointerEvent&) {
+    if (call == PointerCall::Click) Set(!on);
 }

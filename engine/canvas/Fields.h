@@ -21,7 +21,7 @@ public:
 
 private:
     bool Hears(PointerCall call) const override;
-    void Hear(PointerCall call, const PointerEvent& event) override;
+    void OnPointer(PointerCall call, const PointerEvent& event) override;
     void ShowValue();
 
     float value = 0;
@@ -40,7 +40,7 @@ public:
 
 private:
     bool Hears(PointerCall call) const override;
-    void Hear(PointerCall call, const PointerEvent& event) override;
+    void OnPointer(PointerCall call, const PointerEvent& event) override;
 
     bool on = false;
 };
@@ -68,7 +68,7 @@ public:
 
 private:
     bool Hears(PointerCall call) const override;
-    void Hear(PointerCall call, const PointerEvent& event) override;
+    void OnPointer(PointerCall call, const PointerEvent& event) override;
     void OnSelected(bool selected) override;
     void Insert(std::string_view typed);
     void MoveCaret(int to);  // in characters

@@ -134,8 +134,7 @@ bool InputField::Hears(PointerCall call) const {
     return call == PointerCall::Click || Control::Hears(call);
 }
 
-void InputField::Hear(PointerCall call, const PointerEvent& event) {
-    Control::Hear(call, event);
+void InputField::OnPointer(PointerCall call, const PointerEvent& event) {
     if (call != PointerCall::Click) return;
     BeginEdit();
     if (!editing || !text || !text->Get<Box>()) return;

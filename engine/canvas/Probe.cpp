@@ -58,25 +58,28 @@ bool Probe::CanPress() const {
     return control && control->CanPress();
 }
 
-void Probe::Press() {
-    if (!box) return;
+bool Probe::Press() {
+    if (!box) return false;
     MouseTo(Place().Centre());
     Hold(true);
     Hold(false);
+    return true;
 }
 
-void Probe::Type(std::string_view letters) {
-    Press();
+bool Probe::Type(std::string_view letters) {
+    if (!Press()) return false;
     Input::Type(letters);
     World::Step();
+    return true;
 }
 
-void Probe::Drag(float2 pixels) {
-    if (!box) return;
+bool Probe::Drag(float2 pixels) {
+    if (!box) return false;
     const float2 from = Place().Centre();
     MouseTo(from);
     Hold(true);
     for (int i = 1; i <= DragFrames; ++i)
         MouseTo(from + pixels * (i / float(DragFrames)));
     Hold(false);
+    return true;
 }

@@ -18,9 +18,10 @@ public:
     Rect Place() const;  // in pixels
     bool CanPress() const;
 
-    void Press();
-    void Type(std::string_view letters);  // into a field
-    void Drag(float2 pixels);
+    // False if it was not there: a press may well take the widget away.
+    bool Press();
+    bool Type(std::string_view letters);  // into a field
+    bool Drag(float2 pixels);
 
 private:
     Ref<Box> box;

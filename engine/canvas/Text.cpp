@@ -24,15 +24,19 @@ void Text::SetSize(int size) {
 
 void Text::Changed() {
     laidFor = float3(-1);
+    width = heightFor = -1;
     if (Box* box = Get<Box>()) box->TouchSize();
 }
 
 float Text::WidthUnwrapped() const {
-    return TextWidth(text, format);
+    if (width < 0) width = TextWidth(text, format);
+    return width;
 }
 
-float Text::HeightFor(float width) const {
-    return TextHeight(text, format, width);
+float Text::HeightFor(float room) const {
+    if (heightFor != room) height = TextHeight(text, format, room);
+    heightFor = room;
+    return height;
 }
 
 int Text::FittedSize() const {

@@ -37,6 +37,7 @@ private:
     // Kept until the words, the format or the room change.
     mutable TextLayout layout;
     mutable float3 laidFor{-1};  // width, height, pixels per unit
+    mutable float width = -1, height = -1, heightFor = -1;
 };
 
 class RichText : public Text {};

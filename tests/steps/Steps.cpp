@@ -33,23 +33,19 @@ template <class Number> bool IsNumber(std::string_view text, Number& number) {
 }
 
 bool Press(std::string_view name) {
-    Probe widget(name);
-    widget.Press();
-    return widget.Found();
+    return Probe(name).Press();
 }
 
 bool Type(std::istream& words) {
     Probe field(Name(words));
-    field.Type(Rest(words));
-    return field.Found();
+    return field.Type(Rest(words));
 }
 
 bool Drag(std::istream& words) {
     Probe widget(Name(words));
     float2 pixels{0};
     words >> pixels.x >> pixels.y;
-    widget.Drag(pixels);
-    return widget.Found() && words;
+    return widget.Drag(pixels) && words;
 }
 
 bool Wait(std::istream& words) {
