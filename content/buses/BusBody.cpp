@@ -1,9 +1,12 @@
 #include "content/buses/BusBody.h"
 
 #include "content/buses/BusCabin.h"
+#include "content/buses/BusGlow.h"
 #include "content/buses/BusParts.h"
 #include "content/buses/BusWheels.h"
 #include "content/shapes/Shade.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -27,7 +30,7 @@ MeshData FromAfar(const BusPanels& panels, Detail detail, std::string name) {
 
 }  // namespace
 
-std::vector<MeshData> MakeBus(const BusShape& bus) {
+BusMeshes ShapeBus(const BusShape& bus) {
     const BusPanels panels(bus);
     BusParts parts;
     parts.paint.look = {.roughness = 0.42f};
@@ -56,23 +59,34 @@ std::vector<MeshData> MakeBus(const BusShape& bus) {
     add("TurnSignalLeft", {&parts.turnSignals[0]});
     add("TurnSignalRight", {&parts.turnSignals[1]});
     add("Wiper", {&parts.wiper});
-    add("Part", {&cabin.shell});
-    add("Kursi", {&cabin.seats});
+    if (bus.seatsInShell) {
+        // The coachbuilder's preview takes the empty shell and fits seats of its own.
+        meshes.push_back(WithParts("Corva/Interior/" + id + "_Part_TanpaKursi", {&cabin.shell}));
+        cabin.shell.mesh.Append(cabin.seats.mesh);
+        add("Part", {&cabin.shell});
+    } else {
+        add("Part", {&cabin.shell});
+        add("Kursi", {&cabin.seats});
+    }
     add("Interior_Plafon", {&cabin.ceiling});
     add("Lampu_Interior", {&cabin.lights});
     add("Dashboard", {&cabin.dashboard});
 
+    return {std::move(meshes), {FromAfar(panels, Detail::Middle, id + " Body_Middle"),
+                                   FromAfar(panels, Detail::Far, id + " Body_Far")}};
+}
+
+std::vector<MeshData> MakeBus(const BusShape& bus) {
+    auto [meshes, afar] = ShapeBus(bus);
+
+    // The bus casts its shade as it looks from near, also on its simpler bodies.
     Shade shade;
     for (const MeshData& mesh : meshes)
         shade.Add(mesh);
     shade.AddGround(8, 12);
-    for (MeshData& mesh : meshes)
-        shade.Bake(mesh, {});
+    std::ranges::move(afar, std::back_inserter(meshes));
+    shade.BakeOnce(std::string(bus.id), meshes, {.rays = 32});
 
-    for (auto [detail, name] :
-        {std::pair{Detail::Middle, " Body_Middle"}, {Detail::Far, " Body_Far"}}) {
-        meshes.push_back(FromAfar(panels, detail, id + name));
-        shade.Bake(meshes.back(), {});
-    }
+    meshes.push_back(LampGlow(bus));
     return meshes;
 }

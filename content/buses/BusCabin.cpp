@@ -4,14 +4,13 @@
 
 namespace {
 
-constexpr float Wall = 0.05f;  // from the skin to the lining
 constexpr float DriverX = 0.62f;
 constexpr float WellX = -0.45f;  // the steps at the door lie left of it
 
-constexpr uint32_t Cloth[] = {0x8C2F2A, 0x93352F};
 constexpr Look Lining{.colour = 0x9D8A70, .roughness = 0.8f, .glow = 0.45f};
 constexpr Look Floor{.colour = 0x5B4A3A, .roughness = 0.7f, .glow = 0.42f};
 constexpr Look DarkFloor{.colour = 0x2A2C30, .roughness = 0.8f, .glow = 0.2f};
+constexpr Look Steps{.colour = 0x3A3D42, .roughness = 0.7f, .glow = 0.3f};
 constexpr Look Plastic{.colour = 0x24272B, .roughness = 0.7f};
 
 // The driver sits lower than the passengers.
@@ -30,10 +29,12 @@ void AddChair(Shape& shape, float3 at, uint32_t cloth) {
 }
 
 void AddChairs(Shape& shape, const Deck& deck) {
+    constexpr uint32_t Cloth[] = {0x8C2F2A, 0x93352F};
     int row = 0;
     for (float z = deck.front - 0.45f; z > deck.back + 0.3f; z -= 0.92f, row++) {
-        for (float x : {-0.90f, -0.44f, 0.44f, 0.90f})
+        for (float x : {-0.90f, -0.44f, 0.44f, 0.90f}) {
             AddChair(shape, {x, deck.floor, z}, Cloth[row % 2]);
+        }
     }
 }
 
@@ -56,35 +57,44 @@ void AddBerths(Shape& shape, const Deck& deck) {
     }
 }
 
-// The steps behind the door, the driver's floor, and the way up to the seats.
+// A floor from side to side; with `under` it is seen from below.
+void AddFloor(Shape& shape, float left, float right, float front, float back, float height,
+    bool under = false) {
+    const float3 a{left, height, front}, b{right, height, front}, c{right, height, back},
+        d{left, height, back};
+    if (under)
+        shape.Quad(d, c, b, a);
+    else
+        shape.Quad(a, b, c, d);
+}
+
+// The driver's floor, the steps behind the door, and those up to the seats.
 void AddEntrance(Shape& shape, const BusShape& bus, float half) {
     const Deck& deck = bus.decks.front();
-    const float low = CockpitFloor(bus), front = bus.outline.nose(1.2f) - 0.3f;
+    const float low = CockpitFloor(bus), nose = bus.outline.nose(low) - 0.3f;
     shape.look = DarkFloor;
-    shape.Quad(
-        {WellX, low, front}, {half, low, front}, {half, low, deck.front}, {WellX, low, deck.front});
-    shape.Quad({-half, low, bus.doorBack}, {WellX, low, bus.doorBack}, {WellX, low, deck.front},
-        {-half, low, deck.front});
-    shape.look = {.colour = 0x3A3D42, .roughness = 0.7f, .glow = 0.3f};
-    const float length = front - bus.doorBack, middle = (front + bus.doorBack) / 2;
-    const int treads = 2;
-    for (int i = 0; i < treads; i++) {
-        const float top = std::lerp(DoorSill, low, (i + 1.0f) / (treads + 1)),
-                    width = (half + WellX) / treads;
-        shape.Box({-half + width * (i + 0.5f), top / 2 + 0.2f, middle}, {width, top - 0.4f, length},
-            0.015f);
+    AddFloor(shape, WellX, half, nose, deck.front, low);
+    AddFloor(shape, -half, WellX, bus.doorBack, deck.front, low);
+
+    shape.look = Steps;
+    const float ahead = bus.outline.nose(DoorSill) - bus.outline.noseDepth;
+    const float length = ahead - bus.doorBack, width = (half + WellX) / 2;
+    for (int i = 0; i < 2; i++) {
+        const float top = std::lerp(DoorSill, low, (i + 1) / 3.0f), height = top - DoorSill + 0.04f;
+        shape.Box({-half + width * (i + 0.5f) + 0.02f, top - height / 2, bus.doorBack + length / 2},
+            {width, height, length}, 0.015f);
     }
-    if (deck.floor > low + 0.1f) {
-        shape.look = Floor;
-        shape.Quad({-half, low, deck.front}, {half, low, deck.front},
-            {half, deck.floor, deck.front}, {-half, deck.floor, deck.front});
-        const int steps = static_cast<int>(std::ceil((deck.floor - low) / 0.28f)) - 1;
-        for (int i = 0; i < steps; i++) {
-            const float top = std::lerp(low, deck.floor, (i + 1.0f) / (steps + 1));
-            const float reach = (steps - i) * 0.24f;
-            shape.Box({-0.1f, (low + top) / 2, deck.front + reach / 2}, {0.56f, top - low, reach},
-                0.015f);
-        }
+
+    if (deck.floor < low + 0.1f) return;
+    shape.look = Floor;
+    shape.Quad({-half, low, deck.front}, {half, low, deck.front}, {half, deck.floor, deck.front},
+        {-half, deck.floor, deck.front});
+    const int steps = static_cast<int>(std::ceil((deck.floor - low) / 0.28f)) - 1;
+    for (int i = 0; i < steps; i++) {
+        const float height = (deck.floor - low) * (i + 1) / (steps + 1),
+                    reach = (steps - i) * 0.24f;
+        shape.Box(
+            {-0.1f, low + height / 2, deck.front + reach / 2}, {0.56f, height, reach}, 0.015f);
     }
 }
 
@@ -96,51 +106,47 @@ float3 SteerPlace(const BusShape& bus) {
 
 BusCabin::BusCabin(const BusPanels& panels) {
     const BusShape& bus = panels.Bus();
-    const float half = bus.outline.halfWidth(2.2f) - Wall;
+    const float half = bus.outline.halfWidth(2.2f) - LiningInset;
 
     shell.look = Lining;
-    panels.CutWalls(shell, BusPanels::Detail::Near, BusPanels::Face::Inside, -Wall);
+    panels.AddLining(shell);
     AddEntrance(shell, bus, half);
-    for (size_t i = 0; i < bus.decks.size(); i++) {
-        const Deck& deck = bus.decks[i];
-        const auto sheet = [&](float height, bool facesUp) {
-            const float front = facesUp ? deck.front : bus.decks[i].front;
-            const float3 a{-half, height, front}, b{half, height, front},
-                c{half, height, deck.back}, d{-half, height, deck.back};
-            facesUp ? shell.Quad(a, b, c, d) : shell.Quad(d, c, b, a);
-        };
+    for (const Deck& deck : bus.decks) {
         shell.look = Floor;
-        sheet(deck.floor, true);
-        if (i > 0) {
-            shell.look = Lining;
-            sheet(deck.floor - 0.06f, false);
-        }
-        deck.seats == Seats::Chairs ? AddChairs(seats, deck) : AddBerths(seats, deck);
+        AddFloor(shell, -half, half, deck.front, deck.back, deck.floor);
+        shell.look = Lining;
+        if (&deck != &bus.decks.front())
+            AddFloor(shell, -half, half, deck.front, deck.back, deck.floor - 0.06f, true);
+        if (deck.seats == Seats::Chairs)
+            AddChairs(seats, deck);
+        else
+            AddBerths(seats, deck);
     }
+    AddCeiling(bus);
+    AddCockpit(SteerPlace(bus));
+}
 
-    // The ceiling, with a light strip on either side of the aisle.
-    const Deck& top = bus.decks.back();
-    const float high = bus.outline.eave + 0.08f, length = top.front - top.back,
-                middle = (top.front + top.back) / 2;
-    const float front = bus.outline.nose(bus.outline.eave) - 0.25f;
+// With racks and a light strip on either side of the aisle.
+void BusCabin::AddCeiling(const BusShape& bus) {
+    const float high = bus.outline.eave - 0.02f, half = bus.outline.halfWidth(high) - LiningInset;
+    const float front = bus.outline.nose(high) - bus.outline.noseDepth;
+    const Deck& deck = bus.decks.back();
+    const float length = deck.front - deck.back - 0.2f, middle = (deck.front + deck.back) / 2;
     ceiling.look = {.colour = 0xE0C8A0, .roughness = 0.8f, .glow = 0.62f};
-    ceiling.Quad(
-        {-half, high, top.back}, {half, high, top.back}, {half, high, front}, {-half, high, front});
+    AddFloor(ceiling, -half, half, front, deck.back, high, true);
     for (int side : BothSides) {
         ceiling.look = {.colour = 0xD0B890, .roughness = 0.7f, .glow = 0.55f};
-        ceiling.Box({side * 0.90f, high - 0.24f, middle}, {0.36f, 0.16f, length - 0.2f}, 0.05f);
+        ceiling.Box({side * (half - 0.2f), high - 0.16f, middle}, {0.36f, 0.16f, length}, 0.05f);
         lights.look = {.colour = 0xFFE2B0, .roughness = 0.5f, .glow = 0.85f};
-        lights.Box({side * 0.70f, high - 0.30f, middle}, {0.04f, 0.03f, length - 0.2f}, 0.01f);
+        lights.Box({side * (half - 0.4f), high - 0.22f, middle}, {0.04f, 0.03f, length}, 0.01f);
     }
+}
 
-    const float3 steer = SteerPlace(bus);
-    dashboard.look = Plastic;
+void BusCabin::AddCockpit(float3 steer) {
+    dashboard.look = shell.look = Plastic;
     dashboard.Box({0, steer.y - 0.35f, steer.z + 0.41f}, {2.0f, 0.18f, 0.5f}, 0.07f);
     dashboard.Box({DriverX, steer.y - 0.22f, steer.z + 0.35f}, {0.62f, 0.28f, 0.34f}, 0.09f);
-    dashboard.Pipe(
-        {{DriverX, steer.y - 0.02f, steer.z + 0.02f}, {DriverX, steer.y - 0.30f, steer.z + 0.28f}},
-        0.035f, 6);
-    shell.look = Plastic;
+    dashboard.Pipe({steer, steer + float3(0, -0.28f, 0.26f)}, 0.035f, 6);
     shell.Box({DriverX, steer.y - 0.39f, steer.z - 0.52f}, {0.5f, 0.14f, 0.5f}, 0.05f);
     shell.Box({DriverX, steer.y, steer.z - 0.77f}, {0.5f, 0.8f, 0.12f}, 0.05f);
     shell.Box({DriverX, steer.y + 0.48f, steer.z - 0.79f}, {0.28f, 0.2f, 0.12f}, 0.05f);

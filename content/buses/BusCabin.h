@@ -7,6 +7,10 @@ struct BusCabin {
     Shape shell, seats, ceiling, lights, dashboard;
 
     explicit BusCabin(const BusPanels& panels);
+
+private:
+    void AddCeiling(const BusShape& bus);
+    void AddCockpit(float3 steer);
 };
 
 // Where the driver's hands are: the middle of the steering wheel.

@@ -100,7 +100,7 @@ std::vector<PaneRow> BusPanels::Openings(Piece piece, int side, Detail detail) c
 std::vector<float> BusPanels::Columns(Piece piece, Detail detail) const {
     const bool near = detail == Detail::Near, far = detail == Detail::Far;
     if (piece == Piece::Nose) return Between(0, bus.screenEdge, near ? 0.07f : far ? 0.4f : 0.15f);
-    if (piece == Piece::Corner) return Between(0, 1, near ? 0.25f : 1);
+    if (piece == Piece::Corner) return Between(0, 1, near ? 0.25f : far ? 1 : 0.5f);
     if (piece == Piece::Tail) {
         return Between(skin.AlongAt(TailStart(), 1), 3, near ? 0.1f : far ? 0.5f : 0.2f);
     }
@@ -109,8 +109,7 @@ std::vector<float> BusPanels::Columns(Piece piece, Detail detail) const {
     std::vector<float> axles = bus.rearAxles;
     axles.push_back(bus.frontAxle);
     for (float axle : axles) {
-        const int steps = near ? 12 : 6;
-        for (float share : Steps(steps)) {
+        for (float share : Steps(near ? 12 : 6)) {
             columns.push_back(axle + 0.999f * ArchRadius * std::cos(3.14159265f * share));
         }
         columns.insert(columns.end(), {axle - ArchRadius - 0.001f, axle + ArchRadius + 0.001f});
@@ -118,60 +117,80 @@ std::vector<float> BusPanels::Columns(Piece piece, Detail detail) const {
     return Sorted(std::move(columns));
 }
 
-void BusPanels::CutWalls(Shape& shape, Detail detail, Face face, float lift) const {
-    std::vector<float> heights{bus.outline.sill, 1.80f, bus.outline.eave};
-    if (detail == Detail::Middle)
-        heights = {bus.outline.sill, 0.55f, 0.95f, 1.8f, 1.9f, 2.7f, bus.outline.eave};
+// The skin bends where its outline has points.
+std::vector<float> BusPanels::Heights(Detail detail) const {
+    const BodyOutline& outline = bus.outline;
+    if (detail == Detail::Far)
+        return {outline.sill, std::lerp(outline.sill, outline.eave, 0.45f), outline.eave};
+    std::vector<float> heights;
+    for (float2 point : outline.halfWidth.Points())
+        heights.push_back(point.x);
     if (detail == Detail::Near) {
-        heights = {bus.outline.sill, 0.42f, 0.55f, 0.75f, 0.95f, 1.25f, 1.55f, 1.79f, 1.84f, 1.90f};
-        for (float height : Between(2.1f, bus.outline.eave, 0.25f))
-            heights.push_back(height);
+        for (size_t i = heights.size() - 1; i > 0; i--)
+            heights.push_back((heights[i] + heights[i - 1]) / 2);
+        for (float2 point : outline.nose.Points())
+            heights.push_back(point.x);
     }
-    for (Piece piece : {Piece::Nose, Piece::Corner, Piece::Flank, Piece::Tail}) {
-        for (int side : BothSides) {
-            std::vector<float> columns = Columns(piece, detail);
-            const std::vector<PaneRow> openings = Openings(piece, side, detail);
-            const auto [first, last] = std::pair{columns.front(), columns.back()};
-            for (const PaneRow& row : openings) {
-                for (const Pane& pane : row) {
-                    const float2 ends = HoleEnds(pane);
-                    for (float end : {ends.x, ends.y}) {
-                        // Two columns close together make the hole's upright edge.
-                        if (end > first && end < last)
-                            columns.insert(columns.end(), {end - 5e-4f, end + 5e-4f});
-                    }
-                }
-            }
-            columns = Sorted(std::move(columns));
+    return Sorted(std::move(heights), 0.03f);
+}
 
-            for (size_t i = 0; i <= openings.size(); i++) {
-                const auto clamped = [&](float u, float height) {
-                    const float low = i == 0 ? LowerEdge(piece, u)
-                                             : HoleAt(openings[i - 1], u).high;
-                    const float high = i == openings.size() ? bus.outline.eave
-                                                            : HoleAt(openings[i], u).low;
-                    return std::clamp(height, low, std::max(low, high));
-                };
-                shape.Patch(
-                    columns, heights,
-                    [&](float u, float height) {
-                        Spot spot = On(piece, side, u, clamped(u, height), lift);
-                        if (face == Face::Inside) spot.normal = -spot.normal;
-                        return spot;
-                    },
-                    [&](float2 from, float2 to) {
-                        return clamped(from.x, from.y) == clamped(from.x, to.y) &&
-                               clamped(to.x, from.y) == clamped(to.x, to.y);
-                    });
+void BusPanels::CutWalls(Shape& shape, Detail detail) const {
+    for (Piece piece : AllPieces) {
+        for (int side : BothSides) {
+            Cut(shape, piece, side, Columns(piece, detail), Heights(detail),
+                Openings(piece, side, detail), 0);
+        }
+    }
+}
+
+void BusPanels::AddLining(Shape& shape) const {
+    for (Piece piece : AllPieces) {
+        for (int side : BothSides) {
+            Cut(shape, piece, side, Columns(piece, Detail::Middle), Heights(Detail::Middle),
+                Openings(piece, side, Detail::Near), -LiningInset);
+        }
+    }
+}
+
+void BusPanels::Cut(Shape& shape, Piece piece, int side, std::vector<float> columns,
+    const std::vector<float>& heights, const std::vector<PaneRow>& openings, float lift) const {
+    // Two columns close together make a hole's upright edge.
+    const float first = columns.front(), last = columns.back();
+    for (const PaneRow& row : openings) {
+        for (const Pane& pane : row) {
+            const float2 ends = HoleEnds(pane);
+            for (float end : {ends.x, ends.y}) {
+                if (end > first && end < last)
+                    columns.insert(columns.end(), {end - 5e-4f, end + 5e-4f});
             }
         }
+    }
+    columns = Sorted(std::move(columns));
+
+    // One sheet below the lowest row of holes, one above each row. Their lines give way to the
+    // edges.
+    for (size_t i = 0; i <= openings.size(); i++) {
+        const auto kept = [&](float u, float height) {
+            const float low = i == 0 ? LowerEdge(piece, u) : HoleAt(openings[i - 1], u).high;
+            const float high = i == openings.size() ? bus.outline.eave : HoleAt(openings[i], u).low;
+            return std::clamp(height, low, std::max(low, high));
+        };
+        const Shape::Surface surface = [&](float u, float height) {
+            Spot spot = On(piece, side, u, kept(u, height), lift);
+            if (lift < 0) spot.normal = -spot.normal;  // seen from inside
+            return spot;
+        };
+        shape.Patch(columns, heights, surface, [&](float2 from, float2 to) {
+            return kept(from.x, from.y) == kept(from.x, to.y) &&
+                   kept(to.x, from.y) == kept(to.x, to.y);
+        });
     }
 }
 
 void BusPanels::CutRoof(Shape& shape, Detail detail) const {
     // The roof shares its lowest points with the walls, or the sky would show between them.
     std::vector<float> round;
-    for (Piece piece : {Piece::Nose, Piece::Corner, Piece::Flank, Piece::Tail}) {
+    for (Piece piece : AllPieces) {
         for (float u : Columns(piece, detail)) {
             const float3 place = On(piece, 1, u, bus.outline.eave).place;
             round.push_back(piece == Piece::Nose || piece == Piece::Tail
@@ -216,7 +235,7 @@ void BusPanels::LayRing(Shape& shape, Piece piece, int side, float u, float heig
 }
 
 void BusPanels::SetGlass(Shape& shape, Detail detail) const {
-    for (Piece piece : {Piece::Nose, Piece::Corner, Piece::Flank, Piece::Tail}) {
+    for (Piece piece : AllPieces) {
         for (int side : BothSides) {
             for (const PaneRow& row : Glass(piece, side)) {
                 for (const Pane& pane : row) {

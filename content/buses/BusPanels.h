@@ -7,7 +7,9 @@
 // the flank (1); on the flank it is z.
 enum class Piece { Nose, Corner, Flank, Tail };
 
+constexpr Piece AllPieces[] = {Piece::Nose, Piece::Corner, Piece::Flank, Piece::Tail};
 constexpr int BothSides[] = {-1, 1};
+constexpr float LiningInset = 0.05f;
 
 // Cuts a bus out of its skin, and lays things on it.
 class BusPanels {
@@ -15,7 +17,6 @@ public:
     // Seen from near the skin has holes behind its glass. From afar it is closed, and the glass
     // lies on it.
     enum class Detail { Near, Middle, Far };
-    enum class Face { Outside, Inside };
 
     explicit BusPanels(const BusShape& bus) : bus(bus), skin(bus.outline) {}
 
@@ -24,7 +25,8 @@ public:
     Spot On(Piece piece, int side, float u, float height, float lift = 0) const;
     float TailStart() const;  // where the flank ends
 
-    void CutWalls(Shape& shape, Detail detail, Face face = Face::Outside, float lift = 0) const;
+    void CutWalls(Shape& shape, Detail detail) const;
+    void AddLining(Shape& shape) const;  // the walls as seen from inside
     void CutRoof(Shape& shape, Detail detail) const;
 
     // A strip of the skin between two lines, lifted off it.
@@ -45,6 +47,9 @@ private:
     std::vector<PaneRow> Glass(Piece piece, int side) const;
     std::vector<PaneRow> Openings(Piece piece, int side, Detail detail) const;
     std::vector<float> Columns(Piece piece, Detail detail) const;
+    std::vector<float> Heights(Detail detail) const;
+    void Cut(Shape& shape, Piece piece, int side, std::vector<float> columns,
+        const std::vector<float>& heights, const std::vector<PaneRow>& openings, float lift) const;
     float LowerEdge(Piece piece, float z) const;
 
     const BusShape& bus;

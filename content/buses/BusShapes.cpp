@@ -208,7 +208,7 @@ BusShape Sleeper() {
     bus.taillamps = Taillamps::Bar;
     bus.roofBoxes = {{.front = 1.0f, .back = -2.4f}};
     bus.entrance = 1.87f;
-    bus.decks = {{.floor = 1.33f, .front = 5.08f, .back = -5.64f, .seats = Seats::Berths}};
+    bus.decks = {{.floor = 1.33f, .front = 4.3f, .back = -5.64f, .seats = Seats::Berths}};
     bus.seatsInShell = true;
     return bus;
 }

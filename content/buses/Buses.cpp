@@ -1,93 +1,200 @@
 #include "content/buses/Buses.h"
 
 #include "content/buses/BusBody.h"
+#include "content/buses/BusCabin.h"
+#include "content/buses/BusGlow.h"
+#include "content/buses/BusMods.h"
 #include "content/buses/BusWheels.h"
 #include "content/liveries/Liveries.h"
-#include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/DetailLevels.h"
+#include "engine/physics/BoxCollider.h"
 
 #include <utility>
 
 namespace {
 
-constexpr float WheelsApart = 2.12f;
+// How much of the picture's height the bus fills, by its length, when the next coarser body takes
+// over.
+constexpr float NearHeight = 0.45f, MiddleHeight = 0.15f, LeastHeight = 0.006f;
 
 Ref<Material> Shared(std::string_view shader, std::string_view name) {
     const Ref<Material> known = Material::Named(name);
     return known ? known : Material::Make(shader, {.name = std::string(name)});
 }
 
+// Places the nodes of a bus. Their names are how the rest of the game finds them.
 class BusPlacer {
 public:
     BusPlacer(Object& root, const BusShape& bus)
-        : bus(bus), model(root.Add(std::string(bus.id))), solid(Shared("solid", "Solid")),
-          glass(Shared("glass", "Glass")), paint(Shared("paint", bus.paint)) {
+        : bus(bus), root(root), model(root.Add(std::string(bus.id))),
+          paint(Shared("paint", bus.paint)) {
         if (!paint->GetTexture("_BaseMap")) paint->Set("_BaseMap", Texture::Named(bus.livery));
+        AddBox();
+        AddBody();
+        AddWheels();
+        AddMods();
+        AddGround();
 
-        Show("Body", {paint, solid});
-        Show("Glass", {glass});
-        Show("Pintu_Depan", {paint, solid, glass});
-        for (const char* part :
-            {"HeadLamp", "RearLamp", "ReverseLamp", "TurnSignalLeft", "TurnSignalRight", "Wiper",
-                "Part", "Kursi", "Interior_Plafon", "Lampu_Interior", "Dashboard"}) {
-            Show(part, {solid});
-        }
-        AddWheel("Wheel_FL", -1, bus.frontAxle, "Wheel front left");
-        AddWheel("Wheel_FR", 1, bus.frontAxle, "Wheel front right");
-        for (float axle : bus.rearAxles) {
-            AddWheel("Wheel_RL", -1, axle, "Wheel rear left");
-            AddWheel("Wheel_RR", 1, axle, "Wheel rear right");
-        }
+        auto& levels = root.Add<DetailLevels>().levels;
+        levels = {{NearHeight, near}, {MiddleHeight, middle}, {LeastHeight, far}};
     }
 
 private:
-    void Show(std::string part, std::vector<Ref<Material>> materials) {
-        const Ref<Mesh> mesh = Mesh::Named(std::string(bus.id) + " " + part);
-        model.Add(std::move(part)).Add<MeshRenderer>(mesh, std::move(materials));
+    using Renderers = std::vector<Ref<MeshRenderer>>;
+
+    MeshRenderer& Show(Object& parent, std::string name, std::string_view mesh,
+        std::vector<Ref<Material>> materials) {
+        return parent.Add(std::move(name))
+            .Add<MeshRenderer>(Mesh::Named(mesh), std::move(materials));
     }
-    void AddWheel(std::string name, int side, float axle, std::string_view mesh) {
-        Object& wheel = model.Add(std::move(name));
-        wheel.SetLocalPosition({side * WheelsApart / 2, WheelRadius, axle});
-        wheel.Add<MeshRenderer>(Mesh::Named(mesh), std::vector{solid, Shared("solid", "Rims")});
+    MeshRenderer& Part(std::string name, std::vector<Ref<Material>> materials) {
+        const std::string mesh = std::string(bus.id) + " " + name;
+        return Show(model, std::move(name), mesh, std::move(materials));
     }
+
+    void AddBox();
+    void AddBody();
+    void AddWheels();
+    void AddMods();
+    void AddGround();
 
     const BusShape& bus;
+    Object& root;
     Object& model;
-    Ref<Material> solid, glass, paint;
+    Ref<Material> paint;
+    Ref<Material> solid = Shared("solid", "Solid"), glass = Shared("glass", "Glass"),
+                  inside = Shared("solid", "Interior");
+    Renderers near, middle, far;
 };
 
+void BusPlacer::AddBox() {
+    auto& box = root.Add<BoxCollider>();
+    box.centre = {0, bus.outline.top / 2, (bus.Front() + bus.Back()) / 2};
+    box.size = {2 * bus.outline.halfWidth(1), bus.outline.top, bus.Front() - bus.Back()};
+}
+
+void BusPlacer::AddBody() {
+    near = {&Part("Body", {paint, solid}), &Part("Glass", {glass}), &Part("Wiper", {solid}),
+        &Part("Part", {inside}), &Part("Dashboard", {inside}), &Part("Interior_Plafon", {inside}),
+        &Part("Lampu_Interior", {inside})};
+    if (!bus.seatsInShell) near.push_back(&Part("Kursi", {inside}));
+
+    // What lights up or moves is told from farther away, too.
+    const Renderers always{&Part("Pintu_Depan", {paint, solid, glass}), &Part("HeadLamp", {solid}),
+        &Part("RearLamp", {solid}), &Part("ReverseLamp", {solid}), &Part("TurnSignalLeft", {solid}),
+        &Part("TurnSignalRight", {solid})};
+    near.insert(near.end(), always.begin(), always.end());
+    middle = always;
+    middle.push_back(&Part("Body_Middle", {paint, solid}));
+    far = {&Part("Body_Far", {paint, solid})};
+
+    MeshRenderer& steer = Show(model, "Steer", "Steer", {inside});
+    steer.Owner().SetLocalPosition(SteerPlace(bus));
+    steer.Owner().SetLocalRotation(Euler(55, 0));
+    near.push_back(&steer);
+
+    // Small things cast no shadow that anybody would miss.
+    for (const Renderers& list : {near, middle, far}) {
+        for (const Ref<MeshRenderer>& each : list)
+            each->SetShadows(each->Owner().name.starts_with("Body"), true);
+    }
+}
+
+void BusPlacer::AddWheels() {
+    const auto add = [&](std::string name, int side, float axle, std::string_view mesh) {
+        MeshRenderer& wheel = Show(model, std::move(name), mesh, {solid, Shared("solid", "Rims")});
+        wheel.Owner().SetLocalPosition({side * WheelsApart / 2, WheelRadius, axle});
+        near.push_back(&wheel);
+    };
+    add("Wheel_FL", -1, bus.frontAxle, "Wheel front left");
+    add("Wheel_FR", 1, bus.frontAxle, "Wheel front right");
+    for (float axle : bus.rearAxles) {
+        add("Wheel_RL", -1, axle, "Wheel rear left");
+        add("Wheel_RR", 1, axle, "Wheel rear right");
+    }
+}
+
+void BusPlacer::AddMods() {
+    Object& mods = model.Add("Mods");
+    for (const BusMod& mod : BusMods()) {
+        const float3 place = mod.place(bus);
+        for (int variant = 1; variant <= mod.variants; variant++) {
+            const std::string name = ModName(mod, variant);
+            MeshRenderer& part = Show(mods, name, name, {Shared(mod.shader, mod.key)});
+            part.Owner().SetLocalPosition(place);
+            part.Owner().SetActive(false);
+            part.SetShadows(false, true);
+            near.push_back(&part);
+            middle.push_back(&part);
+        }
+    }
+}
+
+void BusPlacer::AddGround() {
+    MeshRenderer& lamps = Show(root, "TC_FakeLamps", std::string(bus.id) + " TC_FakeLamps",
+        {Shared("additive", "Lamp glow")});
+    lamps.SetShadows(false, false);
+    lamps.Owner().SetActive(false);
+
+    MeshRenderer& shadow = root.Add("BlobShadow")
+                               .Add<MeshRenderer>(UnitQuad(), Shared("blob", "BlobShadow"));
+    shadow.SetShadows(false, false);
+    Object& blob = shadow.Owner();
+    blob.SetLocalPosition({0, 0.01f, (bus.Front() + bus.Back()) / 2});
+    blob.SetLocalRotation(Euler(90, 0));
+    blob.SetLocalScale({4.0f, bus.Front() - bus.Back() + 1.8f, 1});
+
+    for (Renderers* list : {&near, &middle, &far}) {
+        list->push_back(&lamps);
+        list->push_back(&shadow);
+    }
+}
+
 // Templates are plain functions, so each model needs one of its own.
-template <size_t Index> void PlaceBus(Object& root) {
-    BusPlacer(root, BusShapes()[Index]);
+constexpr size_t Models = 10;
+template <size_t Model> void PlaceBus(Object& root) {
+    BusPlacer(root, BusShapes()[Model]);
+}
+
+// Hands made meshes over to the main thread. Several models share some of them.
+std::function<void()> Put(std::vector<MeshData> meshes) {
+    return [meshes = std::move(meshes)]() mutable {
+        for (MeshData& mesh : meshes) {
+            if (!Mesh::Named(mesh.name)) Mesh::Make(std::move(mesh));
+        }
+    };
+}
+
+std::vector<MeshData> SharedParts() {
+    std::vector<MeshData> meshes{
+        FrontWheel(-1), FrontWheel(1), RearWheels(-1), RearWheels(1), SteeringWheel()};
+    for (const BusMod& mod : BusMods()) {
+        for (int variant = 1; variant <= mod.variants; variant++) {
+            meshes.push_back(mod.make(variant));
+            meshes.back().name = ModName(mod, variant);
+        }
+    }
+    return meshes;
 }
 
 }  // namespace
 
 void AddBusTemplates() {
-    [&]<size_t... Index>(std::index_sequence<Index...>) {
-        (AddTemplate("Corva/Buses/" + std::string(BusShapes()[Index].id), PlaceBus<Index>), ...);
+    [&]<size_t... Model>(std::index_sequence<Model...>) {
+        (AddTemplate("Corva/Buses/" + std::string(BusShapes()[Model].id), PlaceBus<Model>), ...);
     }
-    (std::make_index_sequence<10>());
+    (std::make_index_sequence<Models>());
 }
 
-std::vector<Asset> BusAssets(std::string_view model) {
-    const BusShape* bus = BusShapeOf(model);
-    if (!bus) return {};
-
-    const auto put = [](std::vector<MeshData> meshes) -> std::function<void()> {
-        return [meshes = std::move(meshes)]() mutable {
-            for (MeshData& mesh : meshes) {
-                if (!Mesh::Named(mesh.name)) Mesh::Make(std::move(mesh));
-            }
-        };
-    };
-    const std::string livery(bus->livery);
-    return {
-        {"Bus " + std::string(model), [bus, put] { return put(MakeBus(*bus)); }},
-        {"Bus wheels",
-            [put] {
-                return put({FrontWheel(-1), FrontWheel(1), RearWheels(-1), RearWheels(1)});
-            }},
-        TextureAsset(
-            livery, [livery] { return DrawLivery(livery); }, {.name = livery, .mipmaps = true}),
-    };
+std::vector<Asset> BusAssets(const std::vector<std::string>& models) {
+    std::vector<Asset> assets{{"Parts of all buses", [] { return Put(SharedParts()); }}};
+    for (const std::string& model : models) {
+        const BusShape* bus = BusShapeOf(model);
+        if (!bus) continue;
+        assets.push_back({"Bus " + model, [bus] { return Put(MakeBus(*bus)); }});
+        const std::string livery(bus->livery);
+        assets.push_back(TextureAsset(
+            livery, [livery] { return DrawLivery(livery); }, {.name = livery, .mipmaps = true}));
+    }
+    return assets;
 }

@@ -2,10 +2,12 @@
 
 #include "engine/scenes/Scenes.h"
 
-#include <string_view>
+#include <string>
+#include <vector>
 
-// Buses as templates: Place("Corva/Buses/exec") puts one into the scene. A scene that shows a model
-// names its assets in the scene's table, so that its shapes and its livery are made beside the
-// frames.
+// Buses as templates: Place("Corva/Buses/exec") puts one into the scene.
 void AddBusTemplates();
-std::vector<Asset> BusAssets(std::string_view model);
+
+// What a scene that shows these models names in the scene table, so that shapes and liveries are
+// made while frames go on.
+std::vector<Asset> BusAssets(const std::vector<std::string>& models);

@@ -116,10 +116,6 @@ const std::vector<Livery>& Liveries() {
     return liveries;
 }
 
-uint32_t Opaque(uint32_t hex) {
-    return (hex >> 16 & 0xFF) | (hex & 0xFF00) | (hex & 0xFF) << 16 | 0xFF000000;
-}
-
 void Mix(uint32_t& pixel, uint32_t colour, float share) {
     if (share <= 0) return;
     const auto weight = static_cast<uint32_t>(std::min(share, 1.0f) * 256);
@@ -135,7 +131,7 @@ void Mix(uint32_t& pixel, uint32_t colour, float share) {
 class Flank {
 public:
     Flank(int width, int height, uint32_t base) : picture{width, height, {}} {
-        picture.pixels.assign(size_t(width) * height, Opaque(base));
+        picture.pixels.assign(size_t(width) * height, ColourBytes(base));
     }
 
     void Paint(const Band& band) {
@@ -154,7 +150,7 @@ public:
                 if (band.motif)
                     share *= Clamp01(
                         0.5f - band.motif({s, Metres(middle)}) * picture.width / Length / 1.4f);
-                Mix(picture.At(x, y), Opaque(band.colour), share);
+                Mix(picture.At(x, y), ColourBytes(band.colour), share);
             }
         }
     }
@@ -183,7 +179,7 @@ public:
                                        ? 1.0f
                                        : std::min(aside - 0.012f, std::abs(branch) - 0.013f);
                 const float line = std::min(std::abs(edge) - Stroke, tree);
-                Mix(picture.At(x, y), Opaque(colour), 0.5f - line / pixel / 1.2f);
+                Mix(picture.At(x, y), ColourBytes(colour), 0.5f - line / pixel / 1.2f);
             }
         }
     }

@@ -18,5 +18,8 @@ constexpr uint32_t TubeLight = 0xFFF0CF, Headlight = 0xF4F8FF, TailLight = 0xC81
                    SignalLight = 0xFF9A1F;
 }  // namespace palette
 
+// As vertices and pictures hold it: red in the lowest byte, nothing see-through.
+uint32_t ColourBytes(uint32_t colour);
+
 // Brighter or darker by that share, in the same hue.
 uint32_t Varied(uint32_t colour, float by);

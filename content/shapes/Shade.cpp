@@ -1,11 +1,16 @@
 #include "content/shapes/Shade.h"
 
+#include "engine/base/Digest.h"
+#include "engine/base/Files.h"
+#include "engine/base/Log.h"
+
 #include <algorithm>
 #include <cmath>
 
 namespace {
 
 constexpr uint32_t TrianglesInLeaf = 4;
+constexpr size_t DigestLength = 32;
 
 // Even over the half sphere above z, thinner towards the rim as light from there counts less.
 std::vector<float3> HalfSphere(int rays) {
@@ -16,6 +21,10 @@ std::vector<float3> HalfSphere(int rays) {
         directions.push_back({out * std::cos(turn), out * std::sin(turn), std::sqrt(1 - part)});
     }
     return directions;
+}
+
+template <class T> std::string DigestOf(const std::vector<T>& list) {
+    return Md5({reinterpret_cast<const char*>(list.data()), list.size() * sizeof(T)});
 }
 
 }  // namespace
@@ -117,4 +126,43 @@ void Shade::Bake(MeshData& mesh, const Options& options) {
         mesh.colours[i] = (mesh.colours[i] & 0xFFFFFF) | static_cast<uint32_t>(shade * 255 + 0.5f)
                                                              << 24;
     }
+}
+
+std::string Shade::DigestWith(std::span<const MeshData> meshes, const Options& options) const {
+    const float numbers[] = {
+        options.reach, static_cast<float>(options.rays), options.least, options.above};
+    std::string all = DigestOf(triangles) +
+                      DigestOf(std::vector(std::begin(numbers), std::end(numbers)));
+    for (const MeshData& mesh : meshes)
+        all += DigestOf(mesh.positions) + DigestOf(mesh.normals);
+    return Md5(all);
+}
+
+void Shade::BakeOnce(const std::string& name, std::span<MeshData> meshes, const Options& options) {
+    const std::string path = Files::InData("shade_" + name), digest = DigestWith(meshes, options);
+    size_t vertices = 0;
+    for (const MeshData& mesh : meshes)
+        vertices += mesh.colours.size();
+
+    std::string kept;
+    if (Files::Exists(path) && Files::Read(path, kept) && kept.size() == DigestLength + vertices &&
+        kept.starts_with(digest)) {
+        const char* next = kept.data() + DigestLength;
+        for (MeshData& mesh : meshes) {
+            for (uint32_t& colour : mesh.colours) {
+                colour = (colour & 0xFFFFFF) | static_cast<uint32_t>(static_cast<uint8_t>(*next++))
+                                                   << 24;
+            }
+        }
+        return;
+    }
+
+    kept = digest;
+    for (MeshData& mesh : meshes) {
+        Bake(mesh, options);
+        for (uint32_t colour : mesh.colours)
+            kept += static_cast<char>(colour >> 24);
+    }
+    std::string error;
+    if (!Files::Write(path, kept, &error)) Log::Warning("[Shade] " + error);
 }

@@ -2,6 +2,8 @@
 
 #include "engine/drawing/MeshData.h"
 
+#include <span>
+
 // Soft shade in every corner. Asks for each vertex how much open sky it sees, and keeps the answer
 // in the highest byte of its colour.
 class Shade {
@@ -19,6 +21,10 @@ public:
 
     void Bake(MeshData& mesh, const Options& options);
 
+    // Bakes all of them, unless an earlier run did so for the very same shapes: then their shade is
+    // read from the data folder. The name tells them from others there.
+    void BakeOnce(const std::string& name, std::span<MeshData> meshes, const Options& options);
+
 private:
     struct Triangle {
         float3 corner, toSecond, toThird;
@@ -31,6 +37,7 @@ private:
         uint32_t first, count, second;
     };
     void Split(uint32_t first, uint32_t last);
+    std::string DigestWith(std::span<const MeshData> meshes, const Options& options) const;
     float FreeWay(float3 from, float3 along, float reach) const;
 
     std::vector<Triangle> triangles;

@@ -14,11 +14,6 @@ uint32_t Byte(float value) {
     return static_cast<uint32_t>(std::clamp(value, 0.0f, 1.0f) * 255 + 0.5f);
 }
 
-// The vertex counts from the lowest byte up; the highest one will hold the baked shade.
-uint32_t ColourBytes(uint32_t hex) {
-    return (hex >> 16 & 0xFF) | (hex & 0xFF00) | (hex & 0xFF) << 16 | 0xFF000000;
-}
-
 uint32_t SurfaceBytes(const Look& look) {
     return Byte(look.roughness) | Byte(look.metal) << 8 | Byte(look.glow) << 16 |
            Byte(look.alpha) << 24;
@@ -215,6 +210,10 @@ MeshData WithParts(std::string name, std::initializer_list<const Shape*> shapes)
         whole.Append(shape->mesh);
     }
     return whole;
+}
+
+uint32_t ColourBytes(uint32_t colour) {
+    return (colour >> 16 & 0xFF) | (colour & 0xFF00) | (colour & 0xFF) << 16 | 0xFF000000;
 }
 
 uint32_t Varied(uint32_t colour, float by) {

@@ -1,0 +1,65 @@
+#include "content/buses/BusGlow.h"
+
+#include "content/shapes/Palette.h"
+
+namespace {
+
+constexpr float AboveGround = 0.03f;
+
+void AddGlow(Shape& shape, uint32_t colour, int columns, int rows, const Shape::Places& places,
+    const std::function<float(float u, float v)>& strength) {
+    const size_t first = shape.mesh.positions.size();
+    shape.look = {.colour = colour};
+    shape.Sheet(columns, rows, places);
+    for (size_t i = first; i < shape.mesh.positions.size(); i++) {
+        const float2 uv = shape.mesh.uvs[i];
+        shape.mesh.colours[i] = ColourBytes(Varied(colour, strength(uv.x, uv.y) - 1));
+    }
+}
+
+// Strongest in the middle, nothing at the rim.
+float Soft(float share) {
+    const float aside = std::abs(share * 2 - 1);
+    return SmoothStep(1 - aside);
+}
+
+}  // namespace
+
+MeshData GroundGlow(uint32_t colour) {
+    constexpr float HalfWidth = 2.1f, HalfLength = 7.0f;
+    Shape shape;
+    AddGlow(
+        shape, colour, 12, 28,
+        [](float u, float v) {
+            return float3(std::lerp(-HalfWidth, HalfWidth, u), AboveGround,
+                std::lerp(HalfLength, -HalfLength, v));
+        },
+        [](float u, float v) {
+            const float toSide = HalfWidth * (1 - std::abs(u * 2 - 1)),
+                        toEnd = HalfLength * (1 - std::abs(v * 2 - 1));
+            return SmoothStep(std::min(toSide, toEnd) / 0.9f);
+        });
+    return std::move(shape.mesh);
+}
+
+MeshData LampGlow(const BusShape& bus) {
+    Shape shape(std::string(bus.id) + " TC_FakeLamps");
+    // Two beams that widen into one pool, and a red shimmer behind.
+    for (int side : {-1, 1}) {
+        AddGlow(
+            shape, 0x8A836F, 8, 12,
+            [&](float u, float v) {
+                const float wide = std::lerp(0.5f, 2.2f, v);
+                return float3(side * (0.85f + v * 0.3f) + (u * 2 - 1) * wide, AboveGround,
+                    bus.Front() + 0.4f + v * 9);
+            },
+            [](float u, float v) { return Soft(u) * SmoothStep(v * 6) * (1 - v) * (1 - v); });
+    }
+    AddGlow(
+        shape, 0x5A0C0C, 8, 6,
+        [&](float u, float v) {
+            return float3((u * 2 - 1) * 1.9f, AboveGround, bus.Back() + 0.2f - v * 3);
+        },
+        [](float u, float v) { return Soft(u) * (1 - v); });
+    return std::move(shape.mesh);
+}

@@ -1,0 +1,191 @@
+#include "content/nature/Trees.h"
+
+#include "engine/base/Random.h"
+
+namespace {
+
+constexpr float Pi = std::numbers::pi_v<float>;
+constexpr uint32_t PalmBark = 0x8B7660, Coconut = 0x8A9A3A;
+
+// One rounded part of a crown. Each leaf takes the normal of its cloud, not its own, so that the
+// crown shades as one soft body. Leaves grow lighter from `darkBelow` up to `lightAbove`.
+struct Cloud {
+    float3 centre, reach;
+    int leaves;
+    float leafSize;
+    uint32_t colour;
+    float3 heart;  // of the whole crown
+    float darkBelow, lightAbove;
+};
+
+float3 AnyDirection(SeededRandom& random) {
+    return {random.Float(-1, 1), random.Float(-1, 1), random.Float(-1, 1)};
+}
+
+// Leaves bring their own shade; baking it would take longer than all the rest.
+void ShadeFrom(Shape& leaves, uint32_t first, float shade) {
+    for (size_t i = first; i < leaves.mesh.colours.size(); ++i) {
+        leaves.mesh.colours[i] = (leaves.mesh.colours[i] & 0xFFFFFF) | uint32_t(shade * 255) << 24;
+    }
+}
+
+void AddLeaf(Shape& leaves, SeededRandom& random, const Cloud& cloud) {
+    const float up = random.Float(-0.75f, 1), turn = random.Float(0, 2 * Pi),
+                flat = std::sqrt(1 - up * up);
+    const float3 out{flat * std::cos(turn), up, flat * std::sin(turn)};
+    const float3 place = cloud.centre + out * cloud.reach * random.Float(0.82f, 1.06f);
+    const float3 ofCloud = Unit(out / cloud.reach), ofCrown = Unit(place - cloud.heart);
+    const float3 normal = Unit(ofCloud * 0.6f + ofCrown * 0.6f + float3(0, 0.25f, 0));
+
+    const float light = SmoothStep(cloud.darkBelow, cloud.lightAbove, place.y);
+    leaves.look = {
+        Varied(cloud.colour, Blend(-0.34f, 0.16f, light) + random.Float(-0.1f, 0.1f)), 0.75f};
+
+    // A card, folded along its middle.
+    const float size = cloud.leafSize * random.Float(0.75f, 1.25f);
+    const float3 along = Unit(glm::cross(normal, AnyDirection(random))) * size;
+    const float3 across = glm::cross(normal, along) * 0.42f;
+    const float3 fold = normal * (size * 0.4f * random.Float(-0.5f, 0.5f));
+    const uint32_t first = leaves.Vertex({place - along, normal});
+    leaves.Vertex({place + across + fold, normal});
+    leaves.Vertex({place + along, normal});
+    leaves.Vertex({place - across + fold, normal});
+    leaves.Face(first, first + 1, first + 2, first + 3);
+    ShadeFrom(leaves, first,
+        Blend(0.45f, 1.0f, light) * Blend(0.75f, 1.0f, SmoothStep(-0.5f, 0.6f, ofCloud.y)));
+}
+
+void AddCloud(Shape& leaves, SeededRandom& random, const Cloud& cloud) {
+    for (int i = 0; i < cloud.leaves; ++i)
+        AddLeaf(leaves, random, cloud);
+}
+
+// A drooping palm leaf: two rows of narrow blades along a rib that bends under its weight.
+struct Frond {
+    float3 root, out;
+    float length, lift;
+
+    float3 At(float share) const {
+        const float rise = std::sin(lift) * share - 0.62f * share * share;
+        return root + out * (length * share * std::cos(lift * 0.7f)) + float3(0, length * rise, 0);
+    }
+};
+
+void AddFrond(Shape& leaves, SeededRandom& random, const Frond& frond, float lighter) {
+    constexpr int Blades = 15;
+    const float3 side = glm::cross(frond.out, float3(0, 1, 0));
+    for (int i = 1; i <= Blades; ++i) {
+        const float share = float(i) / Blades;
+        const float3 from = frond.At(share - 0.03f), to = frond.At(share + 0.035f);
+        const float reach = 0.78f * std::sin(Pi * std::pow(share, 0.7f) * 0.93f + 0.12f);
+        for (float hand : {-1.0f, 1.0f}) {
+            const float3 tip = (from + to) / 2.0f +
+                               (side * hand + frond.out * 0.34f + float3(0, -0.4f, 0)) * reach;
+            const float3 normal = Unit(frond.out * 0.25f + side * (hand * 0.35f) + float3(0, 1, 0));
+            leaves.look = {
+                Varied(palette::PalmLeaves, random.Float(-0.16f, 0.12f) + lighter), 0.6f};
+            const uint32_t first = leaves.Vertex({from, normal});
+            leaves.Vertex({tip, normal});
+            leaves.Vertex({to, normal});
+            leaves.Triangle(first, first + 1, first + 2);
+            ShadeFrom(leaves, first, Blend(0.55f, 1.0f, share));
+        }
+    }
+}
+
+}  // namespace
+
+void Plants::AddShadeTree(float3 at, float height, uint32_t seed, uint32_t colour) {
+    constexpr int Clouds = 7;
+    SeededRandom random(seed);
+    wood.look = {palette::Bark, 0.9f};
+    const float3 fork = at +
+                        float3(random.Float(-0.2f, 0.2f), height * 0.4f, random.Float(-0.2f, 0.2f));
+    wood.Limb(at, fork, height * 0.04f, height * 0.03f, 9, 1);
+
+    for (int i = 0; i < Clouds; ++i) {
+        // One above, the others round it.
+        const bool above = i == Clouds - 1;
+        const float turn = 2 * Pi * i / (Clouds - 1) + random.Float(-0.3f, 0.3f);
+        const float away = above ? 0 : random.Float(0.22f, 0.30f);
+        const float up = above ? 0.82f : random.Float(0.58f, 0.70f);
+        const float3 centre = at +
+                              float3(away * std::cos(turn), up, away * std::sin(turn)) * height;
+        wood.Limb(fork, fork + (centre - fork) * 0.8f, height * 0.018f, height * 0.008f, 6, 1);
+
+        const float radius = height * random.Float(0.17f, 0.22f);
+        AddCloud(leaves, random,
+            {
+                .centre = centre,
+                .reach = float3(1.15f, 0.72f, 1.15f) * radius,
+                .leaves = 330,
+                .leafSize = height * 0.026f,
+                .colour = colour,
+                .heart = at + float3(0, height * 0.6f, 0),
+                .darkBelow = at.y + height * 0.48f,
+                .lightAbove = at.y + height * 0.92f,
+            });
+    }
+}
+
+void Plants::AddPalm(float3 at, float height, uint32_t seed) {
+    constexpr int Fronds = 17, Rings = 28;
+    SeededRandom random(seed);
+    const float lean = random.Float(-0.12f, 0.12f) * height, turn = random.Float(0, 2 * Pi);
+    const auto trunk = [&](float share) {
+        return at + float3(std::cos(turn) * lean * share * share, height * share,
+                        std::sin(turn) * lean * share * share);
+    };
+
+    wood.look = {PalmBark, 0.9f};
+    wood.Sheet(9, Rings, [&](float u, float v) {
+        const bool scar = int(v * Rings) % 2;  // where an old frond has fallen off
+        const float radius = Blend(0.17f, 0.10f, SmoothStep(v * 4)) * (scar ? 1.09f : 1);
+        return trunk(v) + float3(std::cos(-2 * Pi * u), 0, std::sin(-2 * Pi * u)) * radius;
+    });
+
+    const float3 top = trunk(1);
+    for (int i = 0; i < Fronds; ++i) {
+        // The upper ones are young and stand, the lower ones hang.
+        const float around = 2 * Pi * 2.4f * i / Fronds + random.Float(-0.15f, 0.15f);
+        const Frond frond{top, {std::cos(around), 0, std::sin(around)}, height * 0.3f + 0.9f,
+            Blend(1.05f, -0.35f, float(i) / (Fronds - 1))};
+        AddFrond(leaves, random, frond, i > 12 ? -0.1f : 0.06f);
+    }
+    wood.look = {Coconut, 0.6f};
+    for (int i = 0; i < 5; ++i) {
+        const float around = 1.3f * i;
+        wood.Ball(top + float3(0.2f * std::cos(around), -0.18f, 0.2f * std::sin(around)),
+            {0.12f, 0.14f, 0.12f}, 8);
+    }
+}
+
+void Plants::AddShrub(float3 at, float3 reach, uint32_t seed) {
+    SeededRandom random(seed);
+    AddCloud(leaves, random,
+        {
+            .centre = at + float3(0, reach.y * 0.7f, 0),
+            .reach = reach,
+            .leaves = int(370 * reach.x),
+            .leafSize = 0.085f,
+            .colour = 0x56803A,
+            .heart = at,
+            .darkBelow = at.y,
+            .lightAbove = at.y + reach.y * 1.6f,
+        });
+}
+
+void Plants::AddFlowers(float3 at, float3 reach, uint32_t seed, uint32_t colour) {
+    SeededRandom random(seed);
+    AddCloud(leaves, random,
+        {
+            .centre = at + float3(0, reach.y * 0.74f, 0),
+            .reach = reach * 1.03f,
+            .leaves = int(130 * reach.x),
+            .leafSize = 0.055f,
+            .colour = colour,
+            .heart = at,
+            .darkBelow = at.y - 0.6f,
+            .lightAbove = at.y + reach.y,
+        });
+}

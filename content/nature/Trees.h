@@ -1,0 +1,15 @@
+#pragma once
+
+#include "content/shapes/Palette.h"
+#include "content/shapes/Shape.h"
+
+// Trees and shrubs, grown from a seed: the same seed gives the same tree. Leaves are seen from both
+// sides and so need a material of their own, "leaf"; the wood is "solid".
+struct Plants {
+    Shape wood, leaves;
+
+    void AddShadeTree(float3 at, float height, uint32_t seed, uint32_t colour = palette::Leaves);
+    void AddPalm(float3 at, float height, uint32_t seed);
+    void AddShrub(float3 at, float3 reach, uint32_t seed);
+    void AddFlowers(float3 at, float3 reach, uint32_t seed, uint32_t colour = palette::Flowers);
+};
