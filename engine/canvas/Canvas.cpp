@@ -5,8 +5,8 @@
 #include "engine/canvas/DebugBoxes.h"
 #include "engine/canvas/Layout.h"
 #include "engine/canvas/Pointer.h"
+#include "engine/canvas/WorldView.h"
 #include "engine/device/Device.h"
-#include "engine/drawing/Camera.h"
 #include "engine/objects/World.h"
 
 #include <array>
@@ -102,14 +102,6 @@ float2 Canvas::ToCanvas(float2 pixels) const {
     return float2(from - along * (from.z / along.z));
 }
 
-bool Canvas::InSight() const {
-    const Camera* camera = Camera::Main();
-    const Box* box = Get<Box>();
-    if (!camera || !box) return false;
-    return std::ranges::all_of(box->Corners(),
-        [&](float2 corner) { return camera->ToScreen(Owner().ToWorld(float3(corner, 0))).z > 0; });
-}
-
 // ---- Each frame ----
 
 void Canvas::UpdateAll() {
@@ -132,27 +124,35 @@ void Canvas::UpdateAll() {
     screens.changes = changes;
 }
 
-bool Canvas::Paint() {
-    const Camera* camera = place == Place::World ? Camera::Main() : nullptr;
-    const uint32_t view = camera ? Owner().PoseStamp() + camera->Owner().PoseStamp() : 0;
+bool Canvas::Paint(const Camera* eye) {
+    const bool inWorld = place == Place::World;
+    const WorldView view(*this, eye);
+    const float4 corners = inWorld ? view.Corners() : float4(0);
     const bool fades = fading && paintedIn != Clock::FrameNumber();
-    if (!lookStale && !fades && view == paintedFrom) return false;
+    if (!lookStale && !fades && corners == paintedAt) return false;
 
-    lookStale = false;
-    paintedFrom = view;
+    lookStale = fading = false;
+    paintedAt = corners;
     paintedIn = Clock::FrameNumber();
-    if (&Root() != this) {
-        layers.clear();  // the one above paints it
-        return false;
+    // One that lies in another canvas is painted with it.
+    if (&Root() != this || (inWorld && !view.InSight())) {
+        layers.clear();
+        return true;
     }
-    fading = CanvasPainter(*this, layers).Paint();
+    const float scale = inWorld ? view.Scale() : Scale();
+    fading = CanvasPainter(*this, layers).Paint(scale);
+    if (inWorld)
+        std::ranges::for_each(layers, [&](CanvasLayer& layer) { view.Place(layer, scale); });
     return true;
 }
 
 const std::vector<const CanvasLayer*>& Canvas::Layers() {
     UpdateAll();
+    const bool anyInWorld = std::ranges::any_of(
+        screens.canvases, [](const Canvas* each) { return each->place == Place::World; });
+    const Camera* eye = anyInWorld ? Camera::Main() : nullptr;
     for (Canvas* each : screens.canvases)
-        screens.collected &= !each->Paint();
+        screens.collected &= !each->Paint(eye);
     if (screens.collected) return screens.layers;
 
     screens.collected = true;

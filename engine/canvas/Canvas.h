@@ -3,6 +3,8 @@
 #include "engine/canvas/Box.h"
 #include "engine/drawing/QuadList.h"
 
+class Camera;
+
 // What a canvas shows, as it goes to the drawing, and what can be touched, in drawing order.
 struct CanvasLayer {
     struct Touchable {
@@ -47,14 +49,13 @@ private:
     static const std::vector<const CanvasLayer*>& Layers();  // from the lowest to the topmost
 
     const Canvas& Root() const;
-    bool InSight() const;  // of the camera, for one in the world
-    bool Paint();          // if anything has changed; answers that
+    bool Paint(const Camera* eye);  // if anything has changed; answers that
 
     std::vector<CanvasLayer> layers;  // its own, and those of the canvases below it
     bool sizesStale = true, lookStale = true;
     bool fading = false;
     int64_t paintedIn = 0;
-    uint32_t paintedFrom = 0;  // the camera's and its own place at that time
+    float4 paintedAt{0};  // corners of one in the world
 };
 
 // Cuts off what lies outside its box, for drawing and for touch.

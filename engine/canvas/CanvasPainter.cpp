@@ -3,31 +3,21 @@
 #include "engine/canvas/Control.h"
 #include "engine/canvas/Image.h"
 
-namespace {
-
-constexpr Rect Everywhere{-1e6f, -1e6f, 1e6f, 1e6f};
-constexpr int BelowScreens = 100'000;  // what stands in the world never covers a screen
-
-}  // namespace
-
-bool CanvasPainter::Paint() {
+bool CanvasPainter::Paint(float pixelsPerUnit) {
     const Object& object = canvas.Owner();
     const CanvasParts parts(object);
-    const bool inWorld = canvas.place == Canvas::Place::World;
-    if (parts.box && (!inWorld || canvas.InSight())) {
-        Branch branch{
-            .area = parts.box->Local(), .clip = Everywhere, .layer = AddLayer(canvas.order)};
-        if (!inWorld) {
-            painter.pixelsPerUnit = canvas.Scale();
-            const Placement pixels{
-                .right = {painter.pixelsPerUnit, 0}, .up = {0, painter.pixelsPerUnit}};
-            branch.place = pixels(parts.box->OnCanvas());
-            branch.clip = branch.place.Around(branch.area);
-        }
+    if (parts.box) {
+        const Placement pixels{.right = {pixelsPerUnit, 0}, .up = {0, pixelsPerUnit}};
+        Branch branch{.place = pixels(parts.box->OnCanvas()),
+            .area = parts.box->Local(),
+            .clip = Everywhere,
+            .layer = AddLayer(canvas.order)};
+        // Nobody sees what a screen holds beyond the window.
+        if (canvas.place == Canvas::Place::Screen) branch.clip = branch.place.Around(branch.area);
+        painter.pixelsPerUnit = pixelsPerUnit;
         Show(object, parts, branch);
     }
     layers.resize(layerCount);
-    if (inWorld) std::ranges::for_each(layers, [this](CanvasLayer& layer) { PlaceInWorld(layer); });
     return fading;
 }
 
@@ -104,25 +94,4 @@ void CanvasPainter::DrawCopy(
     painter.place.at = branch.place(float2(backdrop.distance) * towards);
     graphic.Draw(painter);
     painter.copyFor = nullptr;
-}
-
-void CanvasPainter::PlaceInWorld(CanvasLayer& layer) const {
-    auto onScreen = [&](const Rect& rect) {
-        if (rect == Everywhere) return rect;
-        float2 low(INFINITY), high(-INFINITY);
-        for (float2 corner : rect.Corners()) {
-            low = glm::min(low, canvas.ToScreen(corner));
-            high = glm::max(high, canvas.ToScreen(corner));
-        }
-        return Rect{low.x, low.y, high.x, high.y};
-    };
-    layer.order -= BelowScreens;
-    for (QuadList::Vertex& vertex : layer.quads.vertices)
-        vertex.place = canvas.ToScreen(vertex.place);
-    for (QuadList::Batch& batch : layer.quads.batches) {
-        const float4& clip = batch.clip;
-        batch.clip = AsFloat4(onScreen({clip.x, clip.y, clip.z, clip.w}));
-    }
-    for (CanvasLayer::Touchable& each : layer.touchables)
-        each.seen = onScreen(each.seen);
 }

@@ -11,7 +11,7 @@ public:
         : canvas(canvas), layers(layers) {}
 
     // Answers whether a button's tint is on its way, so that the next frame looks different.
-    bool Paint();
+    bool Paint(float pixelsPerUnit);
 
 private:
     // What an object hands on to those below it.
@@ -26,7 +26,6 @@ private:
     void Show(const Object& object, const CanvasParts& parts, Branch& branch);
     void Draw(const CanvasParts& parts, const Branch& branch);
     void DrawCopy(Graphic& graphic, const Branch& branch, const Backdrop& backdrop, float2 towards);
-    void PlaceInWorld(CanvasLayer& layer) const;
     size_t AddLayer(int order);
 
     Canvas& canvas;

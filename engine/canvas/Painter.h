@@ -15,6 +15,8 @@ inline float4 AsFloat4(const Rect& rect) {
     return {rect.left, rect.bottom, rect.right, rect.top};
 }
 
+constexpr Rect Everywhere{-1e6f, -1e6f, 1e6f, 1e6f};
+
 // Makes triangles of what graphics draw. They count in the units of their box, from its pivot.
 class Painter {
 public:
