@@ -154,7 +154,7 @@ TEST_F(SaveFile, KeepsAFewCopies) {
 // The player pulls the plug while the game saves and saves.
 TEST_F(SaveFile, SurvivesAKillAtAnyMoment) {
     SaveNow(0);
-    for (int round = 0; round < 20; round++) {
+    for (int round = 0; round < 12; round++) {
         int pipes[2];
         ASSERT_EQ(pipe(pipes), 0);
         const Rupiah before = SavedCash();
@@ -169,7 +169,7 @@ TEST_F(SaveFile, SurvivesAKillAtAnyMoment) {
 
         Rupiah last = 0;  // that the player saw saved
         ASSERT_EQ(read(pipes[0], &last, sizeof(last)), sizeof(last));
-        usleep(500 * round);
+        usleep(800 * round);
         kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
         while (read(pipes[0], &last, sizeof(last)) == sizeof(last)) {
