@@ -1,6 +1,7 @@
 #include "content/demo/Demo.h"
 
 #include "content/buses/Buses.h"
+#include "content/demo/Screen.h"
 #include "content/demo/Yard.h"
 #include "content/liveries/Liveries.h"
 #include "engine/drawing/Camera.h"
@@ -22,17 +23,21 @@ void PlaceYard(Scene& scene) {
     add("Yard leaves", Material::Make("leaf", {.name = "Leaves"}));
 }
 
-void PlaceCoach(float3 place, float heading, std::string_view livery) {
-    Object* coach = Place("Corva/Buses/exec");
-    if (!coach) return;
-    coach->SetPose(place, Euler(0, heading));
+void Dress(Object& coach, std::string_view livery) {
     const Ref<Texture> picture = Texture::Named(livery);
-    for (MeshRenderer* each : coach->AllBelow<MeshRenderer>(Find::All)) {
+    for (MeshRenderer* each : coach.AllBelow<MeshRenderer>(Find::All)) {
         const auto materials = each->Materials();
         if (!materials.empty() && materials[0] && materials[0]->Shader() == "paint") {
             each->OwnMaterial()->Set("_BaseMap", picture);
         }
     }
+}
+
+Object* PlaceCoach(float3 place, float heading, int livery) {
+    Object* coach = Place("Corva/Buses/exec");
+    coach->SetPose(place, Euler(0, heading));
+    Dress(*coach, LiveryNames()[livery]);
+    return coach;
 }
 
 void PlaceCamera(Scene& scene, float3 place, float3 lookAt) {
@@ -50,10 +55,11 @@ void BuildMenu(Scene& scene) {
     scene.Settings<SkySettings>() = SkySettings::Evening();
     AddSun(scene);
     PlaceYard(scene);
-    PlaceCoach({-3.4f, 0, 0.6f}, 28, LiveryNames()[0]);
-    PlaceCoach({6.8f, 0, -16}, 0, LiveryNames()[1]);
-    PlaceCoach({11.2f, 0, -16}, 0, LiveryNames()[2]);
-    PlaceCamera(scene, {-5.2f, 1.9f, 15.2f}, {2.2f, 1.9f, 1});
+    Object* coach = PlaceCoach({-3.4f, 0, 0.6f}, 28, 0);
+    PlaceCoach({6.8f, 0, -16}, 0, 1);
+    PlaceCoach({11.2f, 0, -16}, 0, 2);
+    PlaceCamera(scene, {-7.5f, 2.1f, 18.5f}, {1.2f, 2.2f, 0.6f});
+    BuildScreen(*coach);
 }
 
 std::vector<Asset> MenuAssets() {

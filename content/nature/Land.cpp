@@ -9,7 +9,7 @@ namespace {
 constexpr float Pi = std::numbers::pi_v<float>;
 constexpr float Farthest = 4800;
 constexpr uint32_t Field = 0x86A255, Forest = 0x35573A;
-constexpr float2 Volcano{-900, 3300};
+constexpr float2 Volcano{1900, -2900};
 
 uint32_t Mixed(uint32_t a, uint32_t b, float share) {
     const Colour from = Hex(a), to = Hex(b);

@@ -37,6 +37,10 @@ inline float SmoothStep(float share) {
     share = Clamp01(share);
     return share * share * (3 - 2 * share);
 }
+// The same between two values: 0 at the first, 1 at the second, whichever is larger.
+inline float SmoothStep(float from, float to, float value) {
+    return SmoothStep((value - from) / (to - from));
+}
 
 // By at most a step, arriving exactly.
 inline float MoveTowards(float value, float target, float step) {

@@ -56,11 +56,6 @@ const SkyLook Skies[] = {
     },
 };
 
-// 0 at the first edge, 1 at the second, whichever is larger.
-float Soft(float from, float to, float value) {
-    return SmoothStep((value - from) / (to - from));
-}
-
 float CloudNoise(float2 place) {
     return stb_perlin_fbm_noise3(place.x, 1.7f, place.y, 2.05f, 0.52f, 6);
 }
@@ -76,12 +71,12 @@ float3 WithClouds(const SkyLook& look, float3 clear, float3 direction, float3 su
     const float2 place = float2(direction.x, direction.z) * (1.15f / (direction.y + 0.16f)) +
                          float2(3, 5);
     const float thick = CloudNoise(place);
-    const float cover = Soft(0.30f - look.clouds, 0.62f - look.clouds, thick) *
-                        Soft(0.015f, 0.09f, direction.y);
+    const float cover = SmoothStep(0.30f - look.clouds, 0.62f - look.clouds, thick) *
+                        SmoothStep(0.015f, 0.09f, direction.y);
 
     // Where less cloud lies towards the sun, its light comes in.
     const float thickAhead = CloudNoise(place + float2(sun.x, sun.z) * 0.22f);
-    const float lit = 0.62f + 1.5f * (thick - thickAhead) - 0.25f * Soft(0.3f, 0.9f, thick);
+    const float lit = 0.62f + 1.5f * (thick - thickAhead) - 0.25f * SmoothStep(0.3f, 0.9f, thick);
     return Blend(clear, Blend(look.cloudShade, look.cloudLight, lit), cover * 0.92f);
 }
 
@@ -91,7 +86,8 @@ float StarAt(float3 direction) {
     uint32_t hash = cell.x * 73856093u ^ cell.y * 19349663u ^ cell.z * 83492791u;
     hash = (hash ^ hash >> 13) * 0x5bd1e995u;
     hash ^= hash >> 15;
-    return hash % 1400 == 0 ? float(hash >> 20 & 0xFF) / 255 * Soft(0.05f, 0.3f, direction.y) : 0;
+    return hash % 1400 == 0 ? float(hash >> 20 & 0xFF) / 255 * SmoothStep(0.05f, 0.3f, direction.y)
+                            : 0;
 }
 
 }  // namespace
@@ -107,13 +103,14 @@ float3 SkyColour(const SkyLook& look, float3 direction) {
 
     const float3 flat = Unit({direction.x, 0, direction.z}), flatSun = Unit({sun.x, 0, sun.z});
     const float away = 0.5f - 0.5f * glm::dot(flat, flatSun);
-    const float3 horizon = Blend(look.horizon, look.horizonOpposite, Soft(0.05f, 0.75f, away));
+    const float3 horizon = Blend(
+        look.horizon, look.horizonOpposite, SmoothStep(0.05f, 0.75f, away));
     float3 colour = up >= 0 ? Blend(horizon, look.zenith, std::pow(up, 0.42f))
-                            : Blend(horizon, look.ground, Soft(0, 0.10f, -up));
+                            : Blend(horizon, look.ground, SmoothStep(0, 0.10f, -up));
 
     const float nearSun = std::max(glm::dot(direction, sun), 0.0f);
     const float halo = 0.35f * std::pow(nearSun, 6.0f) + 0.9f * std::pow(nearSun, 48.0f);
-    colour += look.glow * (halo * Soft(-0.05f, 0.05f, up));
+    colour += look.glow * (halo * SmoothStep(-0.05f, 0.05f, up));
 
     colour = WithClouds(look, colour, direction, sun);
     return colour + float3(0.8f, 0.9f, 1.0f) * (look.stars * StarAt(direction));
@@ -123,7 +120,8 @@ float3 MirroredColour(const SkyLook& look, float3 direction) {
     const float3 flat = Unit({direction.x, 0, direction.z}) * 3.0f;
     const float treetops = 0.085f + 0.05f * stb_perlin_fbm_noise3(flat.x, 0.5f, flat.z, 2, 0.5f, 4);
     const float up = direction.y;
-    const float hides = Soft(treetops + 0.03f, treetops - 0.02f, up) * Soft(-0.10f, 0, up);
+    const float hides = SmoothStep(treetops + 0.03f, treetops - 0.02f, up) *
+                        SmoothStep(-0.10f, 0, up);
     return Blend(
         SkyColour(look, direction), look.ground * float3(0.42f, 0.50f, 0.40f), hides * 0.9f);
 }
