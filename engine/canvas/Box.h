@@ -2,40 +2,9 @@
 
 #include "engine/base/Colour.h"
 #include "engine/canvas/CanvasPart.h"
+#include "engine/canvas/Rect.h"
 
-#include <array>
 #include <optional>
-
-struct Rect {
-    float left = 0, bottom = 0, right = 0, top = 0;
-
-    float Width() const { return right - left; }
-    float Height() const { return top - bottom; }
-    float2 Size() const { return {Width(), Height()}; }
-    float2 Centre() const { return {(left + right) / 2, (bottom + top) / 2}; }
-    float2 At(float2 share) const {
-        return float2(left, bottom) + Size() * share;
-    }  // {0, 1} is upper left
-    bool Empty() const { return left >= right || bottom >= top; }
-    bool Has(float2 point) const;
-    Rect Common(const Rect& other) const;
-    Rect Middle(float2 size) const;  // of that size, around the same centre
-
-    std::array<float2, 4> Corners() const;  // lower left, upper left, upper right, lower right
-
-    bool operator==(const Rect&) const = default;
-};
-
-// Where a flat thing lies: its middle point, and what one unit to its right and one up have become.
-struct Placement {
-    float2 at{0}, right{1, 0}, up{0, 1};
-
-    float2 operator()(float2 point) const { return at + right * point.x + up * point.y; }
-    Placement operator()(const Placement& inner) const;
-    float2 Back(float2 point) const;      // from outside to inside
-    Rect Around(const Rect& rect) const;  // the upright rectangle around a turned one
-    bool Upright() const { return right.y == 0 && up.x == 0; }
-};
 
 // How a new box lies in its parent. Places count from `anchor`, a point of the parent (its upper
 // left corner unless told otherwise), with y up: 24 right and 16 down is {24, -16}.
@@ -43,8 +12,7 @@ struct BoxStyle {
     std::string name = "Box";
     float2 anchor{0, 1};
     std::optional<float2> anchorTo;  // with it, the box stretches: `size` counts from that span
-    std::optional<float2>
-        pivot;  // the point of the box that lies at `pos`; the middle of its anchors unless set
+    std::optional<float2> pivot;     // its point that lies at `pos`; unless set, as the anchors
     float2 pos{0, 0};
     float2 size{100, 100};
     std::optional<Colour> color;  // none draws nothing and takes no touches

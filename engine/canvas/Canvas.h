@@ -28,9 +28,8 @@ public:
     Setting<float2> reference = float2(1280, 720);
     Setting<float> match = 0.6f;
 
-    float Scale() const;  // pixels for one canvas unit
-    float2 ToCanvas(
-        float2 pixels) const;  // from the screen's lower left to units from the canvas's own
+    float Scale() const;                   // pixels for one canvas unit
+    float2 ToCanvas(float2 pixels) const;  // both count from the lower left
     float2 ToScreen(float2 units) const;
 
     static Canvas& Make(std::string name, int order = 0);  // a new root object with box and canvas
@@ -71,7 +70,6 @@ public:
     Setting<bool> interactable = true;  // off: buttons below are tinted and deaf
     Setting<bool> takesTouches = true;  // off: touches go through
     Setting<bool> ignoresParents = false;
-    void SetOpacity(float value) { opacity = value; }
 
     void Join(CanvasParts& parts) override { parts.group = this; }
 };

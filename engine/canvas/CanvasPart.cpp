@@ -2,8 +2,7 @@
 
 namespace {
 
-// Asking a component for its class takes longer than all the rest of a look at it, so the answer is
-// kept.
+// Asking each component for its class would take longer than all the rest.
 CanvasPart* AsPart(Component& component) {
     enum class Answer : char { Unknown, No, Yes };
     static std::vector<Answer> answers;  // by type

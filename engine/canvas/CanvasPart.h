@@ -44,13 +44,11 @@ public:
 
     virtual void Join(CanvasParts&) {}  // enters itself
 
-    // Counts up with every change that concerns more than one canvas or is not known to concern
-    // just one.
+    // Counts up with every change that is not known to concern a single canvas.
     static inline uint32_t changes = 0;
 };
 
-// A field that reads and is written like a plain one. The screens notice the change and are drawn
-// anew.
+// A field that reads and is written like a plain one. The screens notice the change.
 template <class T> class Setting {
 public:
     Setting(T value) : value(std::move(value)) {}

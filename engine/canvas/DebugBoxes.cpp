@@ -13,12 +13,18 @@ struct Drawn {
     std::vector<TextLayout> texts;  // they keep their letters
     int64_t frame = 0;
 };
-Drawn drawn;
+Drawn& drawn = *new Drawn;
 
 Painter Begin() {
     if (drawn.frame != Clock::FrameNumber()) drawn = {.frame = Clock::FrameNumber()};
     const float2 window = Device::Now().screen;
     return {.quads = &drawn.quads, .clip = {0, 0, window.x, window.y}};
+}
+
+void Write(const Rect& place, std::string_view text, const TextFormat& format, Colour colour) {
+    Painter painter = Begin();
+    drawn.texts.push_back(LayText(text, format, place.Size(), 1));
+    painter.Letters(drawn.texts.back(), place.At({0, 1}), colour);
 }
 
 }  // namespace
@@ -30,14 +36,12 @@ void DebugBoxes::Box(const Rect& place, Colour colour) {
 }
 
 void DebugBoxes::Text(const Rect& place, std::string_view text, int size, Colour colour) {
-    Painter painter = Begin();
-    drawn.texts.push_back(LayText(text, {.size = size}, place.Size(), 1));
-    painter.Letters(drawn.texts.back(), {place.left, place.top}, colour);
+    Write(place, text, {.size = size}, colour);
 }
 
 bool DebugBoxes::Button(const Rect& place, std::string_view text, int size, Colour colour) {
     Box(place, colour);
-    Text(place, text, size);
+    Write(place, text, {.size = size, .align = Align::Centre}, {1, 1, 1, 1});
     return Input::ButtonUp(0) && place.Has(Input::Mouse());
 }
 

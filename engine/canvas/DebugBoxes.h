@@ -10,6 +10,7 @@ public:
     static void Box(const Rect& place, Colour colour);
     static void Text(
         const Rect& place, std::string_view text, int size = 16, Colour colour = {1, 1, 1, 1});
+    // Answers whether it has just been pressed.
     static bool Button(const Rect& place, std::string_view text, int size = 16,
         Colour colour = {0.2f, 0.25f, 0.35f, 1});
 

@@ -45,8 +45,7 @@ private:
     bool on = false;
 };
 
-// One line of text that the player types. Enter or a press elsewhere ends the edit, Escape takes it
-// back.
+// One line that the player types. Enter or a press elsewhere ends the edit, Escape takes it back.
 class InputField : public Control {
 public:
     Ref<Text> text;                                  // the one that it edits

@@ -121,7 +121,7 @@ void Image::DrawSector(Painter& painter, const Rect& place, const Rect& part, ui
         const float2 along = glm::normalize(edge(turn) * place.Size());
         const float2 aside = float2(-along.y, along.x) * (turn == 0 ? 1.0f : -1.0f) *
                              painter.Pixel();
-        const uint32_t faded = ink & 0x00FFFFFF;
+        const uint32_t faded = Painter::Faded(ink);
         const uint32_t near = vertex({0, 0}, aside, faded), far = vertex(edge(turn), aside, faded);
         const uint32_t end = vertex(edge(turn), {0, 0}, ink);
         painter.Triangle(middle, near, far);

@@ -12,6 +12,7 @@ class Graphic : public CanvasPart {
 public:
     Colour Color() const { return color; }
     void SetColor(Colour value);
+    void Changed();  // after a change of its look that has no setter
     Setting<bool> drawn = true;
     Setting<bool> takesTouches = true;  // also at alpha 0, or when it is not drawn
 
@@ -22,12 +23,11 @@ protected:
     friend class CanvasPainter;
 
     virtual void Draw(Painter& painter) = 0;
-    // Rows outside the clip are passed over by their boxes; some graphics reach beyond theirs.
+    // What stays in it is passed over when its box lies outside the clip.
     virtual bool StaysInBox() const { return true; }
     // What it asks of a layout.
     virtual float PreferredWidth() const { return 0; }
     virtual float PreferredHeight(float) const { return 0; }
-    void Changed();  // its look, not its size
 
     Colour color{1, 1, 1, 1};
 };
@@ -35,13 +35,7 @@ protected:
 class Image : public Graphic {
 public:
     enum class Kind { Plain, Sliced, Filled };
-    enum class FillFrom {
-        Left,
-        Right,
-        Bottom,
-        Top,
-        Round
-    };  // round starts at the top and runs clockwise
+    enum class FillFrom { Left, Right, Bottom, Top, Round };  // round runs clockwise from the top
     enum class Aspect { Stretch, Inside, Cover };
     Setting<Kind> kind = Kind::Plain;
     Setting<FillFrom> fillFrom = FillFrom::Left;
@@ -85,13 +79,11 @@ public:
     std::vector<Vertex> vertices;
     std::vector<uint32_t> indices;
 
-    void Clear();
-    // With a soft edge of one pixel. A path has sharp corners, cut off where they would grow too
-    // long.
+    // All with a soft edge of one pixel. Dots lie over the lines.
     void Line(float2 from, float2 to, float width, Colour color);
     void Path(std::span<const float2> points, float width, Colour color);
     void Dot(float2 centre, float radius, Colour color);
-    void Changed() { Graphic::Changed(); }  // after writing the lists by hand
+    void Clear();
 
 protected:
     // Comes before it is drawn for the first time and whenever its box has another size.
@@ -102,6 +94,12 @@ private:
     bool StaysInBox() const override { return false; }
     float Pixel() const;  // in canvas units
 
+    struct Spot {
+        float2 centre;
+        float radius;
+        Colour color;
+    };
+    std::vector<Spot> dots;
     float2 builtFor{-1};
 };
 

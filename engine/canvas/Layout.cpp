@@ -116,7 +116,7 @@ std::vector<Layout::Child> Layout::Children(const Axis& axis) const {
 Layout::Wish Layout::GridSize(const Axis& axis, size_t cells) const {
     const size_t width = std::min(Columns(), cells);
     const size_t lines = axis.index == 0 ? width : (cells + width - 1) / std::max<size_t>(width, 1);
-    const float size = lines * (axis.cell + axis.gap) - axis.gap;
+    const float size = std::max(lines * (axis.cell + axis.gap) - axis.gap, 0.0f);
     return {size, size};
 }
 
@@ -136,8 +136,8 @@ void Layout::Place(int index) const {
     if (kind == Kind::Grid) return PlaceGrid(axis, children, room);
 
     const Wish together = Together(children, axis);
-    const float left = std::max(room - together.preferred, 0.0f),
-                spare = together.preferred - together.least;
+    const float left = std::max(room - together.preferred, 0.0f);
+    const float spare = together.preferred - together.least;
     const float shrink = spare > 0 ? Clamp01((together.preferred - room) / spare) : 0;
     float from = axis.before + (together.flexible > 0 ? 0 : left * axis.lean);
     for (const Child& child : children) {

@@ -16,13 +16,12 @@ public:
     Setting<Padding> padding = Padding();
     Setting<float2> spacing = float2(0);
     Setting<float2> align = float2(0, 1);  // 0, 0.5 or 1 on each axis; up is 1
-    // Gives the children the size that their text, layout or layout element asks for; none asks for
-    // nothing.
+    // Children get the size that their text, layout or layout element asks for, or none at all.
     Setting<bool> setsWidth = true, setsHeight = true;
-    Setting<bool> stretchesWidth = false,
-                  stretchesHeight = false;  // shares out the room that is left
-    Setting<float2> cell = float2(100);     // of a grid
-    Setting<int> columns = 0;               // of a grid; 0 is as many as fit
+    // They share what room is left.
+    Setting<bool> stretchesWidth = false, stretchesHeight = false;
+    Setting<float2> cell = float2(100);  // of a grid
+    Setting<int> columns = 0;            // of a grid; 0 is as many as fit
 
     void Now();  // at once, without waiting for the frame's end
 
@@ -63,8 +62,8 @@ private:
 class LayoutElement : public CanvasPart {
 public:
     Setting<bool> leftOut = false;
-    Setting<float2> least = float2(-1), preferred = float2(-1),
-                    flexible = float2(-1);  // -1 is not set
+    // Width and height; -1 is not set.
+    Setting<float2> least = float2(-1), preferred = float2(-1), flexible = float2(-1);
 
     void Join(CanvasParts& parts) override { parts.element = this; }
 };

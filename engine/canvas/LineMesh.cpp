@@ -2,8 +2,6 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Painter.h"
 
-#include <numbers>
-
 namespace {
 
 constexpr float LongestCorner = 2;  // a corner is at most so many times as wide as the line
@@ -19,6 +17,7 @@ float2 Direction(float2 from, float2 to) {
 void LineMesh::Clear() {
     vertices.clear();
     indices.clear();
+    dots.clear();
     Changed();
 }
 
@@ -29,8 +28,8 @@ void LineMesh::Line(float2 from, float2 to, float width, Colour color) {
 void LineMesh::Path(std::span<const float2> points, float width, Colour color) {
     const float pixel = Pixel();
     const float inner = std::max(width - pixel, 0.0f) / 2, outer = inner + pixel;
-    const Colour solid = color.WithAlpha(color.a * std::min(width / pixel, 1.0f)),
-                 faded = color.WithAlpha(0);
+    const Colour solid = color.WithAlpha(color.a * std::min(width / pixel, 1.0f));
+    const Colour faded = color.WithAlpha(0);
 
     for (size_t i = 0; i < points.size(); ++i) {
         float2 before = i > 0 ? Direction(points[i - 1], points[i]) : float2(0);
@@ -56,20 +55,7 @@ void LineMesh::Path(std::span<const float2> points, float width, Colour color) {
 }
 
 void LineMesh::Dot(float2 centre, float radius, Colour color) {
-    const float pixel = Pixel();
-    const auto corners = static_cast<uint32_t>(
-        std::clamp(4 * std::sqrt(radius / pixel), 8.0f, 48.0f));
-    const auto first = static_cast<uint32_t>(vertices.size());
-    for (uint32_t i = 0; i < corners; ++i) {
-        const float angle = i * 2 * std::numbers::pi_v<float> / corners;
-        const float2 outwards{std::cos(angle), std::sin(angle)};
-        vertices.push_back({centre + outwards * (radius - pixel / 2), color});
-        vertices.push_back({centre + outwards * (radius + pixel / 2), color.WithAlpha(0)});
-
-        const uint32_t inner = first + 2 * i, next = first + 2 * ((i + 1) % corners);
-        indices.insert(
-            indices.end(), {first, inner, next, inner, inner + 1, next + 1, inner, next + 1, next});
-    }
+    dots.push_back({centre, radius, color});
     Changed();
 }
 
@@ -78,14 +64,17 @@ void LineMesh::Draw(Painter& painter) {
         builtFor = painter.area.Size();
         Build();
     }
-    if (vertices.empty()) return;
     painter.SetTexture(nullptr);
-    uint32_t last = 0;
+    const uint32_t first = painter.NextVertex();
     for (const Vertex& each : vertices)
-        last = painter.Vertex(each.place, {0, 0}, painter.Ink(each.color, color));
-    const auto first = last + 1 - static_cast<uint32_t>(vertices.size());
+        painter.Vertex(each.place, {0, 0}, painter.Ink(each.color, color));
     for (size_t i = 0; i + 2 < indices.size(); i += 3) {
         painter.Triangle(first + indices[i], first + indices[i + 1], first + indices[i + 2]);
+    }
+    for (const Spot& each : dots) {
+        const Rect middle{each.centre.x, each.centre.y, each.centre.x, each.centre.y};
+        painter.Round(
+            middle.Middle(float2(2 * each.radius)), each.radius, painter.Ink(each.color, color));
     }
 }
 

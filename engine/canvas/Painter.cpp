@@ -8,10 +8,6 @@
 
 namespace {
 
-uint32_t Faded(uint32_t ink) {
-    return ink & 0x00FFFFFF;
-}
-
 // Splits the outermost borders in two, half a pixel to either side; between them it fades.
 std::span<const Painter::Border> Soften(
     std::span<const Painter::Border> borders, float pixel, std::array<Painter::Border, 6>& soft) {
@@ -60,14 +56,14 @@ void Painter::Quad(const Rect& rect, const float4& uv, uint32_t ink) {
     Triangle(first, first + 2, first + 3);
 }
 
-void Painter::Letters(const TextLayout& layout, float2 corner, Colour colour) {
+void Painter::Letters(const TextLayout& layout, float2 upperLeft, Colour colour) {
     if (layout.glyphs.empty()) return;
     letters = layout.Letters();
     SetTexture(letters);
 
     // Letters are sharp only when they begin on a whole pixel.
     const Placement exact = place;
-    if (place.Upright()) place.at += glm::round(place(corner)) - place(corner);
+    if (place.Upright()) place.at += glm::round(place(upperLeft)) - place(upperLeft);
     const uint32_t ink = Ink(colour);
     uint32_t tagged = 0, tagInk = 0;
     for (const TextLayout::Glyph& glyph : layout.glyphs) {
@@ -77,9 +73,8 @@ void Painter::Letters(const TextLayout& layout, float2 corner, Colour colour) {
             tagInk = Ink({tag.r, tag.g, tag.b, tag.a * colour.a});
         }
         const Rect& letter = glyph.place;
-        Quad({corner.x + letter.left, corner.y + letter.bottom, corner.x + letter.right,
-                 corner.y + letter.top},
-            glyph.uv, tagged ? tagInk : ink);
+        const float2 low = upperLeft + letter.At({0, 0}), high = upperLeft + letter.At({1, 1});
+        Quad({low.x, low.y, high.x, high.y}, glyph.uv, tagged ? tagInk : ink);
     }
     place = exact;
 }
@@ -89,7 +84,7 @@ void Painter::Round(const Rect& rect, float radius, uint32_t ink) {
     const float soft = Pixel() / 2;
     const auto steps = static_cast<int>(
         std::clamp(std::sqrt(radius / Pixel()) * 1.5f, 2.0f, 16.0f));
-    const uint32_t first = static_cast<uint32_t>(quads->vertices.size());
+    const uint32_t first = NextVertex();
     uint32_t count = 0;
     for (float2 side : {float2(1, 1), float2(-1, 1), float2(-1, -1), float2(1, -1)}) {
         const float2 middle = rect.Centre() + side * (rect.Size() * 0.5f - radius);
@@ -130,7 +125,7 @@ void Painter::Net(std::span<const Border> columns, std::span<const Border> rows,
 
 uint32_t Painter::Vertex(float2 point, float2 uv, uint32_t ink) {
     quads->vertices.push_back({place(point), uv, ink});
-    return static_cast<uint32_t>(quads->vertices.size()) - 1;
+    return NextVertex() - 1;
 }
 
 void Painter::Triangle(uint32_t a, uint32_t b, uint32_t c) {

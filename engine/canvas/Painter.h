@@ -28,18 +28,19 @@ public:
     float4 tint{1};                     // over all colours
     const Backdrop* copyFor = nullptr;  // draws in its colour only
 
-    // The last ones drawn. Their picture is white at the point 0, 0, so it serves plain colours
-    // too.
+    // The last ones drawn. Their picture is white at 0, 0, so it serves plain colours as well.
     Ref<Texture> letters;
 
-    float Pixel() const;                                             // its size here, in units
-    uint32_t Ink(Colour colour, Colour times = {1, 1, 1, 1}) const;  // as it comes out here
+    float Pixel() const;  // its size here, in units
+
+    // A colour as it comes out here.
+    uint32_t Ink(Colour colour, Colour times = {1, 1, 1, 1}) const;
+    static uint32_t Faded(uint32_t ink) { return ink & 0x00FFFFFF; }
 
     // Comes before what shows it. A plain colour has none, and shows the point 0, 0 of it.
     void SetTexture(const Ref<Texture>& texture);
     void Quad(const Rect& rect, const float4& uv, uint32_t ink);
-    void Letters(
-        const TextLayout& layout, float2 corner, Colour colour);  // from the text's upper left
+    void Letters(const TextLayout& layout, float2 upperLeft, Colour colour);
 
     // With round corners and a soft edge.
     void Round(const Rect& rect, float radius, uint32_t ink);
@@ -51,7 +52,8 @@ public:
     };
     void Net(std::span<const Border> columns, std::span<const Border> rows, uint32_t ink);
 
-    // Other shapes, vertex by vertex. Answers its number, for triangles.
+    // Other shapes: vertices, then triangles by the vertices' numbers.
+    uint32_t NextVertex() const { return static_cast<uint32_t>(quads->vertices.size()); }
     uint32_t Vertex(float2 point, float2 uv, uint32_t ink);
     void Triangle(uint32_t a, uint32_t b, uint32_t c);
 };

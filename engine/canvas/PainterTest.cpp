@@ -1,4 +1,5 @@
 #include "engine/canvas/CanvasTest.h"
+#include "engine/canvas/DebugBoxes.h"
 #include "engine/canvas/Kit.h"
 
 using testing::ElementsAre;
@@ -168,6 +169,23 @@ TEST_F(PainterTest, LinesHaveSoftEdgesAndLimitedCorners) {
     const float2 sharp[] = {{100, 100}, {200, 100}, {100, 101}};
     lines.Path(sharp, 10, Red);
     EXPECT_LT(Drawn().right, 212);
+}
+
+TEST_F(PainterTest, DebugBoxesLastForOneFrame) {
+    screen.Add({.color = Red});
+    World::Step();
+    DebugBoxes::Box({0, 0, 10, 10}, Blue);
+    EXPECT_FALSE(DebugBoxes::Button({0, 0, 10, 10}, ""));
+    EXPECT_THAT(Colours(), testing::Contains(BlueInk));
+
+    Input::MoveMouse({5, 5});
+    Input::PressButton(0, true);
+    Input::PressButton(0, false);
+    World::Step();
+    EXPECT_THAT(Colours(), ElementsAre(RedInk));
+    EXPECT_FALSE(DebugBoxes::Button({0, 0, 10, 10}, ""));
+    World::Step();
+    EXPECT_TRUE(DebugBoxes::Button({0, 0, 10, 10}, ""));
 }
 
 }  // namespace

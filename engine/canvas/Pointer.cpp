@@ -96,7 +96,8 @@ void Move(int pointer, float2 place) {
             Tell(std::exchange(press.pressed, {}), PointerCall::Up, press.event);
         Tell(press.dragged, PointerCall::BeginDrag, press.event);
     }
-    if (press.event.dragging) Tell(press.dragged, PointerCall::Drag, press.event);
+    if (press.event.dragging && press.event.moved != float2(0))
+        Tell(press.dragged, PointerCall::Drag, press.event);
 }
 
 void End(int pointer, float2 place, bool cancelled) {

@@ -20,8 +20,7 @@ enum class PointerCall { Down, Up, Click, Enter, Exit, Grab, BeginDrag, Drag, En
 // that listens to that kind, and there to all listeners.
 class PointerListener : public CanvasPart {
 public:
-    // Asked for Down, Click, Enter, Drag and Wheel: with them come Up, Exit and all that belongs to
-    // a drag.
+    // Asked for Down, Click, Enter, Drag and Wheel. With them come Up, Exit and all of a drag.
     virtual bool Hears(PointerCall call) const = 0;
     virtual void Hear(PointerCall call, const PointerEvent& event) = 0;
 };

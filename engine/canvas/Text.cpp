@@ -7,13 +7,13 @@ void Text::Set(std::string value) {
     if (text == value) return;
     text = std::move(value);
     ++stamp;
-    Changed();
+    Rewritten();
 }
 
 void Text::SetFormat(TextFormat value) {
     if (format == value) return;
     format = std::move(value);
-    Changed();
+    Rewritten();
 }
 
 void Text::SetSize(int size) {
@@ -22,7 +22,7 @@ void Text::SetSize(int size) {
     SetFormat(std::move(changed));
 }
 
-void Text::Changed() {
+void Text::Rewritten() {
     laidFor = float3(-1);
     width = heightFor = -1;
     if (Box* box = Get<Box>()) box->TouchSize();
@@ -56,5 +56,5 @@ const TextLayout& Text::LaidOut(float2 box, float pixelsPerUnit) const {
 
 void Text::Draw(Painter& painter) {
     const Rect& area = painter.area;
-    painter.Letters(LaidOut(area.Size(), painter.pixelsPerUnit), {area.left, area.top}, color);
+    painter.Letters(LaidOut(area.Size(), painter.pixelsPerUnit), area.At({0, 1}), color);
 }

@@ -27,7 +27,7 @@ private:
     bool StaysInBox() const override { return format.wrap && format.cut; }
     float PreferredWidth() const override { return WidthUnwrapped(); }
     float PreferredHeight(float width) const override { return HeightFor(width); }
-    void Changed();
+    void Rewritten();
     const TextLayout& LaidOut(float2 box, float pixelsPerUnit) const;
 
     std::string text;
