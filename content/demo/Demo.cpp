@@ -40,6 +40,38 @@ Object* PlaceCoach(float3 place, float heading, int livery) {
     return coach;
 }
 
+struct Lamp {
+    float3 place, lookAt;
+    Colour colour;
+    float lumens, innerAngle, outerAngle, reach;
+};
+constexpr Colour Warm{1, 0.74f, 0.42f}, Cool{0.86f, 0.93f, 1};
+const Lamp YardLamps[] = {
+    {{-17, 9, 12}, {-4, 1, 1}, {1, 0.80f, 0.55f}, 420'000, 28, 92, 45},  // outside the picture
+    {{3.6f, 6.4f, -10.6f}, {3.6f, 0, -9.6f}, Warm, 70'000, 57, 138, 20},
+    {{14, 6.4f, -22}, {14, 0, -21}, Warm, 70'000, 57, 138, 20},
+};
+const Lamp Headlamps[] = {
+    {{-0.85f, 0.95f, 6.5f}, {-0.85f, 0, 16}, Cool, 90'000, 14, 48, 30},
+    {{0.85f, 0.95f, 6.5f}, {0.85f, 0, 16}, Cool, 90'000, 14, 48, 30},
+};
+
+// Off until it is night: by day nobody would see them, and each lamp takes its time.
+void PlaceLamps(Object& lamps, std::span<const Lamp> table) {
+    lamps.SetActive(false);
+    for (const Lamp& each : table) {
+        Object& lamp = lamps.Add("Lamp");
+        lamp.SetLocalPosition(each.place);
+        lamp.SetLocalRotation(LookAlong(each.lookAt - each.place));
+        auto& light = lamp.Add<Light>();
+        light.colour = each.colour;
+        light.intensity = each.lumens;
+        light.innerAngle = each.innerAngle;
+        light.outerAngle = each.outerAngle;
+        light.reach = each.reach;
+    }
+}
+
 void PlaceCamera(Scene& scene, float3 place, float3 lookAt) {
     Object& eye = scene.Add("Eye");
     eye.tag = "MainCamera";
@@ -59,6 +91,8 @@ void BuildMenu(Scene& scene) {
     PlaceCoach({6.8f, 0, -16}, 0, 1);
     PlaceCoach({11.2f, 0, -16}, 0, 2);
     PlaceCamera(scene, {-7.5f, 2.1f, 18.5f}, {1.2f, 2.2f, 0.6f});
+    PlaceLamps(scene.Add("Lamps"), YardLamps);
+    PlaceLamps(coach->Add("Lamps"), Headlamps);
     BuildScreen(*coach);
 }
 

@@ -28,6 +28,8 @@ void ShowHour(const SkySettings& hour) {
     scene.Settings<SkySettings>() = hour;
     if (Object* sun = FindObject("Sun")) sun->Destroy();
     AddSun(scene);
+    for (Object* lamps : FindObjectsStarting("Lamps"))
+        lamps->SetActive(hour.picture == "night");
 }
 
 }  // namespace
