@@ -166,6 +166,18 @@ TEST_F(PointerTest, TwoFingersPressTwoButtons) {
     EXPECT_THAT(Heard(), ElementsAre("right"));
 }
 
+TEST_F(PointerTest, AProbePinchesWithTwoFingers) {
+    screen.Add({.name = "Map", .size = {400, 400}, .color = Colour{}});
+    std::vector<float> apart;
+    const Subscription frames = World::At(Phase::Frame).Listen([&] {
+        const std::span<const Touch> touches = Input::Touches();
+        if (touches.size() == 2) apart.push_back(glm::distance(touches[0].place, touches[1].place));
+    });
+    Probe("Map").Pinch(2);
+    ASSERT_GT(apart.size(), 3u);
+    EXPECT_FLOAT_EQ(apart.back(), 2 * apart.front());
+}
+
 TEST_F(PointerTest, AButtonShowsItsStateByAFadingTint) {
     AddButton(screen, "GO", {.pos = {200, -200}, .color = {1, 1, 1, 1}, .textColor = {0, 0, 0, 0}},
         [] {});

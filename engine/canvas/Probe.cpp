@@ -9,6 +9,7 @@
 namespace {
 
 constexpr int DragFrames = 5;
+constexpr float PinchPixels = 60;  // from the middle to each finger
 
 void MouseTo(float2 place) {
     Input::MoveMouse(place);
@@ -81,5 +82,21 @@ bool Probe::Drag(float2 pixels) {
     for (int i = 1; i <= DragFrames; ++i)
         MouseTo(from + pixels * (i / float(DragFrames)));
     Hold(false);
+    return true;
+}
+
+bool Probe::Pinch(float factor) {
+    if (!box) return false;
+    const float2 middle = Place().Centre();
+    auto fingers = [&](Touch::State state, float share) {
+        const float2 apart{PinchPixels * Blend(1.0f, factor, share), 0};
+        Input::PressTouch(0, state, middle - apart);
+        Input::PressTouch(1, state, middle + apart);
+        World::Step();
+    };
+    fingers(Touch::State::Began, 0);
+    for (int i = 1; i <= DragFrames; ++i)
+        fingers(Touch::State::Moved, i / float(DragFrames));
+    fingers(Touch::State::Ended, 1);
     return true;
 }

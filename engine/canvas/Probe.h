@@ -22,6 +22,7 @@ public:
     bool Press();
     bool Type(std::string_view letters);  // into a field
     bool Drag(float2 pixels);
+    bool Pinch(float factor);  // two fingers on it end so many times as far apart
 
 private:
     Ref<Box> box;
