@@ -37,6 +37,7 @@ CorvaSim::~CorvaSim() {
 void CorvaSim::Start() {
     if (Preferences::GetInt("corva_new", 0) == 1) {
         Preferences::SetInt("corva_new", 0);
+        Preferences::Save();  // or a crash now would found it again, over this one
         DeleteSave();
         NewGame(Preferences::GetText("corva_name"), false, 0,
             Preferences::GetText("corva_home", "sby"));
@@ -123,6 +124,7 @@ void CorvaSim::Tick(double minutes) {
     for (const std::shared_ptr<BusState>& bus : tickBuf)
         TickBus(*bus, now);
     tickBuf.clear();
+    nobodyFresh.clear();
     RestCrew(minutes);
 }
 

@@ -11,6 +11,7 @@
 #include <limits>
 #include <memory>
 #include <optional>
+#include <set>
 #include <string>
 #include <unordered_map>
 #include <unordered_set>
@@ -533,6 +534,7 @@ private:
     mutable std::unordered_map<int, BuiltBus> builtBuses;  // by uid
 
     std::vector<std::shared_ptr<BusState>> tickBuf;
+    std::set<StaffRole> nobodyFresh;  // in this tick
     std::unordered_set<std::string> usedKeys;  // S.txKeys, to look in
     double sinceSave = 0;
     double sinceChange = 0;

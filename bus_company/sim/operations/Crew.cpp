@@ -1,4 +1,5 @@
 #include "bus_company/sim/CorvaSim.h"
+#include "bus_company/sim/records/WithId.h"
 #include "engine/base/TX.h"
 
 #include <algorithm>
@@ -21,12 +22,11 @@ int& SeatOf(BusState& bus, Place place) {
     return place == Place::SecondDriver ? bus.driver2Uid : bus.conductorUid;
 }
 
-// Answers for each of the staff whether they sit on one of the buses that pass the test. It looks
-// at the fleet once, not once for each person: crews rest in every frame, and a late bus asks for a
-// driver in every frame.
-template <class Test> auto CrewOf(const Records<BusState>& buses, Test test) {
-    std::vector<bool> seated;
-    for (const BusState& bus : buses) {
+// Answers for each of the staff whether they sit on a bus that passes the test. It looks at the
+// fleet once instead of once for each person, for crews rest in every frame.
+template <class Test> auto CrewOf(const CorvaSave& S, Test test) {
+    std::vector<char> seated(S.nextUid);
+    for (const BusState& bus : S.buses) {
         if (!std::invoke(test, bus)) continue;
         for (const int uid : bus.Crew()) {
             if (uid >= int(seated.size())) seated.resize(uid + 1);
@@ -84,11 +84,11 @@ const StaffState* Relieve(CorvaSim& sim, BusState& bus, Place place) {
 }  // namespace
 
 StaffState* CorvaSim::Staff(int uid) {
-    return S.staff.Find([uid](const StaffState& person) { return person.uid == uid; });
+    return WithUid(S.staff, uid);
 }
 
 const StaffState* CorvaSim::Staff(int uid) const {
-    return S.staff.Find([uid](const StaffState& person) { return person.uid == uid; });
+    return WithUid(S.staff, uid);
 }
 
 bool CorvaSim::DriverBusy(const StaffState& staff) const {
@@ -107,8 +107,9 @@ CorvaSim::Seat CorvaSim::CrewBus(const StaffState& staff) const {
 }
 
 bool CorvaSim::CrewFree(const StaffState& staff, const BusState& forBus) const {
-    const BusState* bus = CrewBus(staff).bus;
-    return (!bus || bus == &forBus) && !DriverBusy(staff);
+    return std::ranges::none_of(S.buses, [&](const BusState& bus) {
+        return (bus.Moving() || &bus != &forBus) && std::ranges::count(bus.Crew(), staff.uid) > 0;
+    });
 }
 
 bool CorvaSim::NeedsTwoDrivers(const RouteDef& route) const {
@@ -121,11 +122,11 @@ bool CorvaSim::NeedsTwoDrivers(const BusState& bus) const {
 }
 
 std::vector<StaffState*> CorvaSim::ReserveCrew(StaffRole role) {
-    return Rested(S.staff, role, CrewOf(S.buses, [](const BusState&) { return true; }));
+    return Rested(S.staff, role, CrewOf(S, [](const BusState&) { return true; }));
 }
 
 std::vector<StaffState*> CorvaSim::CrewOptions(Place place) {
-    return Rested(S.staff, RoleFor(place), CrewOf(S.buses, &BusState::Moving));
+    return Rested(S.staff, RoleFor(place), CrewOf(S, &BusState::Moving));
 }
 
 StaffState* CorvaSim::AnyReserve(StaffRole role) {
@@ -134,8 +135,12 @@ StaffState* CorvaSim::AnyReserve(StaffRole role) {
 }
 
 StaffState* CorvaSim::FreshReserve(StaffRole role) {
+    // Nobody gets fresher within a tick, so buses that are late need not all ask everybody again.
+    if (nobodyFresh.contains(role)) return nullptr;
     StaffState* person = AnyReserve(role);
-    return person && person->fatigue < FreshBelow ? person : nullptr;
+    if (person && person->fatigue < FreshBelow) return person;
+    if (!tickBuf.empty()) nobodyFresh.insert(role);
+    return nullptr;
 }
 
 std::string CorvaSim::CrewStatus(const StaffState& staff) const {
@@ -266,7 +271,7 @@ void CorvaSim::RepairDriverLinks() {
 
 // Drivers and conductors recover unless they are on the road.
 void CorvaSim::RestCrew(double minutes) {
-    const auto busy = CrewOf(S.buses, &BusState::Moving);
+    const auto busy = CrewOf(S, &BusState::Moving);
     const float rest = RestPerMinute * float(minutes);
     for (StaffState& person : S.staff) {
         const bool travels = person.role == StaffRole::Driver ||

@@ -14,11 +14,11 @@ constexpr int FewestSlots = 80;  // a small garage has more places to stand than
 }  // namespace
 
 BusState* CorvaSim::Bus(int uid) {
-    return S.buses.Find([uid](const BusState& bus) { return bus.uid == uid; });
+    return WithUid(S.buses, uid);
 }
 
 const BusState* CorvaSim::Bus(int uid) const {
-    return S.buses.Find([uid](const BusState& bus) { return bus.uid == uid; });
+    return WithUid(S.buses, uid);
 }
 
 const BranchState* CorvaSim::Branch(const std::string& id) const {

@@ -9,3 +9,10 @@ template <class Row> const Row* WithId(const std::vector<Row>& rows, std::string
     const auto found = std::ranges::find(rows, id, &Row::id);
     return found == rows.end() ? nullptr : &*found;
 }
+
+// The bus or employee that has this uid, or none. Who joins last has the highest uid, so the lists
+// are in order.
+template <class List> auto* WithUid(List& list, int uid) {
+    const auto found = std::ranges::lower_bound(list, uid, {}, &List::value_type::uid);
+    return found != list.end() && found->uid == uid ? &*found : nullptr;
+}
