@@ -66,6 +66,37 @@ void AFrameInWhichNothingIsDue(benchmark::State& state) {
 }
 BENCHMARK(AFrameInWhichNothingIsDue)->Unit(benchmark::kMicrosecond);
 
+// The worst frame, and it comes again and again: every bus wants to leave and none can.
+void AFrameInWhichNobodyCanDrive(benchmark::State& state) {
+    GrownCompany company(100);
+    CorvaSim& sim = company.sim;
+    sim.S.minute = 8 * 60;
+    for (BusState& bus : sim.S.buses)
+        bus.departHour = 14;
+    for (StaffState& person : sim.S.staff)
+        person.fatigue = 100;
+    for (auto _ : state)
+        sim.Tick(0);
+}
+BENCHMARK(AFrameInWhichNobodyCanDrive)->Unit(benchmark::kMicrosecond);
+
+// What the route screen asks for, for 300 routes. It should be there within 3 ms.
+void ForecastsForAListOfRoutes(benchmark::State& state) {
+    const GrownCompany company(100);
+    const CorvaSim& sim = company.sim;
+    const BusState& bus = sim.S.buses[0];
+    for (auto _ : state) {
+        for (int row = 0; row < 300; row++) {
+            const RouteDef& route = sim.D->routes[row % sim.D->routes.size()];
+            benchmark::DoNotOptimize(sim.ForecastPassengers(bus, route.id, 100'000));
+            benchmark::DoNotOptimize(sim.ShareForecast(bus, route.id, 100'000));
+            benchmark::DoNotOptimize(sim.ForecastTripCost(bus, route.id));
+            benchmark::DoNotOptimize(sim.RivalsOn(route));
+        }
+    }
+}
+BENCHMARK(ForecastsForAListOfRoutes)->Unit(benchmark::kMillisecond);
+
 void AGameDayInStepsOfTenMinutes(benchmark::State& state) {
     GrownCompany company(80);
     CorvaSim& sim = company.sim;

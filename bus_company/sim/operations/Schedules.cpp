@@ -170,19 +170,13 @@ std::string CorvaSim::CanDepart(const BusState& bus) const {
 bool CorvaSim::TryDepart(int busUid, bool manual) {
     BusState* bus = Bus(busUid);
     if (!bus) return false;
-    if (bus->role == BusRole::Tour) {
-        if (manual) Toast(TX::T("Tour bus: charter only"));
-        return false;
-    }
+    if (bus->role == BusRole::Tour) return manual && Refuse(TX::T("Tour bus: charter only"));
     if (bus->status == BusStatus::Parked && !bus->routeId.empty()) {
         AutoRelief(*bus);
         AutoCrew(*bus);
     }
     const std::string reason = CanDepart(*bus);
-    if (!reason.empty()) {
-        if (manual) Toast(reason);
-        return false;
-    }
+    if (!reason.empty()) return manual && Refuse(reason);
 
     const RouteDef& route = *D->Route(bus->routeId);
     bus->status = BusStatus::Boarding;

@@ -81,7 +81,7 @@ void CorvaSim::Arrive(BusState& bus) {
         route ? route->to : "-", bus.paxOut, bus.paxBack, Rp(profit)));
     Toast(TX::F("{0} arrived. Trip profit Rp {1}", BusName(bus), Rp(profit)));
 
-    for (const int uid : {bus.driverUid, bus.driver2Uid, bus.conductorUid}) {
+    for (const int uid : bus.Crew()) {
         if (StaffState* person = Staff(uid)) person->trips++;
     }
     if (bus.condition < AutoServiceBelow) {

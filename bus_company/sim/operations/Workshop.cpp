@@ -63,20 +63,11 @@ float CorvaSim::ServiceHours(const BusState& bus) const {
 bool CorvaSim::Service(int busUid, const std::string& claim) {
     BusState* bus = Bus(busUid);
     if (!bus) return false;
-    if (bus->status != BusStatus::Parked) {
-        Toast(TX::T("Bus must be parked in the garage"));
-        return false;
-    }
-    if (Arriving(*bus)) {
-        Toast(TX::T("Bus is still on the way to the pool"));
-        return false;
-    }
+    if (bus->status != BusStatus::Parked) return Refuse(TX::T("Bus must be parked in the garage"));
+    if (Arriving(*bus)) return Refuse(TX::T("Bus is still on the way to the pool"));
     const Rupiah cost = ServiceCost(*bus);
     const Rupiah subsidy = !claim.empty() && CanServiceSubsidy() ? ServiceSubsidy(*bus) : 0;
-    if (S.cash < cost - subsidy) {
-        Toast(TX::T("Not enough cash for service"));
-        return false;
-    }
+    if (S.cash < cost - subsidy) return Refuse(TX::T("Not enough cash for service"));
     if (subsidy > 0 && !UseKey("reward:" + claim)) return false;
 
     Post("maintenance", cost, -cost, "service:" + std::to_string(bus->uid));
