@@ -1,0 +1,6 @@
+#include "engine/window/Run.h"
+#include "games/Scenes.h"
+
+int main() {
+    return RunGame({.title = "Kelvane", .scenes = GameScenes()});
+}

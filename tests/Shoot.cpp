@@ -1,0 +1,63 @@
+// The camera behind tests/shoot, which calls it with scene, picture, size, language and steps.
+#include "engine/base/Clock.h"
+#include "engine/base/Files.h"
+#include "engine/base/Preferences.h"
+#include "engine/canvas/Canvas.h"
+#include "engine/device/Device.h"
+#include "engine/drawing/Graphics.h"
+#include "games/Scenes.h"
+#include "tests/steps/Steps.h"
+
+#include <cstdio>
+#include <regex>
+
+namespace {
+
+void SetDevice(const char* size, const char* language) {
+    Device& device = Device::Now();
+    std::sscanf(size, "%dx%d", &device.screen.x, &device.screen.y);
+    device.safeArea = {0, 0, device.screen};
+    device.language = language;
+    Preferences::Delete("Language");  // a copied folder may have chosen another one
+}
+
+bool WritePicture(const char* path) {
+    World::Step();
+    Graphics::Draw(Canvas::Quads());
+    const std::vector<uint8_t> png = WritePng(Graphics::Picture());
+    std::string error;
+    if (Files::Write(path, {reinterpret_cast<const char*>(png.data()), png.size()}, &error))
+        return true;
+    std::fprintf(stderr, "%s\n", error.c_str());
+    return false;
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    if (count != 6) return 2;
+    const auto [scene, picture, size, language] = std::tuple(
+        arguments[1], arguments[2], arguments[3], arguments[4]);
+    const std::string steps = arguments[5];
+
+    Clock::Hold(Clock::Utc());  // a step that waits an hour lets an hour pass
+    SetDevice(size, language);
+    const int2 screen = Device::Now().screen;
+    if (!Graphics::Open({.width = screen.x, .height = screen.y})) return 1;
+
+    // Preferences at the beginning are there when the scene starts.
+    std::smatch preferences;
+    std::regex_search(steps, preferences, std::regex("^(\\s*pref [^;]*;?)*"));
+    PlaySteps(preferences.str());
+
+    Scenes::SetTable(GameScenes());
+    if (!Scenes::LoadNow(scene)) return 1;
+    const std::string failed = PlaySteps(preferences.suffix().str());
+    if (!failed.empty())
+        std::fprintf(stderr, "This step could not be played: %s\n", failed.c_str());
+
+    const bool written = WritePicture(picture);
+    World::Clear();
+    Graphics::Close();
+    return written && failed.empty() ? 0 : 1;
+}
