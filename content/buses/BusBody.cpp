@@ -18,13 +18,15 @@ MeshData FromAfar(const BusPanels& panels, Detail detail, std::string name) {
     Shape paint, solid;
     panels.CutWalls(paint, detail);
     panels.CutRoof(paint, detail);
-    panels.SetGlass(solid, detail);
+    panels.FillOpenings(solid, detail);
     AddBelly(panels, solid);
     if (detail == Detail::Middle) {
         DrawMask(panels, solid);
         AddMirrors(panels, solid);
+        AddPlainWheels(solid, bus, WheelsApart, 16);
+    } else {
+        AddPlainWheels(solid, bus, WheelsApart + 0.14f, 6);  // proud of a skin without arches
     }
-    AddPlainWheels(solid, bus, detail == Detail::Middle ? 16 : 8);
     return WithParts(std::move(name), {&paint, &solid});
 }
 
@@ -36,7 +38,7 @@ BusMeshes ShapeBus(const BusShape& bus) {
     parts.paint.look = {.roughness = 0.42f};
     panels.CutWalls(parts.paint, Detail::Near);
     panels.CutRoof(parts.paint, Detail::Near);
-    panels.SetGlass(parts.glass, Detail::Near);
+    panels.SetGlass(parts.glass);
     DrawNose(panels, parts);
     DrawFlanks(panels, parts);
     DrawTail(panels, parts);

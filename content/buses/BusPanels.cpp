@@ -5,7 +5,9 @@
 
 namespace {
 
-constexpr float HoleInset = 0.6f;  // of the rim: the hole ends behind the black
+constexpr float TailLamps = 2.28f;  // how far round they begin
+constexpr float Edge = 1e-4f;       // half the width of what counts as an upright line
+constexpr float HoleInset = 0.6f;   // of the rim: the hole ends behind the black
 
 struct Edges {
     float low, high;
@@ -18,19 +20,24 @@ float2 HoleEnds(const Pane& pane) {
     return {low == 0 ? -1 : low + inset, high == 3 ? 4 : high - inset};
 }
 
+// Near its ends a pane with round corners is less high, above and below.
+float CornerCut(const Pane& pane, float toEnd) {
+    const float missing = std::max(pane.corner - toEnd, 0.0f);
+    return pane.corner - std::sqrt(pane.corner * pane.corner - missing * missing);
+}
+
 // Where no pane stands, the edges of its row meet, and the skin is closed.
 Edges HoleAt(const PaneRow& row, float u) {
-    const auto pane = std::ranges::find_if(row, [u](const Pane& each) {
-        const float2 ends = HoleEnds(each);
-        return u > ends.x && u < ends.y;
-    });
-    if (pane == row.end()) {
-        const Pane& first = row.front();
-        const float middle = (first.low(first.from) + first.high(first.from)) / 2;
-        return {middle, middle};
+    for (const Pane& pane : row) {
+        const float2 ends = HoleEnds(pane);
+        if (u <= ends.x || u >= ends.y) continue;
+        const float inset = pane.rim * HoleInset +
+                            CornerCut(pane, std::min(u - ends.x, ends.y - u));
+        return {pane.low(u) + inset, pane.high(u) - inset};
     }
-    const float inset = pane->rim * HoleInset;
-    return {pane->low(u) + inset, pane->high(u) - inset};
+    const Pane& first = row.front();
+    const float middle = (first.low(first.from) + first.high(first.from)) / 2;
+    return {middle, middle};
 }
 
 std::vector<float> Sorted(std::vector<float> values, float apart = 1e-4f) {
@@ -56,6 +63,12 @@ Spot BusPanels::On(Piece piece, int side, float u, float height, float lift) con
     if (piece == Piece::Corner)
         along = std::lerp(bus.screenEdge, skin.AlongAt(bus.doorBack, height), u);
     if (piece == Piece::Flank) along = skin.AlongAt(u, height);
+    if (piece == Piece::Tail && u < TailLamps) {
+        // The flank ends upright, so the tail's first lines give way to it.
+        const float first = skin.AlongAt(TailStart(), 1),
+                    share = (TailLamps - u) / (TailLamps - first);
+        along += (skin.AlongAt(TailStart(), height) - first) * share;
+    }
     // The livery has a seam down the middle of the nose.
     return skin.At(side * std::max(along, 1e-5f), height, lift);
 }
@@ -64,9 +77,8 @@ float BusPanels::TailStart() const {
     return bus.outline.tail(1) + bus.outline.tailDepth + 0.08f;
 }
 
-float BusPanels::LowerEdge(Piece piece, float z) const {
+float BusPanels::ArchAt(float z) const {
     float edge = bus.outline.sill;
-    if (piece != Piece::Flank) return edge;
     const auto rise = [&](float axle) {
         const float away = std::abs(z - axle);
         if (away >= ArchRadius) return;
@@ -79,22 +91,32 @@ float BusPanels::LowerEdge(Piece piece, float z) const {
     return edge;
 }
 
-std::vector<PaneRow> BusPanels::Glass(Piece piece, int side) const {
-    switch (piece) {
-    case Piece::Nose: return bus.noseGlass;
-    case Piece::Corner:
-        return side > 0 ? std::vector<PaneRow>{bus.driverGlass} : std::vector<PaneRow>{};
-    case Piece::Flank: return bus.sideGlass;
-    case Piece::Tail: return bus.tailGlass;
-    }
-    return {};
-}
-
 std::vector<PaneRow> BusPanels::Openings(Piece piece, int side, Detail detail) const {
-    if (piece == Piece::Corner && side < 0 && detail != Detail::Far) {
-        return {{{.from = -1, .to = 2, .low = DoorSill, .high = bus.doorTop, .rim = 0}}};
+    std::vector<PaneRow> rows;
+    switch (piece) {
+    case Piece::Nose: rows = bus.noseGlass; break;
+    case Piece::Flank: rows = bus.sideGlass; break;
+    case Piece::Tail: rows = bus.tailGlass; break;
+    case Piece::Corner:
+        // The door is a part of its own, except from afar, where only its window counts.
+        if (side > 0)
+            rows = {bus.driverGlass};
+        else if (detail == Detail::Far)
+            rows = {{{.from = 0.05f, .to = 0.95f, .low = 1, .high = bus.doorTop - 0.04f}}};
+        else
+            return {{{.from = -1,
+                .to = 2,
+                .low = DoorSill,
+                .high = bus.doorTop,
+                .rim = 0,
+                .corner = 0}}};
     }
-    return detail == Detail::Near ? Glass(piece, side) : std::vector<PaneRow>{};
+    if (detail == Detail::Near) return rows;
+    for (PaneRow& row : rows) {
+        for (Pane& pane : row)
+            pane.rim = pane.corner = 0;
+    }
+    return rows;
 }
 
 std::vector<float> BusPanels::Columns(Piece piece, Detail detail) const {
@@ -134,63 +156,90 @@ std::vector<float> BusPanels::Heights(Detail detail) const {
     return Sorted(std::move(heights), 0.03f);
 }
 
-void BusPanels::CutWalls(Shape& shape, Detail detail) const {
-    for (Piece piece : AllPieces) {
+std::vector<BusPanels::Pattern> BusPanels::Patterns(Detail detail, Detail openings) const {
+    std::vector<Pattern> patterns;
+    for (Piece piece : {Piece::Nose, Piece::Corner, Piece::Flank, Piece::Tail}) {
         for (int side : BothSides) {
-            Cut(shape, piece, side, Columns(piece, detail), Heights(detail),
-                Openings(piece, side, detail), 0);
+            Pattern pattern{piece, side, Columns(piece, detail), Heights(detail),
+                Openings(piece, side, openings), piece == Piece::Flank && detail != Detail::Far};
+            const float first = pattern.columns.front(), last = pattern.columns.back();
+            for (const PaneRow& row : pattern.openings) {
+                for (const Pane& pane : row) {
+                    // Two columns close together make the upright edge, two more the round corners.
+                    const float2 ends = HoleEnds(pane);
+                    for (float end : {ends.x, ends.y}) {
+                        if (end <= first || end >= last) continue;
+                        const float inwards = end == ends.x ? pane.corner : -pane.corner;
+                        pattern.columns.insert(pattern.columns.end(),
+                            {end - Edge, end + Edge, end + 0.3f * inwards, end + inwards});
+                    }
+                }
+            }
+            pattern.columns = Sorted(std::move(pattern.columns), Edge);
+            patterns.push_back(std::move(pattern));
         }
     }
+    return patterns;
+}
+
+void BusPanels::CutWalls(Shape& shape, Detail detail) const {
+    for (const Pattern& pattern : Patterns(detail, detail))
+        Cut(shape, pattern, 0);
 }
 
 void BusPanels::AddLining(Shape& shape) const {
-    for (Piece piece : AllPieces) {
-        for (int side : BothSides) {
-            Cut(shape, piece, side, Columns(piece, Detail::Middle), Heights(Detail::Middle),
-                Openings(piece, side, Detail::Near), -LiningInset);
-        }
-    }
+    for (const Pattern& pattern : Patterns(Detail::Middle, Detail::Near))
+        Cut(shape, pattern, -LiningInset);
 }
 
-void BusPanels::Cut(Shape& shape, Piece piece, int side, std::vector<float> columns,
-    const std::vector<float>& heights, const std::vector<PaneRow>& openings, float lift) const {
-    // Two columns close together make a hole's upright edge.
-    const float first = columns.front(), last = columns.back();
-    for (const PaneRow& row : openings) {
-        for (const Pane& pane : row) {
-            const float2 ends = HoleEnds(pane);
-            for (float end : {ends.x, ends.y}) {
-                if (end > first && end < last)
-                    columns.insert(columns.end(), {end - 5e-4f, end + 5e-4f});
-            }
-        }
-    }
-    columns = Sorted(std::move(columns));
-
-    // One sheet below the lowest row of holes, one above each row. Their lines give way to the
+void BusPanels::Cut(Shape& shape, const Pattern& pattern, float lift) const {
+    const std::vector<PaneRow>& openings = pattern.openings;
+    const auto lowest = [&](float u) { return pattern.arches ? ArchAt(u) : bus.outline.sill; };
+    // One sheet below the lowest row of openings, one above each row. Their lines give way to the
     // edges.
     for (size_t i = 0; i <= openings.size(); i++) {
         const auto kept = [&](float u, float height) {
-            const float low = i == 0 ? LowerEdge(piece, u) : HoleAt(openings[i - 1], u).high;
+            const float low = i == 0 ? lowest(u) : HoleAt(openings[i - 1], u).high;
             const float high = i == openings.size() ? bus.outline.eave : HoleAt(openings[i], u).low;
             return std::clamp(height, low, std::max(low, high));
         };
         const Shape::Surface surface = [&](float u, float height) {
-            Spot spot = On(piece, side, u, kept(u, height), lift);
+            Spot spot = On(pattern.piece, pattern.side, u, kept(u, height), lift);
             if (lift < 0) spot.normal = -spot.normal;  // seen from inside
             return spot;
         };
-        shape.Patch(columns, heights, surface, [&](float2 from, float2 to) {
+        shape.Patch(pattern.columns, pattern.heights, surface, [&](float2 from, float2 to) {
+            if (to.x - from.x < 3 * Edge) return true;
             return kept(from.x, from.y) == kept(from.x, to.y) &&
                    kept(to.x, from.y) == kept(to.x, to.y);
         });
     }
 }
 
+void BusPanels::FillOpenings(Shape& shape, Detail detail) const {
+    shape.look = {.colour = 0x0C1116, .roughness = 0.05f};
+    for (const Pattern& pattern : Patterns(detail, detail)) {
+        const bool door = pattern.piece == Piece::Corner && pattern.side < 0 &&
+                          detail != Detail::Far;
+        if (door) continue;
+        for (const PaneRow& row : pattern.openings) {
+            const Shape::Surface surface = [&](float u, float share) {
+                const Edges edges = HoleAt(row, u);
+                return On(pattern.piece, pattern.side, u, std::lerp(edges.low, edges.high, share));
+            };
+            shape.Patch(pattern.columns, Steps(detail == Detail::Far ? 1 : 3), surface,
+                [&](float2 from, float2 to) {
+                    const Edges edges = HoleAt(row, (from.x + to.x) / 2);
+                    return to.x - from.x < 3 * Edge || edges.low == edges.high;
+                });
+        }
+    }
+}
+
 void BusPanels::CutRoof(Shape& shape, Detail detail) const {
     // The roof shares its lowest points with the walls, or the sky would show between them.
     std::vector<float> round;
-    for (Piece piece : AllPieces) {
+    for (Piece piece : {Piece::Nose, Piece::Corner, Piece::Flank, Piece::Tail}) {
         for (float u : Columns(piece, detail)) {
             const float3 place = On(piece, 1, u, bus.outline.eave).place;
             round.push_back(piece == Piece::Nose || piece == Piece::Tail
@@ -234,27 +283,20 @@ void BusPanels::LayRing(Shape& shape, Piece piece, int side, float u, float heig
     });
 }
 
-void BusPanels::SetGlass(Shape& shape, Detail detail) const {
-    for (Piece piece : AllPieces) {
-        for (int side : BothSides) {
-            for (const PaneRow& row : Glass(piece, side)) {
-                for (const Pane& pane : row) {
-                    if (detail == Detail::Near) {
-                        SetPane(shape, piece, side, pane, 0.016f);
-                        continue;
-                    }
-                    const bool far = detail == Detail::Far;
-                    const int columns = piece == Piece::Flank && !far
-                                            ? 1 + std::abs(pane.to - pane.from) / 1.2f
-                                        : far ? 1
-                                              : 4;
-                    shape.look = {.colour = 0x0C1116, .roughness = 0.05f};
-                    Lay(shape, piece, side, pane.from, pane.to, pane.low, pane.high,
-                        far ? 0.06f : 0.03f, columns, far ? 1 : 2);
-                }
-            }
+void BusPanels::SetGlass(Shape& shape) const {
+    constexpr float Lift = 0.016f;
+    const auto set = [&](Piece piece, int side, const std::vector<PaneRow>& rows) {
+        for (const PaneRow& row : rows) {
+            for (const Pane& pane : row)
+                SetPane(shape, piece, side, pane, Lift);
         }
+    };
+    for (int side : BothSides) {
+        set(Piece::Nose, side, bus.noseGlass);
+        set(Piece::Flank, side, bus.sideGlass);
+        set(Piece::Tail, side, bus.tailGlass);
     }
+    set(Piece::Corner, 1, {bus.driverGlass});
 }
 
 void BusPanels::SetPane(Shape& shape, Piece piece, int side, const Pane& pane, float lift) const {
@@ -272,11 +314,9 @@ void BusPanels::SetPane(Shape& shape, Piece piece, int side, const Pane& pane, f
 
     const Shape::Surface surface = [&](float u, float v) {
         const float at = std::lerp(pane.from, pane.to, u / length);
-        // Round corners: near its ends the pane is less high.
         const float toEnd = std::min(
             startsInMiddle ? length : u, endsInMiddle ? length : length - u);
-        const float missing = std::max(pane.corner - toEnd, 0.0f);
-        const float cut = pane.corner - std::sqrt(pane.corner * pane.corner - missing * missing);
+        const float cut = CornerCut(pane, std::max(toEnd, 0.0f));
         return On(
             piece, side, at, std::lerp(pane.low(at) + cut, pane.high(at) - cut, v / height), lift);
     };

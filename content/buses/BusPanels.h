@@ -7,7 +7,6 @@
 // the flank (1); on the flank it is z.
 enum class Piece { Nose, Corner, Flank, Tail };
 
-constexpr Piece AllPieces[] = {Piece::Nose, Piece::Corner, Piece::Flank, Piece::Tail};
 constexpr int BothSides[] = {-1, 1};
 constexpr float LiningInset = 0.05f;
 
@@ -26,8 +25,12 @@ public:
     float TailStart() const;  // where the flank ends
 
     void CutWalls(Shape& shape, Detail detail) const;
-    void AddLining(Shape& shape) const;  // the walls as seen from inside
     void CutRoof(Shape& shape, Detail detail) const;
+    void AddLining(Shape& shape) const;  // the walls as seen from inside
+
+    void SetGlass(Shape& shape) const;
+    void FillOpenings(Shape& shape, Detail detail) const;  // glass that nobody looks through
+    void SetPane(Shape& shape, Piece piece, int side, const Pane& pane, float lift) const;
 
     // A strip of the skin between two lines, lifted off it.
     void Lay(Shape& shape, Piece piece, int side, float from, float to, const Line& low,
@@ -39,18 +42,21 @@ public:
     void LayRing(Shape& shape, Piece piece, int side, float u, float height, float inner,
         float outer, float lift) const;
 
-    // From afar the glass is a plain dark sheet.
-    void SetGlass(Shape& shape, Detail detail) const;
-    void SetPane(Shape& shape, Piece piece, int side, const Pane& pane, float lift) const;
-
 private:
-    std::vector<PaneRow> Glass(Piece piece, int side) const;
+    // How a piece of the skin is cut: its lines, and the openings in it.
+    struct Pattern {
+        Piece piece;
+        int side;
+        std::vector<float> columns, heights;
+        std::vector<PaneRow> openings;
+        bool arches;  // over the wheels
+    };
+    std::vector<Pattern> Patterns(Detail detail, Detail openings) const;
     std::vector<PaneRow> Openings(Piece piece, int side, Detail detail) const;
     std::vector<float> Columns(Piece piece, Detail detail) const;
     std::vector<float> Heights(Detail detail) const;
-    void Cut(Shape& shape, Piece piece, int side, std::vector<float> columns,
-        const std::vector<float>& heights, const std::vector<PaneRow>& openings, float lift) const;
-    float LowerEdge(Piece piece, float z) const;
+    float ArchAt(float z) const;  // the lower edge of the flank
+    void Cut(Shape& shape, const Pattern& pattern, float lift) const;
 
     const BusShape& bus;
     BodySkin skin;

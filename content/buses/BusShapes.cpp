@@ -254,7 +254,7 @@ BusShape Zt1() {
     BusShape bus;
     bus.id = "zt1";
     bus.paint = "Body ZT1";
-    bus.livery = "03_senja";
+    bus.livery = "07_melati";
     bus.outline = {.halfWidth = Sides(3.26f, 1.62f),
         .nose = {{0.34f, 6.16f}, {0.55f, 6.29f}, {0.95f, 6.35f}, {1.35f, 6.33f}, {2.4f, 6.24f},
             {2.9f, 6.06f}, {3.26f, 5.82f}},
@@ -287,7 +287,7 @@ BusShape Qy1() {
     BusShape bus;
     bus.id = "qy1";
     bus.paint = "Body QY1";
-    bus.livery = "04_samudra";
+    bus.livery = "08_delima";
     bus.outline = {.halfWidth = Sides(3.20f, 1.66f),
         .nose = {{0.34f, 6.08f}, {0.55f, 6.26f}, {0.95f, 6.35f}, {1.40f, 6.34f}, {2.4f, 6.24f},
             {2.8f, 6.08f}, {3.20f, 5.78f}},
@@ -331,7 +331,7 @@ BusShape Vantorak() {
     BusShape bus;
     bus.id = "vantorak";
     bus.paint = "Body Vantorak";
-    bus.livery = "06_malam";
+    bus.livery = "09_baja";
     bus.outline = {.halfWidth = {{0.34f, 1.21f}, {0.45f, 1.25f}, {1.55f, 1.25f}, {1.62f, 1.23f},
                        {3.34f, 1.19f}},
         .nose = {{0.34f, 6.28f}, {0.50f, 6.35f}, {1.25f, 6.35f}, {1.35f, 6.31f}, {2.4f, 6.24f},
@@ -366,7 +366,7 @@ BusShape DoubleDecker() {
     BusShape bus;
     bus.id = "zt5dd";
     bus.paint = "Body ZT5 DD";
-    bus.livery = "01_nusantara";
+    bus.livery = "10_garuda";
     bus.outline = {.halfWidth = Sides(4.40f, 2.78f),
         .nose = {{0.34f, 6.14f}, {0.55f, 6.28f}, {0.95f, 6.35f}, {1.45f, 6.34f}, {2.4f, 6.25f},
             {3.2f, 6.08f}, {4.40f, 5.64f}},

@@ -61,9 +61,9 @@ MeshData RearWheels(int side) {
     return WithParts(side < 0 ? "Wheel rear left" : "Wheel rear right", {&tyre, &rim});
 }
 
-void AddPlainWheels(Shape& shape, const BusShape& bus, int segments) {
+void AddPlainWheels(Shape& shape, const BusShape& bus, float apart, int segments) {
     const auto add = [&](int side, float axle) {
-        const auto moved = shape.Move(Shifted({0, R, axle}) * Standing(side, WheelsApart / 2));
+        const auto moved = shape.Move(Shifted({0, R, axle}) * Standing(side, apart / 2));
         shape.look = {.colour = palette::Rubber, .roughness = 0.88f};
         shape.Lathe({{R, -0.15f}, {R, 0.15f}, {R, 0.15f}, {R * 0.6f, 0.15f}}, segments);
         shape.look = RimSteel;

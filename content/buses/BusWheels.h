@@ -9,7 +9,7 @@ MeshData RearWheels(int side);  // a pair
 constexpr float WheelsApart = 2.12f;
 
 // All wheels of a bus as plain drums, for when it is far away.
-void AddPlainWheels(Shape& shape, const BusShape& bus, int segments);
+void AddPlainWheels(Shape& shape, const BusShape& bus, float apart, int segments);
 
 // Seen by the driver, who looks along z.
 MeshData SteeringWheel();

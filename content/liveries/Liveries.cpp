@@ -58,6 +58,7 @@ struct Livery {
 };
 
 constexpr float Ground = 0, Sky = 9;
+constexpr float MotifFade = 1.4f;  // metres over which a motif appears
 
 // The same line, higher by `by` and, towards the tail, by up to `more`.
 Line Risen(const Line& line, float by, float more = 0) {
@@ -69,6 +70,7 @@ Line Risen(const Line& line, float by, float more = 0) {
 
 std::vector<Livery> MakeLiveries() {
     using namespace palette;
+    constexpr uint32_t NavyMotif = 0x203F72;
     const Line rise{{0, 0.62f}, {1.6f, 0.66f}, {3.4f, 0.90f}, {5.6f, 1.38f}, {8.0f, 1.66f},
         {10.2f, 2.10f}, {11.8f, 3.05f}, {13.0f, 3.9f}, {14.4f, 4.3f}};
     const Line field{{0, 1.15f}, {1.8f, 1.08f}, {4.5f, 0.84f}, {7.5f, 1.05f}, {10.0f, 1.8f},
@@ -79,16 +81,24 @@ std::vector<Livery> MakeLiveries() {
         {11.0f, 2.6f}, {12.6f, 3.7f}, {14.4f, 4.2f}};
     const Line flame{{0, 0.70f}, {3.0f, 0.72f}, {6.0f, 0.95f}, {8.5f, 1.75f}, {10.5f, 3.3f},
         {11.6f, 4.6f}, {14.4f, 5.0f}};
-    const Line moon{{0, 3.30f}, {6.0f, 3.42f}, {10.0f, 3.30f}, {12.5f, 2.6f}, {14.4f, 2.0f}};
+    const Line moon{{0, 3.56f}, {9.0f, 3.62f}, {12.6f, 3.50f}, {13.5f, 2.9f}, {14.4f, 2.5f}};
+    const Line leaf{{0, 0.58f}, {2.5f, 0.56f}, {5.0f, 0.72f}, {8.0f, 1.22f}, {10.5f, 1.70f},
+        {12.5f, 2.5f}, {14.4f, 3.6f}};
+    const Line fruit{{0, 1.02f}, {1.8f, 0.98f}, {3.6f, 0.72f}, {6.5f, 0.86f}, {9.0f, 1.62f},
+        {11.2f, 3.2f}, {12.4f, 4.4f}, {14.4f, 5.0f}};
+    const Line edge{
+        {0, 1.38f}, {2.0f, 1.34f}, {7.0f, 0.84f}, {9.0f, 0.98f}, {12.0f, 1.9f}, {14.4f, 2.9f}};
+    const Line wing{{0, 0.72f}, {2.0f, 0.78f}, {4.5f, 1.20f}, {7.0f, 1.48f}, {9.4f, 1.55f},
+        {11.5f, 2.4f}, {13.0f, 3.6f}, {14.4f, 4.3f}};
     return {
         {"01_nusantara", Cream,
             {{Risen(rise, 0.11f, 0.53f), Risen(rise, 0.125f, 0.60f), Gold},
                 {rise, Risen(rise, 0.10f, 0.50f), Red}, {Ground, rise, Navy},
-                {Ground, rise, 0x203F72, Kawung, 9.6f},
+                {Ground, rise, NavyMotif, Kawung, 9.6f},
                 {Risen(rise, -0.07f), Risen(rise, -0.035f, 0.01f), Gold}},
             11.78f},
         {"02_sawah", Green,
-            {{Ground, field, Cream}, {Ground, field, 0xE2D7B8, Parang, 9.0f},
+            {{Ground, field, Cream}, {Ground, field, 0xE9E0C8, Parang, 9.0f},
                 {field, Risen(field, 0.05f, 0.34f), Orange},
                 {Risen(field, 0.07f, 0.38f), Risen(field, 0.09f, 0.52f), Cream}}},
         {"03_senja", 0xB6282C,
@@ -99,15 +109,31 @@ std::vector<Livery> MakeLiveries() {
             {{Ground, Risen(wave, 0.16f, 0.55f), 0x8FBDBE},
                 {Ground, Risen(wave, 0.06f, 0.22f), Teal},
                 {Ground, Risen(wave, -0.10f, -0.25f), Navy},
-                {Ground, Risen(wave, -0.10f, -0.25f), 0x203F72, Parang, 9.4f}}},
+                {Ground, Risen(wave, -0.10f, -0.25f), NavyMotif, Parang, 9.4f}}},
         {"05_kenari", Cream,
-            {{Ground, flame, Gold}, {Ground, Risen(flame, -0.12f, -0.45f), Orange},
-                {Ground, Risen(flame, -0.12f, -0.45f), 0xC97722, Parang, 9.4f},
-                {Ground, Risen(flame, -0.30f, -1.10f), 0x3A2B22}}},
+            {{Ground, flame, Gold}, {Ground, Risen(flame, -0.10f, -0.40f), Orange},
+                {Ground, Risen(flame, -0.10f, -0.40f), 0xCB7A24, Parang, 9.0f},
+                {Risen(flame, 0.03f, 0.08f), Risen(flame, 0.045f, 0.14f), Red}}},
         {"06_malam", 0x10213F,
-            {{moon, Sky, Cream}, {Risen(moon, -0.06f, -0.10f), Risen(moon, -0.035f, -0.04f), Gold},
-                {Ground, Risen(moon, -0.2f, -0.3f), 0x1B3157, Kawung, 8.6f}, {Ground, 0.62f, Teal}},
-            12.0f},
+            {{moon, Sky, Cream}, {Risen(moon, -0.07f, -0.04f), Risen(moon, -0.04f), Gold},
+                {Ground, Risen(moon, -0.12f, -0.08f), 0x1B3157, Kawung, 9.0f},
+                {Ground, Risen(leaf, -0.02f, -1.35f), Teal}},
+            12.2f},
+        {"07_melati", Cream,
+            {{Ground, Risen(leaf, 0.10f, 0.62f), 0xBFD0B4}, {Ground, leaf, Green},
+                {Ground, leaf, 0x27775F, Parang, 9.0f},
+                {Risen(leaf, 0.03f), Risen(leaf, 0.045f, 0.05f), Gold}}},
+        {"08_delima", Cream,
+            {{Ground, fruit, 0x8E1B2C}, {Ground, fruit, 0xA02839, Kawung, 9.2f},
+                {Risen(fruit, 0.05f, 0.10f), Risen(fruit, 0.10f, 0.36f), Red},
+                {Risen(fruit, 0.12f, 0.42f), Risen(fruit, 0.135f, 0.50f), Gold}}},
+        {"09_baja", 0xD9DBDA,
+            {{Ground, edge, Steel}, {Ground, edge, 0x39404A, Parang, 9.7f},
+                {Risen(edge, 0.03f, 0.02f), Risen(edge, 0.08f, 0.22f), Orange}}},
+        {"10_garuda", Cream,
+            {{Ground, Risen(wing, 0.08f, 0.46f), Gold}, {Ground, Risen(wing, 0.05f, 0.34f), Cream},
+                {Ground, wing, Red}, {Ground, wing, 0xC23A3C, Kawung, 9.4f},
+                {Ground, Risen(wing, -0.30f, -0.70f), Navy}}},
     };
 }
 
@@ -130,26 +156,28 @@ void Mix(uint32_t& pixel, uint32_t colour, float share) {
 // One flank, seen from the left: the nose stands at x 0.
 class Flank {
 public:
-    Flank(int width, int height, uint32_t base) : picture{width, height, {}} {
+    Flank(int width, int height, uint32_t base)
+        : picture{width, height, {}}, metres(Length / width) {
         picture.pixels.assign(size_t(width) * height, ColourBytes(base));
     }
 
     void Paint(const Band& band) {
         for (int x = 0; x < picture.width; x++) {
-            const float s = (x + 0.5f) / picture.width * Length;
-            if (band.motif && s < band.motifFrom) continue;
+            const float s = (x + 0.5f) * metres;
+            const float strength = band.motif ? Clamp01((s - band.motifFrom) / MotifFade) : 1;
+            if (strength == 0) continue;
             const float low = Row(band.low(s)), high = Row(band.high(s));
             // Edges are soft by one pixel across, which is more upwards where they are steep.
-            const float soft = Softness(band.low, s), softHigh = Softness(band.high, s);
-            const int first = std::max(0, static_cast<int>(low - soft));
+            const float softLow = Softness(band.low, s), softHigh = Softness(band.high, s);
+            const int first = std::max(0, static_cast<int>(low - softLow));
             const int last = std::min(picture.height - 1, static_cast<int>(high + softHigh) + 1);
             for (int y = first; y <= last; y++) {
-                const float middle = y + 0.5f;
-                float share = std::min(Clamp01((middle - low) / soft + 0.5f),
-                    Clamp01((high - middle) / softHigh + 0.5f));
-                if (band.motif)
-                    share *= Clamp01(
-                        0.5f - band.motif({s, Metres(middle)}) * picture.width / Length / 1.4f);
+                const float row = y + 0.5f;
+                float share = std::min((row - low) / softLow, (high - row) / softHigh) + 0.5f;
+                if (band.motif) {
+                    const float figure = 0.5f - band.motif({s, Metres(row)}) / metres / 1.4f;
+                    share = std::min(share, figure * strength);
+                }
                 Mix(picture.At(x, y), ColourBytes(band.colour), share);
             }
         }
@@ -158,12 +186,11 @@ public:
     // The leaf that opens and closes a shadow play, one line thick.
     void PaintGunungan(float at, uint32_t colour) {
         constexpr float Foot = 1.34f, Tall = 0.98f, Stroke = 0.018f;
-        const float pixel = Length / picture.width;
         for (int y = 0; y < picture.height; y++) {
             const float up = (Metres(y + 0.5f) - Foot) / Tall;
             if (up < -0.1f || up > 1.1f) continue;
             for (int x = 0; x < picture.width; x++) {
-                const float aside = std::abs((x + 0.5f) * pixel - at);
+                const float aside = std::abs((x + 0.5f) * metres - at);
                 if (aside > Tall / 2) continue;
                 const float t = Clamp01(up), turn = t < 0.34f ? t / 0.34f : (t - 0.34f) / 0.66f;
                 const float half = Tall * 0.40f *
@@ -179,7 +206,7 @@ public:
                                        ? 1.0f
                                        : std::min(aside - 0.012f, std::abs(branch) - 0.013f);
                 const float line = std::min(std::abs(edge) - Stroke, tree);
-                Mix(picture.At(x, y), ColourBytes(colour), 0.5f - line / pixel / 1.2f);
+                Mix(picture.At(x, y), ColourBytes(colour), 0.5f - line / metres / 1.2f);
             }
         }
     }
@@ -196,6 +223,7 @@ private:
     }
 
     PictureData picture;
+    float metres;  // for one pixel
 };
 
 }  // namespace
