@@ -508,6 +508,10 @@ private:
 
     static int DaysOf(int mask);  // a mask without a day off, or without any day, is every day
     bool RainySeason() const;
+    void PayLeg(BusState& bus, const RouteDef& route, int passengers, int leg);
+    void WearLeg(BusState& bus, const RouteDef& route);
+    void RateLeg(const BusState& bus, const RouteDef& route, int passengers);
+    int DriverSkill(const BusState& bus) const;
     Rupiah FuelCost(float litres) const;
     Rupiah HelperPay(const BusModelDef& spec) const;
     int StaffCount(StaffRole role, int cap) const;
@@ -531,7 +535,7 @@ private:
         BusState bus;  // as it was when its spec was worked out
         BusModelDef spec;
     };
-    mutable std::unordered_map<int, BuiltBus> builtBuses;  // by uid
+    mutable std::unordered_map<int, BuiltBus> specCache;  // by uid
 
     std::vector<std::shared_ptr<BusState>> tickBuf;
     std::set<StaffRole> nobodyFresh;  // in this tick

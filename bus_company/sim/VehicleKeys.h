@@ -8,8 +8,8 @@
 // A part comes in variants: 0 is the one the vehicle is built with, the others are bought.
 namespace VehicleKeys {
 
-constexpr int Variants = 16;
-constexpr int Bought = 3;  // the value of a variant's key
+constexpr int MaxVariant = 16;  // 0 to 15
+constexpr int Bought = 3;       // the value of a variant's key
 
 inline std::string Selected(const std::string& part, int vehicle) {
     return part + "_Selected_" + std::to_string(vehicle);

@@ -13,8 +13,10 @@ constexpr Rupiah PriceStep = 5'000'000;
 constexpr float ValueKeptPerYear = 0.86f;
 constexpr float KmPerYear = 95'000;
 
-bool NeverSoldUsed(const BusModelDef& model) {
-    return model.id == "dd" || model.id == "sleeper" || model.id == "zt5dd";
+constexpr const char* NoUsedModels[] = {"dd", "sleeper", "zt5dd"};  // so new that nobody sells one
+
+bool SoldUsed(const BusModelDef& model) {
+    return std::ranges::count(NoUsedModels, model.id) == 0;
 }
 
 Rupiah UsedPrice(Rupiah priceNew, int age, float condition) {
@@ -45,7 +47,7 @@ BusState CorvaSim::UsedBus(int offer) const {
     // The first two models are always there, for they are the cheapest.
     const int models = int(D->busModels.size());
     int model = std::min(offer < 2 ? offer : int(draw(3, float(models))), models - 1);
-    for (int step = 0; step < models && NeverSoldUsed(D->busModels[model]); step++)
+    for (int step = 0; step < models && !SoldUsed(D->busModels[model]); step++)
         model = (model + 1) % models;
 
     const int age = offer < CheapOffers ? 8 + int(draw(4, 7)) : 3 + int(draw(4, 10));

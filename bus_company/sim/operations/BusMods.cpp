@@ -10,14 +10,14 @@
 namespace {
 
 // By uid. Working one out asks for dozens of preferences, and forecasts want it for every route.
-std::unordered_map<int, float> modBonuses;
+std::unordered_map<int, float> modBonusCache;
 
 // Every entry that a garage may have made for the parts of this vehicle.
 std::vector<std::string> PartEntries(const std::string& modelId, int vehicle) {
     std::vector<std::string> entries;
     for (const std::string& part : CorvaSim::BusModKeys(modelId)) {
         entries.push_back(VehicleKeys::Selected(part, vehicle));
-        for (int variant = 0; variant < VehicleKeys::Variants; variant++)
+        for (int variant = 0; variant < VehicleKeys::MaxVariant; variant++)
             entries.push_back(VehicleKeys::Variant(part, variant, vehicle));
     }
     return entries;
@@ -39,7 +39,7 @@ int CorvaSim::ModPartsBus(const BusState& bus) const {
 }
 
 float CorvaSim::ModBonusBus(const BusState& bus) const {
-    const auto [bonus, isNew] = modBonuses.try_emplace(bus.uid);
+    const auto [bonus, isNew] = modBonusCache.try_emplace(bus.uid);
     if (isNew) {
         const GarageModsDef& mods = D->garageMods;
         bonus->second = std::min(mods.bonusMax, mods.bonusPerPart * float(ModPartsBus(bus)));
@@ -48,7 +48,7 @@ float CorvaSim::ModBonusBus(const BusState& bus) const {
 }
 
 void CorvaSim::ClearModBonusCache() {
-    modBonuses.clear();
+    modBonusCache.clear();
 }
 
 void CorvaSim::DeleteBusMods(const BusState& bus) {
@@ -61,7 +61,7 @@ void CorvaSim::DeleteBusMods(const BusState& bus) {
     Preferences::Save();
 
     Ports.DeleteLivery(bus.uid);
-    modBonuses.erase(bus.uid);
+    modBonusCache.erase(bus.uid);
 }
 
 // Parts once belonged to a model, under its index in the catalogue. Now each bus has its own, and

@@ -14,10 +14,9 @@ auto BuildOf(const BusState& bus) {
 }
 
 float ComfortOf(const BusState& bus, const LayoutDef& layout, const ChassisDef* chassis) {
-    // The last option that has so many seats, since a long body may round two of them to the same.
     const std::vector<int> options = CorvaKaroseri::SeatOptions(bus.model, &layout);
-    const auto chosen = std::find(options.rbegin(), options.rend(), bus.seatsOpt);
-    const int index = chosen == options.rend() ? 0 : int(options.rend() - chosen) - 1;
+    const auto chosen = std::ranges::find(options, bus.seatsOpt);
+    const int index = chosen == options.end() ? 0 : int(chosen - options.begin());
 
     const float comfort = CorvaKaroseri::Comfort(&layout, index, int(options.size()), chassis,
                               bus.toilet, bus.smoking) +
@@ -32,7 +31,7 @@ const BusModelDef& CorvaSim::Spec(const BusState& bus) const {
     const LayoutDef* layout = CorvaKaroseri::LayoutOf(bus.layout);
     if (!layout) return model;  // bought as it is
 
-    BuiltBus& built = builtBuses[bus.uid];
+    BuiltBus& built = specCache[bus.uid];
     if (BuildOf(built.bus) != BuildOf(bus)) built = {bus, BuiltSpec(bus, model, *layout)};
     return built.spec;
 }

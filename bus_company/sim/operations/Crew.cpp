@@ -10,7 +10,7 @@ namespace {
 
 using Place = CorvaSim::Place;
 
-constexpr float FreshBelow = 60;
+constexpr float ReliefFresh = 60;
 constexpr float RestPerMinute = 0.05f;
 
 StaffRole RoleFor(Place place) {
@@ -138,7 +138,7 @@ StaffState* CorvaSim::FreshReserve(StaffRole role) {
     // Nobody gets fresher within a tick, so buses that are late need not all ask everybody again.
     if (nobodyFresh.contains(role)) return nullptr;
     StaffState* person = AnyReserve(role);
-    if (person && person->fatigue < FreshBelow) return person;
+    if (person && person->fatigue < ReliefFresh) return person;
     if (!tickBuf.empty()) nobodyFresh.insert(role);
     return nullptr;
 }
@@ -149,7 +149,7 @@ std::string CorvaSim::CrewStatus(const StaffState& staff) const {
 
     const BusState* bus = CrewBus(staff).bus;
     if (bus && bus->Moving()) return TX::F("On duty: {0}", BusName(*bus));
-    if (staff.fatigue >= FreshBelow) return TX::T("Resting");
+    if (staff.fatigue >= ReliefFresh) return TX::T("Resting");
     return bus ? TX::F("Assigned: {0}", BusName(*bus)) : TX::T("Standby");
 }
 
