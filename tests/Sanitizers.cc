@@ -1,6 +1,5 @@
 // Part of every test program that is built with the sanitizers. The graphics driver and the desktop's
 // message bus leak a little at their own start; with this, only our leaks are reported.
-#include <sched.h>
 
 // A library that is unloaded early is unknown by the time of the report, and its name with it.
 extern "C" int dlclose(void*) { return 0; }
@@ -10,6 +9,3 @@ extern "C" const char* __lsan_default_suppressions() {
 }
 extern "C" const char* __lsan_default_options() { return "print_suppressions=0"; }
 extern "C" const char* __ubsan_default_options() { return "print_stacktrace=1:halt_on_error=1"; }
-
-// The graphics library ties its drawing thread to the last core, where all tests of a run would meet.
-extern "C" int sched_setaffinity(pid_t, size_t, const cpu_set_t*) noexcept { return 0; }
