@@ -25,7 +25,7 @@ int& SeatOf(BusState& bus, Place place) {
 // Answers for each of the staff whether they sit on a bus that passes the test. It looks at the
 // fleet once instead of once for each person, for crews rest in every frame.
 template <class Test> auto CrewOf(const CorvaSave& S, Test test) {
-    std::vector<char> seated(S.nextUid);
+    std::vector<char> seated;  // by uid
     for (const BusState& bus : S.buses) {
         if (!std::invoke(test, bus)) continue;
         for (const int uid : bus.Crew()) {
