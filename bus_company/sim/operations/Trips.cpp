@@ -111,25 +111,28 @@ int CorvaSim::Passengers(
     return carried;
 }
 
-// Books a leg as it begins: its money, and what it does to bus, crew and reputation.
+// Books a leg as it begins, and only once, whoever asks for it again.
 void CorvaSim::LegFinance(BusState& bus, const RouteDef& route, int passengers, int leg) {
-    const std::string uid = std::to_string(bus.uid), legText = std::to_string(leg);
     const std::string start = std::to_string(HalfEven(bus.tripStart));
-    if (!UseKey("leg:" + uid + ":" + start + ":" + legText)) return;
+    if (!UseKey("leg:" + std::to_string(bus.uid) + ":" + start + ":" + std::to_string(leg))) return;
 
+    PayLeg(bus, route, passengers, leg);
+    CountLeg(Book(), passengers, Spec(bus), leg);
+    CountLeg(RouteStatFor(route.id), passengers, Spec(bus), leg);
+    S.totalPaxEver += passengers;
+    WearLeg(bus, route);
+    RateLeg(bus, route, passengers);
+}
+
+void CorvaSim::PayLeg(BusState& bus, const RouteDef& route, int passengers, int leg) {
     const BusModelDef& spec = Spec(bus);
-    StaffState* driver = Staff(bus.driverUid);
-    StaffState* driver2 = Staff(bus.driver2Uid);
-    StaffState* conductor = Staff(bus.conductorUid);
-    const int skill = driver ? driver->skill : UsualSkill;
-
-    const float litres = route.km / ((0.92f + 0.03f * float(skill)) * spec.kmPerL);
+    const float litres = route.km / ((0.92f + 0.03f * float(DriverSkill(bus))) * spec.kmPerL);
     const Rupiah fuel = FuelCost(bus.condition < WornBelow ? litres * WornFuelMul : litres);
     const Rupiah crew = D->staff.driverTripAllowance + Money(route.km * D->staff.driverPerKm) +
-                        (conductor ? 0 : HelperPay(spec));
+                        (Staff(bus.conductorUid) ? 0 : HelperPay(spec));
     const Rupiah revenue = bus.ticketPrice * passengers;
 
-    const std::string src = "trip:" + uid + ":" + legText;
+    const std::string src = "trip:" + std::to_string(bus.uid) + ":" + std::to_string(leg);
     if (revenue > 0) Post("ticket", revenue, revenue, src);
     Post("fuel", fuel, -fuel, src);
     Post("toll", route.toll, -route.toll, src);
@@ -137,32 +140,42 @@ void CorvaSim::LegFinance(BusState& bus, const RouteDef& route, int passengers, 
     bus.tripRevenue += revenue;
     bus.tripCost += fuel + route.toll + crew;
     S.totalRevenueEver += revenue;
+}
 
-    CountLeg(Book(), passengers, spec, leg);
-    CountLeg(RouteStatFor(route.id), passengers, spec, leg);
-    S.totalPaxEver += passengers;
-
+// What a leg does to the bus and its crew.
+void CorvaSim::WearLeg(BusState& bus, const RouteDef& route) {
     bus.km += route.km;
-    const float wear = (1 - MechanicWearCut()) * (1.15f - 0.05f * float(skill)) * route.km *
-                       E().wearPerKm * (1 + 0.05f * float(Age(bus))) *
+    const float wear = (1 - MechanicWearCut()) * (1.15f - 0.05f * float(DriverSkill(bus))) *
+                       route.km * E().wearPerKm * (1 + 0.05f * float(Age(bus))) *
                        (HasRestDay(bus) ? 1 : 1 + NoRestWear);
     bus.condition = std::max(0.0f, bus.condition - wear);
 
+    StaffState* driver2 = Staff(bus.driver2Uid);
     const float shared = driver2 ? E().twoDriverFatigueMul : 1;
-    Tire(driver, shared * route.hours * DriverFatiguePerHour);
+    Tire(Staff(bus.driverUid), shared * route.hours * DriverFatiguePerHour);
     Tire(driver2, shared * route.hours * DriverFatiguePerHour);
-    Tire(conductor, route.hours * E().conductorFatiguePerHour);
+    Tire(Staff(bus.conductorUid), route.hours * E().conductorFatiguePerHour);
+}
 
-    // What passengers think of such a ride. The company's name follows slowly.
-    float opinion = 2 + 1.6f * spec.comfort + 0.8f * bus.condition / 100 + 0.12f * float(skill) +
-                    0.12f * float(S.garageLevel) + 0.05f * float(StaffCount(StaffRole::Admin, 3));
-    if (conductor) opinion += E().conductorRepBonus;
+// What passengers think of such a ride. The company's reputation follows slowly.
+void CorvaSim::RateLeg(const BusState& bus, const RouteDef& route, int passengers) {
+    const BusModelDef& spec = Spec(bus);
+    float opinion = 2 + 1.6f * spec.comfort + 0.8f * bus.condition / 100 +
+                    0.12f * float(DriverSkill(bus)) + 0.12f * float(S.garageLevel) +
+                    0.05f * float(StaffCount(StaffRole::Admin, 3));
+    if (Staff(bus.conductorUid)) opinion += E().conductorRepBonus;
     if (NeedsTwoDrivers(route)) {
-        opinion += driver2 ? E().twoDriverRepBonus : -E().singleDriverLongRepPenalty;
+        opinion += Staff(bus.driver2Uid) ? E().twoDriverRepBonus : -E().singleDriverLongRepPenalty;
     }
+
     S.reputation += (std::min(5.0f, opinion) - S.reputation) * ReputationStep;
     if (float(passengers) / float(spec.seats) > CrowdedFrom) S.reputation -= CrowdedReputation;
     S.reputation = std::clamp(S.reputation, 0.5f, 5.0f);
+}
+
+int CorvaSim::DriverSkill(const BusState& bus) const {
+    const StaffState* driver = Staff(bus.driverUid);
+    return driver ? driver->skill : UsualSkill;
 }
 
 RouteStat& CorvaSim::RouteStatFor(const std::string& routeId) {
