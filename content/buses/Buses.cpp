@@ -156,12 +156,11 @@ template <size_t Model> void PlaceBus(Object& root) {
     BusPlacer(root, BusShapes()[Model]);
 }
 
-// Hands made meshes over to the main thread. Several models share some of them.
+// For the main thread, once they are made.
 std::function<void()> Put(std::vector<MeshData> meshes) {
     return [meshes = std::move(meshes)]() mutable {
-        for (MeshData& mesh : meshes) {
-            if (!Mesh::Named(mesh.name)) Mesh::Make(std::move(mesh));
-        }
+        for (MeshData& mesh : meshes)
+            Mesh::Make(std::move(mesh));
     };
 }
 
@@ -187,14 +186,18 @@ void AddBusTemplates() {
 }
 
 std::vector<Asset> BusAssets(const std::vector<std::string>& models) {
-    std::vector<Asset> assets{{"Parts of all buses", [] { return Put(SharedParts()); }}};
+    // What an earlier scene has made is still there.
+    std::vector<Asset> assets;
+    if (!Mesh::Named("Steer"))
+        assets.push_back({"Parts of all buses", [] { return Put(SharedParts()); }});
     for (const std::string& model : models) {
         const BusShape* bus = BusShapeOf(model);
         if (!bus) continue;
-        assets.push_back({"Bus " + model, [bus] { return Put(MakeBus(*bus)); }});
+        if (!Mesh::Named(model + " Body"))
+            assets.push_back({"Bus " + model, [bus] { return Put(MakeBus(*bus)); }});
         const std::string livery(bus->livery);
-        assets.push_back(TextureAsset(
-            livery, [livery] { return DrawLivery(livery); }, {.name = livery, .mipmaps = true}));
+        assets.push_back(
+            TextureAsset(livery, [livery] { return DrawLivery(livery); }, {.mipmaps = true}));
     }
     return assets;
 }

@@ -153,13 +153,12 @@ void Mix(uint32_t& pixel, uint32_t colour, float share) {
     pixel = mixed;
 }
 
-// One flank, seen from the left: the nose stands at x 0.
-class Flank {
+// Paints the left flank, with the nose at x 0. The right one is its mirror image.
+class Painter {
 public:
-    Flank(int width, int height, uint32_t base)
-        : picture{width, height, {}}, metres(Length / width) {
-        picture.pixels.assign(size_t(width) * height, ColourBytes(base));
-    }
+    Painter(int width, uint32_t base)
+        : picture(PictureData::Filled(width, width / 2, ColourBytes(base))), flankHeight(width / 4),
+          metres(Length / width) {}
 
     void Paint(const Band& band) {
         for (int x = 0; x < picture.width; x++) {
@@ -170,7 +169,7 @@ public:
             // Edges are soft by one pixel across, which is more upwards where they are steep.
             const float softLow = Softness(band.low, s), softHigh = Softness(band.high, s);
             const int first = std::max(0, static_cast<int>(low - softLow));
-            const int last = std::min(picture.height - 1, static_cast<int>(high + softHigh) + 1);
+            const int last = std::min(flankHeight - 1, static_cast<int>(high + softHigh) + 1);
             for (int y = first; y <= last; y++) {
                 const float row = y + 0.5f;
                 float share = std::min((row - low) / softLow, (high - row) / softHigh) + 0.5f;
@@ -186,7 +185,7 @@ public:
     // The leaf that opens and closes a shadow play, one line thick.
     void PaintGunungan(float at, uint32_t colour) {
         constexpr float Foot = 1.34f, Tall = 0.98f, Stroke = 0.018f;
-        for (int y = 0; y < picture.height; y++) {
+        for (int y = 0; y < flankHeight; y++) {
             const float up = (Metres(y + 0.5f) - Foot) / Tall;
             if (up < -0.1f || up > 1.1f) continue;
             for (int x = 0; x < picture.width; x++) {
@@ -211,11 +210,19 @@ public:
         }
     }
 
-    const PictureData& Picture() const { return picture; }
+    PictureData Finished() && {
+        const auto left = picture.pixels.begin(),
+                   right = left + size_t(flankHeight) * picture.width;
+        for (int y = 0; y < flankHeight; y++) {
+            const auto row = left + size_t(y) * picture.width;
+            std::reverse_copy(row, row + picture.width, right + size_t(y) * picture.width);
+        }
+        return std::move(picture);
+    }
 
 private:
-    float Row(float y) const { return (y - Sill) / Height * picture.height; }
-    float Metres(float row) const { return row / picture.height * Height + Sill; }
+    float Row(float y) const { return (y - Sill) / Height * flankHeight; }
+    float Metres(float row) const { return row / flankHeight * Height + Sill; }
     float Softness(const Line& line, float s) const {
         const float rise = (Row(line(s + 0.05f)) - Row(line(s - 0.05f))) /
                            (0.1f / Length * picture.width);
@@ -223,6 +230,7 @@ private:
     }
 
     PictureData picture;
+    int flankHeight;
     float metres;  // for one pixel
 };
 
@@ -242,18 +250,9 @@ PictureData DrawLivery(std::string_view name, int width) {
     const auto livery = std::ranges::find(Liveries(), name, &Livery::name);
     if (livery == Liveries().end()) return {};
 
-    Flank flank(width, width / 4, livery->base);
+    Painter painter(width, livery->base);
     for (const Band& band : livery->bands)
-        flank.Paint(band);
-    if (livery->emblemAt > 0) flank.PaintGunungan(livery->emblemAt, livery->emblem);
-
-    PictureData whole = flank.Picture();
-    whole.height *= 2;
-    whole.pixels.reserve(whole.pixels.size() * 2);
-    for (int y = 0; y < flank.Picture().height; y++) {
-        const auto row = flank.Picture().pixels.begin() + size_t(y) * width;
-        whole.pixels.insert(
-            whole.pixels.end(), std::reverse_iterator(row + width), std::reverse_iterator(row));
-    }
-    return whole;
+        painter.Paint(band);
+    if (livery->emblemAt > 0) painter.PaintGunungan(livery->emblemAt, livery->emblem);
+    return std::move(painter).Finished();
 }
