@@ -4,9 +4,16 @@
 #include "engine/base/Resources.h"
 
 #include <filament/Material.h>
+#include <sched.h>
 
 #include <map>
 #include <string>
+
+// The graphics library ties its drawing thread to the last core, where it would wait for whoever
+// else works there. Its call ends here instead, and the system finds a free core.
+extern "C" int sched_setaffinity(pid_t, size_t, const cpu_set_t*) noexcept {
+    return 0;
+}
 
 namespace {
 
@@ -34,7 +41,7 @@ filament::Material* Card::Shader(std::string_view name) {
     if (const auto known = shaders.find(name); known != shaders.end()) return known->second;
 
     filament::Material*& shader = shaders[std::string(name)];
-    const auto package = Resources::Bytes("Materials/" + std::string(name));
+    const auto package = Resources::Text("Materials/" + std::string(name));
     if (!package) {
         Log::Error("[Material] \"" + std::string(name) + "\" is not among the packaged materials");
         return nullptr;

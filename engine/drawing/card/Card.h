@@ -10,6 +10,7 @@
 #include <math/vec3.h>
 #include <math/vec4.h>
 
+#include <memory>
 #include <string_view>
 #include <vector>
 
@@ -44,10 +45,17 @@ inline filament::math::mat4f ToCard(const mat4& pose) {
         filament::math::float4{p[3].x, p[3].y, -p[3].z, 1}};
 }
 
-// Gives a list away; it is freed once the card has read it.
+// Lets the card read some bytes later. Whoever holds them is kept until then.
+template <class Descriptor, class... Format>
+Descriptor Lend(
+    std::shared_ptr<const void> holder, const void* bytes, size_t size, Format... format) {
+    using Holder = std::shared_ptr<const void>;
+    const auto letGo = [](void*, size_t, void* held) { delete static_cast<Holder*>(held); };
+    return Descriptor(bytes, size, format..., letGo, new Holder(std::move(holder)));
+}
+
 template <class Descriptor, class T, class... Format>
 Descriptor HandOver(std::vector<T> list, Format... format) {
-    auto* kept = new std::vector<T>(std::move(list));
-    const auto free = [](void*, size_t, void* kept) { delete static_cast<std::vector<T>*>(kept); };
-    return Descriptor(kept->data(), kept->size() * sizeof(T), format..., free, kept);
+    const auto kept = std::make_shared<const std::vector<T>>(std::move(list));
+    return Lend<Descriptor>(kept, kept->data(), kept->size() * sizeof(T), format...);
 }

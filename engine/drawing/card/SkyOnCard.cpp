@@ -30,20 +30,22 @@ constexpr size_t FileSize = [] {
     return size;
 }();
 
-Texture* MakePicture(const uint8_t* pixels) {
+// A packaged sky as it was read. The card takes what it needs from there, without a copy.
+using File = std::shared_ptr<const std::string>;
+
+Texture* MakePicture(const File& file, const char* pixels) {
     Texture* picture = Texture::Builder()
                            .width(SkyFile::PictureSide)
                            .height(SkyFile::PictureSide)
                            .format(Texture::InternalFormat::RGB10_A2)
                            .build(Card::Engine());
     picture->setImage(Card::Engine(), 0,
-        HandOver<Texture::PixelBufferDescriptor>(
-            std::vector<uint8_t>(pixels, pixels + SkyFile::PictureBytes), Texture::Format::RGBA,
-            Texture::Type::UINT_2_10_10_10_REV));
+        Lend<Texture::PixelBufferDescriptor>(file, pixels, SkyFile::PictureBytes,
+            Texture::Format::RGBA, Texture::Type::UINT_2_10_10_10_REV));
     return picture;
 }
 
-Texture* MakeReflections(const uint8_t* pixels) {
+Texture* MakeReflections(const File& file, const char* pixels) {
     Texture* reflections = Texture::Builder()
                                .width(SkyFile::ReflectionSide)
                                .height(SkyFile::ReflectionSide)
@@ -54,8 +56,8 @@ Texture* MakeReflections(const uint8_t* pixels) {
     for (int level = 0; level < SkyFile::ReflectionLevels; ++level) {
         const size_t size = SkyFile::ReflectionBytes(level);
         reflections->setImage(Card::Engine(), level,
-            HandOver<Texture::PixelBufferDescriptor>(std::vector<uint8_t>(pixels, pixels + size),
-                Texture::Format::RGBA, Texture::Type::HALF),
+            Lend<Texture::PixelBufferDescriptor>(
+                file, pixels, size, Texture::Format::RGBA, Texture::Type::HALF),
             Texture::FaceOffsets(size / 6));
         pixels += size;
     }
@@ -118,17 +120,18 @@ void SkyOnCard::Load(const std::string& name) {
     softLight = {CardColour(1)};  // without a sky, light comes evenly from everywhere
     if (name.empty()) return;
 
-    const auto file = Resources::Bytes("Skies/" + name);
+    std::optional<std::string> text = Resources::Text("Skies/" + name);
     filament::Material* shader = Card::Shader("sky");
-    if (!file || file->size() != FileSize || !shader) {
+    if (!text || text->size() != FileSize || !shader) {
         Log::Error("[Sky] There is no sky \"" + name + "\"");
         return;
     }
+    const auto file = std::make_shared<const std::string>(std::move(*text));
     SkyFile sky;
     std::memcpy(&sky, file->data(), sizeof sky);
     std::memcpy(softLight.data(), sky.softLight, sizeof sky.softLight);
-    picture = MakePicture(file->data() + sizeof sky);
-    reflections = MakeReflections(file->data() + sizeof sky + SkyFile::PictureBytes);
+    picture = MakePicture(file, file->data() + sizeof sky);
+    reflections = MakeReflections(file, file->data() + sizeof sky + SkyFile::PictureBytes);
 
     filament::MaterialInstance* material = shader->getDefaultInstance();
     material->setParameter("brightest", sky.brightest);
