@@ -10,7 +10,7 @@ constexpr float WellX = -0.45f;  // the steps at the door lie left of it
 constexpr Look Lining{.colour = 0x9D8A70, .roughness = 0.8f, .glow = 0.45f};
 constexpr Look Floor{.colour = 0x5B4A3A, .roughness = 0.7f, .glow = 0.42f};
 constexpr Look DarkFloor{.colour = 0x2A2C30, .roughness = 0.8f, .glow = 0.2f};
-constexpr Look Steps{.colour = 0x3A3D42, .roughness = 0.7f, .glow = 0.3f};
+constexpr Look Treads{.colour = 0x3A3D42, .roughness = 0.7f, .glow = 0.3f};
 constexpr Look Plastic{.colour = 0x24272B, .roughness = 0.7f};
 
 // The driver sits lower than the passengers.
@@ -76,9 +76,14 @@ void AddEntrance(Shape& shape, const BusShape& bus, float half) {
     AddFloor(shape, WellX, half, nose, deck.front, low);
     AddFloor(shape, -half, WellX, bus.doorBack, deck.front, low);
 
-    shape.look = Steps;
+    shape.look = Treads;
     const float ahead = bus.outline.nose(DoorSill) - bus.outline.noseDepth;
     const float length = ahead - bus.doorBack, width = (half + WellX) / 2;
+    const float under = DoorSill - 0.04f;
+    shape.Quad({-half, under, bus.doorBack}, {WellX, under, bus.doorBack},
+        {WellX, low, bus.doorBack}, {-half, low, bus.doorBack});
+    shape.Quad({WellX, under, bus.doorBack}, {WellX, under, nose}, {WellX, low, nose},
+        {WellX, low, bus.doorBack});
     for (int i = 0; i < 2; i++) {
         const float top = std::lerp(DoorSill, low, (i + 1) / 3.0f), height = top - DoorSill + 0.04f;
         shape.Box({-half + width * (i + 0.5f) + 0.02f, top - height / 2, bus.doorBack + length / 2},

@@ -22,6 +22,10 @@ void DrawLuggageDoors(const BusPanels& panels, Shape& shape, int side) {
         panels.Lay(shape, Piece::Flank, side, z + 0.007f, z - 0.007f, 0.44f, top, 0.006f, 1, 8);
     }
     panels.Lay(shape, Piece::Flank, side, front, back, top - 0.007f, top + 0.007f, 0.006f, 10);
+    for (int i = 0; i < doors; i++) {
+        const float z = std::lerp(front, back, (i + 0.5f) / doors);  // its handle
+        panels.Lay(shape, Piece::Flank, side, z + 0.07f, z - 0.07f, 0.60f, 0.63f, 0.008f);
+    }
 }
 
 // Posts over one long sheet of glass, or frames round single panes.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "content/buses/BusPanels.h"
+#include "content/shapes/Palette.h"
 
 // What a bus is made of, by what the game turns, lights, opens or paints.
 struct BusParts {
@@ -22,10 +23,10 @@ void AddBelly(const BusPanels& panels, Shape& shape);
 
 namespace looks {
 constexpr Look Gap{.colour = 0x16181B, .roughness = 0.6f};
-constexpr Look DarkTrim{.colour = 0x0D0F12, .roughness = 0.16f};
+constexpr Look DarkTrim{.colour = palette::Dark, .roughness = 0.16f};
 constexpr Look Bright{.colour = 0xD8DBE0, .roughness = 0.22f, .metal = 1};
-constexpr Look Headlight{.colour = 0xF4F8FF, .roughness = 0.08f, .glow = 0.95f};
-constexpr Look Signal{.colour = 0xFF9A1F, .roughness = 0.15f, .glow = 0.35f};
-constexpr Look Taillight{.colour = 0xC8141C, .roughness = 0.12f, .glow = 0.45f};
+constexpr Look Headlight{.colour = palette::Headlight, .roughness = 0.08f, .glow = 0.95f};
+constexpr Look Signal{.colour = palette::SignalLight, .roughness = 0.15f, .glow = 0.35f};
+constexpr Look Taillight{.colour = palette::TailLight, .roughness = 0.12f, .glow = 0.45f};
 constexpr Look Reverse{.colour = 0xF0F0F0, .roughness = 0.12f, .glow = 0.1f};
 }  // namespace looks

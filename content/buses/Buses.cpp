@@ -93,10 +93,14 @@ void BusPlacer::AddBody() {
     steer.Owner().SetLocalRotation(Euler(55, 0));
     near.push_back(&steer);
 
-    // Small things cast no shadow that anybody would miss.
+    // Only what makes the outline casts a shadow. The glass does, or the sun would shine through
+    // the cabin.
+    const auto casts = [](const std::string& name) {
+        return name.starts_with("Body") || name == "Glass" || name == "Pintu_Depan";
+    };
     for (const Renderers& list : {near, middle, far}) {
         for (const Ref<MeshRenderer>& each : list)
-            each->SetShadows(each->Owner().name.starts_with("Body"), true);
+            each->SetShadows(casts(each->Owner().name), true);
     }
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "content/shapes/Shape.h"
+#include <cstdint>
 
 // The colours that the whole game shares, in sRGB. Copies of a thing vary in brightness, never in
 // hue.
