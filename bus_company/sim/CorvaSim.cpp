@@ -65,7 +65,7 @@ void CorvaSim::Frame(double realSeconds) {
     if (!S.started || S.bankrupt) return;
 
     const double seconds = std::min(realSeconds, LongestFrame);
-    inFrame = true;
+    const OneSave atTheEnd(*this);
     if (S.speed > 0) {
         const double minutes = ClockRate() * seconds * D->minutesPerRealSecond;
         const int day = S.Day();
@@ -77,9 +77,6 @@ void CorvaSim::Frame(double realSeconds) {
         sinceSave = 0;
         Save();
     }
-    inFrame = false;
-    if (saveWanted) WriteSave();
-
     if ((sinceChange += seconds) > TellChangesEvery) {
         sinceChange = 0;
         OnChanged();

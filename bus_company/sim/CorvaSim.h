@@ -298,8 +298,8 @@ public:
     bool NeedsTwoDrivers(const RouteDef& route) const;
     bool NeedsTwoDrivers(const BusState& bus) const;
     std::vector<StaffState*> ReserveCrew(StaffRole role);  // nobody who has a place on a bus
-    StaffState* AnyReserve(StaffRole role);    // the most rested one who can work
-    StaffState* FreshReserve(StaffRole role);  // the same, if really rested
+    StaffState* AnyReserve(StaffRole role);                // the most rested one who can work
+    StaffState* FreshReserve(StaffRole role);              // the same, if really rested
     std::vector<StaffState*> CrewOptions(Place place);  // also those who sit on other parked buses
     std::string CrewStatus(const StaffState& staff) const;
     bool SetCrew(int busUid, Place place, int staffUid);  // -1 empties the place
@@ -351,8 +351,8 @@ public:
     // ---- company/Loans.cpp ----
     static constexpr int MaxBankLoans = 3;
     static constexpr std::array<Rupiah, 3> LoanOptions{500'000'000, 1'000'000'000, 2'500'000'000};
-    static const std::vector<int>& LoanTenors();
-    static Rupiah Installment(Rupiah principal, int months, double annualRate);
+    static constexpr std::array<int, 3> LoanTenors{24, 36, 60};  // months
+    static Rupiah Installment(Rupiah principal, int months, float annualRate);
     Rupiah CreditLimit() const;
     bool MaxLoanReached(Rupiah more) const;
     bool TakeLoan(Rupiah amount, int months, bool emergency = false);
@@ -503,6 +503,7 @@ private:
     BusState& AddBus(BusState bus, const std::string& pool, Rupiah price);
     std::string PoolIsFull(const std::string& pool) const;
     BusState UsedBus(int offer) const;
+    void Deliver(const KaroseriOrder& order, const std::string& pool);
     BusModelDef BuiltSpec(
         const BusState& bus, const BusModelDef& model, const LayoutDef& layout) const;
 
@@ -511,6 +512,7 @@ private:
     void PayLeg(BusState& bus, const RouteDef& route, int passengers, int leg);
     void WearLeg(BusState& bus, const RouteDef& route);
     void RateLeg(const BusState& bus, const RouteDef& route, int passengers);
+    Rupiah CountTrip(BusState& bus);
     int DriverSkill(const BusState& bus) const;
     Rupiah FuelCost(float litres) const;
     Rupiah HelperPay(const BusModelDef& spec) const;
@@ -531,6 +533,21 @@ private:
     void Adopt(CorvaSave company);
     void MeetNewRivals();
 
+    // A frame asks for many saves, and so does a command that is made of others. While this lives
+    // they wait, and then one is enough for all.
+    class OneSave {
+    public:
+        explicit OneSave(CorvaSim& sim) : sim(sim) { sim.savesHeld++; }
+        ~OneSave() {
+            if (--sim.savesHeld == 0 && sim.saveWanted) sim.WriteSave();
+        }
+        OneSave(const OneSave&) = delete;
+        OneSave& operator=(const OneSave&) = delete;
+
+    private:
+        CorvaSim& sim;
+    };
+
     struct BuiltBus {
         BusState bus;  // as it was when its spec was worked out
         BusModelDef spec;
@@ -538,11 +555,11 @@ private:
     mutable std::unordered_map<int, BuiltBus> specCache;  // by uid
 
     std::vector<std::shared_ptr<BusState>> tickBuf;
-    std::set<StaffRole> nobodyFresh;  // in this tick
+    std::set<StaffRole> nobodyFresh;           // in this tick
     std::unordered_set<std::string> usedKeys;  // S.txKeys, to look in
     double sinceSave = 0;
     double sinceChange = 0;
-    bool inFrame = false;  // saves wait for the end of the frame, since one frame may ask for many
+    int savesHeld = 0;
     bool saveWanted = false;
     std::vector<Answer> tellSaved;
 };

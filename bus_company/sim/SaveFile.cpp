@@ -74,7 +74,7 @@ void CorvaSim::Save(Answer tell) {
     if (!S.started || Offline) return;
     if (tell) tellSaved.push_back(std::move(tell));
     saveWanted = true;
-    if (!inFrame) WriteSave();
+    if (savesHeld == 0) WriteSave();
 }
 
 void CorvaSim::WriteSave() {

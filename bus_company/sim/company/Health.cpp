@@ -1,21 +1,110 @@
+#include "bus_company/sim/ClampedAt.h"
 #include "bus_company/sim/CorvaSim.h"
+#include "engine/base/TX.h"
 
-// Not written yet: until then each answers "no" or "none".
+#include <algorithm>
+#include <cmath>
 
-void CorvaSim::EvaluateHealth(const DayBook&) {}
+namespace {
 
-void CorvaSim::GoBankrupt() {}
+enum Health { Healthy, ThinMargin, Losses, CashCrisis, Failing, Restructuring, Bankrupt };
+constexpr std::array<const char*, 7> HealthNames{"Healthy", "Margin declining", "Repeated losses",
+    "Cash crisis", "Failing obligations", "Restructuring needed", "Bankrupt"};
 
-std::string CorvaSim::HealthName(int) {
-    return {};
+// Days in the red.
+constexpr int NegativeDaysToBankrupt = 45;
+constexpr int NegativeDaysWithoutHope = 10;
+
+constexpr float ThinMarginShare = 0.05f;
+constexpr size_t DaysOfMargin = 7;
+
+constexpr int NeverPays = 999;  // passengers
+constexpr Rupiah LeastEmergencyLoan = 300'000'000;
+constexpr int EmergencyMonths = 24;
+
+Rupiah SumOfLastDays(const CorvaSave& S, Rupiah (DayBook::*value)() const) {
+    Rupiah sum = 0;
+    for (size_t i = S.books.size() - std::min(S.books.size(), DaysOfMargin); i < S.books.size();
+         i++)
+        sum += (S.books[i].*value)();
+    return sum;
+}
+
+// Nothing is left that could pay the debts, or bring in money again.
+bool IsHopeless(const CorvaSim& sim) {
+    const CorvaSave& S = sim.S;
+    return (S.buses.empty() && S.emergencyLoanUsed) ||
+           sim.Debt() > sim.AssetValue() + std::max<Rupiah>(0, S.cash);
+}
+
+Health HealthOf(const CorvaSim& sim) {
+    const CorvaSave& S = sim.S;
+    const int red = S.negativeCashDays;
+    if (red >= NegativeDaysToBankrupt) return Bankrupt;
+    if (red >= NegativeDaysWithoutHope && IsHopeless(sim)) return Bankrupt;
+    if (red >= 5) return Restructuring;
+    if (red >= 2 && S.cash < 0) return Failing;
+    if (S.cash < 7 * sim.DailyFixedCost()) return CashCrisis;
+    if (S.lossStreak >= 3) return Losses;
+
+    const Rupiah revenue = sim.Revenue7();
+    const bool thin = revenue > 0 && float(revenue) * ThinMarginShare > float(sim.Profit7());
+    return thin ? ThinMargin : Healthy;
+}
+
+struct Effect {
+    const char* line;
+    Rupiah onProfit;
+};
+std::array<Effect, 11> EffectsOf(const DayBook& book) {
+    return {{
+        {"Ticket revenue", book.ticket},
+        {"Diesel fuel", -book.fuel},
+        {"Toll", -book.toll},
+        {"Crew & driver allowance", -book.crew},
+        {"Salaries", -book.salary},
+        {"Office & garage", -book.office},
+        {"Maintenance", -book.maintenance},
+        {"Emergency repairs", -book.emergency},
+        {"Loan interest", -book.interest},
+        {"Business tax", -book.tax},
+        {"Other income", book.charter + book.other},
+    }};
+}
+
+}  // namespace
+
+void CorvaSim::EvaluateHealth(const DayBook& today) {
+    if (Offline) return;
+    S.lossStreak = today.NetProfit() < 0 ? S.lossStreak + 1 : 0;
+    S.negativeCashDays = S.cash < 0 ? S.negativeCashDays + 1 : 0;
+
+    const Health health = HealthOf(*this);
+    if (health != S.health && health >= CashCrisis) {
+        Toast(TX::T(HealthName(health)) + " - " + TX::T("open Finance for rescue options"));
+    }
+    S.health = health;
+    if (health == Bankrupt) GoBankrupt();
+}
+
+void CorvaSim::GoBankrupt() {
+    if (S.bankrupt || S.Day() < S.bankruptGraceDay) return;
+    S.bankrupt = true;
+    Log(TX::T("The company has been declared bankrupt"));
+    Save();
+    OnBankrupt();
+}
+
+std::string CorvaSim::HealthName(int health) {
+    return ClampedAt(HealthNames, health);
 }
 
 Rupiah CorvaSim::Revenue7() const {
-    return 0;
+    return SumOfLastDays(S, &DayBook::Revenue);
 }
 
 Rupiah CorvaSim::Profit7() const {
-    return 0;
+    return SumOfLastDays(S, &DayBook::NetProfit);
 }
 
 Rupiah CorvaSim::TaxEstimate(int lastDay) const {
@@ -35,26 +124,114 @@ Rupiah CorvaSim::ObligationsWithin(int days) const {
     return taxFallsDue ? sum + TaxEstimate() : sum;
 }
 
-std::string CorvaSim::LossCause(const DayBook&) {
-    return {};
+// What is furthest beyond its usual share of the revenue.
+std::string CorvaSim::LossCause(const DayBook& book) {
+    if (book.NetProfit() >= 0) return {};
+    if (book.Revenue() <= 0) {
+        return "No ticket income: buses are not running. Assign routes and drivers";
+    }
+    auto above = [&](float usual, Rupiah cost) {
+        return float(cost) / float(book.Revenue()) - usual;
+    };
+    const struct {
+        float score;
+        const char* advice;
+    } causes[] = {
+        {0, "Many small costs add up: raise occupancy before adding buses"},
+        {book.seats > 0 ? (0.45f - book.Occupancy()) * 2 : 0,
+            "Low occupancy: too many seats on the same route or ticket price too high"},
+        {above(0.55f, book.DirectCost()),
+            "Trip costs (fuel, toll, crew) eat the ticket income: price too low or wrong bus class "
+            "for the route"},
+        {above(0.3f, book.FixedCost()),
+            "Salaries and office too high for current revenue: idle staff or too few buses "
+            "running"},
+        {above(0.12f, book.maintenance + book.emergency),
+            "Repairs and breakdowns: service buses before condition drops below 55%"},
+        {above(0.08f, book.interest), "Loan interest: pay off loans when cash allows"},
+        {above(0.2f, book.depreciation),
+            "Depreciation: expensive buses are not earning enough yet"},
+    };
+    return std::ranges::max_element(causes, {}, [](const auto& cause) {
+        return cause.score;
+    })->advice;
 }
 
-CorvaSim::Cause CorvaSim::MainCause(const DayBook&, const DayBook&) {
-    return {};
+CorvaSim::Cause CorvaSim::MainCause(const DayBook& now, const DayBook& before) {
+    const std::array<Effect, 11> effects = EffectsOf(now), former = EffectsOf(before);
+    Cause main;
+    for (size_t i = 0; i < effects.size(); i++) {
+        const Rupiah change = effects[i].onProfit - former[i].onProfit;
+        if (std::abs(change) > std::abs(main.change)) main = {effects[i].line, change};
+    }
+    return main;
 }
 
-CorvaSim::BreakEvenPoint CorvaSim::BreakEven(const BusState&, const std::string&, Rupiah) const {
-    return {};
+CorvaSim::BreakEvenPoint CorvaSim::BreakEven(
+    const BusState& bus, const std::string& routeId, Rupiah price) const {
+    const auto fleet = std::max<Rupiah>(1, S.buses.size());
+    const auto legs = 2 * Rupiah(DepartureHours(routeId, bus.departHour).size());
+    BreakEvenPoint point{.paxTrip = NeverPays, .paxFixed = NeverPays};
+    point.legCost = ForecastTripCost(bus, routeId) / 2;
+    point.fixedPerLeg = DailyFixedCost() / fleet / legs;
+
+    const double net = (1 - double(D->taxRateOnRevenue)) * double(price);
+    if (net > 0) {
+        point.paxTrip = int(std::ceil(double(point.legCost) / net));
+        point.paxFixed = int(std::ceil(double(point.fixedPerLeg) / net));
+    }
+    return point;
 }
 
 int CorvaSim::PauseLossSchedules() {
-    return 0;
+    int paused = 0;
+    for (BusState& bus : S.buses) {
+        if (!bus.autoDaily || bus.lastTripDay < 0 || bus.lastTripProfit >= 0) continue;
+        bus.autoDaily = false;
+        paused++;
+    }
+    if (paused == 0) return 0;
+
+    Log(TX::F("Paused {0} loss-making schedules", paused));
+    Save();
+    OnChanged();
+    return paused;
 }
 
 bool CorvaSim::EmergencyLoan() {
-    return false;
+    if (S.emergencyLoanUsed) return Refuse(TX::T("Emergency loan already used"));
+    S.emergencyLoanUsed = true;
+    return TakeLoan(
+        std::max(LeastEmergencyLoan, DaysPerMonth * DailyFixedCost()), EmergencyMonths, true);
 }
 
-void CorvaSim::CutStaff() {}
+// Only drivers with a bus of their own stay.
+void CorvaSim::CutStaff() {
+    const OneSave forAll(*this);
+    for (const std::shared_ptr<StaffState>& person : S.staff.Held()) {
+        if (person->role != StaffRole::Driver || (person->busUid < 0 && !DriverBusy(*person))) {
+            Fire(person->uid);
+        }
+    }
+    Toast(TX::T("Restructuring: staff reduced"));
+}
 
-void CorvaSim::Downgrade() {}
+void CorvaSim::Downgrade() {
+    if (S.garageLevel <= 0) {
+        Toast(TX::T("Garage is already at the smallest level"));
+        return;
+    }
+    const OneSave forAll(*this);
+    const Rupiah refund = ClampedAt(D->garageUpgradeCost, S.garageLevel) / 2;
+    S.garageLevel--;
+    Post("asset_sale", refund, refund, "garage_down:" + std::to_string(S.garageLevel));
+
+    // Buses in the branches have their own places.
+    for (const std::shared_ptr<BusState>& bus : S.buses.Held()) {
+        if (BusesIn("") <= Capacity()) break;
+        if (bus->status == BusStatus::Parked && PoolOf(*bus).empty()) Sell(bus->uid);
+    }
+    Toast(TX::F("Garage downsized, Rp {0} returned", Rp(refund)));
+    OnGarageChanged();
+    Save();
+}

@@ -63,13 +63,7 @@ void CorvaSim::Arrive(BusState& bus) {
             HalfEven(hours)));
     }
 
-    const Rupiah profit = bus.tripRevenue - bus.tripCost;
-    bus.lastTripProfit = profit;
-    bus.lastTripDay = S.Day();
-    bus.lifeRevenue += bus.tripRevenue;
-    bus.lifeProfit += profit;
-    bus.lifeTrips++;
-
+    const Rupiah profit = CountTrip(bus);
     const RouteDef* route = D->Route(bus.routeId);
     if (route) {
         RouteStat& stat = RouteStatFor(route->id);
@@ -90,6 +84,16 @@ void CorvaSim::Arrive(BusState& bus) {
     OnBusArrived(bus);
     if (S.tutorialStep == 6) S.tutorialStep = 7;
     Save();
+}
+
+// What the trip has earned.
+Rupiah CorvaSim::CountTrip(BusState& bus) {
+    bus.lastTripProfit = bus.tripRevenue - bus.tripCost;
+    bus.lastTripDay = S.Day();
+    bus.lifeRevenue += bus.tripRevenue;
+    bus.lifeProfit += bus.lastTripProfit;
+    bus.lifeTrips++;
+    return bus.lastTripProfit;
 }
 
 // Who comes along. All who have waited since the route's last bus want to, so the next bus finds
