@@ -136,9 +136,10 @@ void BusCabin::AddCeiling(const BusShape& bus) {
     const float high = bus.outline.eave - 0.02f, half = bus.outline.halfWidth(high) - LiningInset;
     const float front = bus.outline.nose(high) - bus.outline.noseDepth;
     const Deck& deck = bus.decks.back();
-    const float length = deck.front - deck.back - 0.2f, middle = (deck.front + deck.back) / 2;
+    const float back = std::max(deck.back, bus.outline.tail(high) + 0.35f);
+    const float length = deck.front - back - 0.2f, middle = (deck.front + back) / 2;
     ceiling.look = {.colour = 0xE0C8A0, .roughness = 0.8f, .glow = 0.62f};
-    AddFloor(ceiling, -half, half, front, deck.back, high, true);
+    AddFloor(ceiling, -half, half, front, back, high, true);
     for (int side : BothSides) {
         ceiling.look = {.colour = 0xD0B890, .roughness = 0.7f, .glow = 0.55f};
         ceiling.Box({side * (half - 0.2f), high - 0.16f, middle}, {0.36f, 0.16f, length}, 0.05f);

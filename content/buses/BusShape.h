@@ -62,8 +62,9 @@ struct Blade {
 // All that belongs to one bus model and to no other.
 struct BusShape {
     std::string_view id;
-    std::string_view paint;   // the body's material, by which it is known to take a livery
-    std::string_view livery;  // its own look, until the player chooses another one
+    std::string_view paint;         // the body's material, by which it is known to take a livery
+    std::string_view livery;        // its own look, until the player chooses another one
+    std::string_view secondLivery;  // of its twin, where it has one
     BodyOutline outline;
 
     float frontAxle = 3.46f;

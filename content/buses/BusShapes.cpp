@@ -126,6 +126,7 @@ BusShape Economy() {
     bus.id = "economy";
     bus.paint = "Body ZT2";
     bus.livery = "02_sawah";
+    bus.secondLivery = "05_kenari";
     bus.outline = {.halfWidth = Sides(3.50f),
         .nose = {{0.34f, 6.24f}, {0.55f, 6.32f}, {0.95f, 6.34f}, {1.45f, 6.33f}, {2.4f, 6.25f},
             {3.0f, 6.17f}, {3.50f, 6.06f}},
@@ -161,6 +162,7 @@ BusShape Exec() {
     bus.id = "exec";
     bus.paint = "Body ZT3";
     bus.livery = "01_nusantara";
+    bus.secondLivery = "08_delima";
     bus.outline = {.halfWidth = Sides(3.52f),
         .nose = {{0.34f, 6.24f}, {0.55f, 6.37f}, {0.95f, 6.44f}, {1.45f, 6.43f}, {2.4f, 6.33f},
             {3.0f, 6.18f}, {3.52f, 5.94f}},

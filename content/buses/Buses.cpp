@@ -9,7 +9,7 @@
 #include "engine/drawing/DetailLevels.h"
 #include "engine/physics/BoxCollider.h"
 
-#include <utility>
+#include <map>
 
 namespace {
 
@@ -22,13 +22,21 @@ Ref<Material> Shared(std::string_view shader, std::string_view name) {
     return known ? known : Material::Make(shader, {.name = std::string(name)});
 }
 
+// What all buses of a model wear until somebody paints them. Twins differ in it, but not in its
+// name.
+Ref<Material> Paint(const BusShape& bus, std::string_view livery) {
+    static std::map<std::pair<std::string_view, std::string_view>, Ref<Material>> paints;
+    Ref<Material>& paint = paints[{bus.paint, livery}];
+    if (!paint) paint = Material::Make("paint", {.name = std::string(bus.paint)});
+    if (!paint->GetTexture("_BaseMap")) paint->Set("_BaseMap", Texture::Named(livery));
+    return paint;
+}
+
 // Places the nodes of a bus. Their names are how the rest of the game finds them.
 class BusPlacer {
 public:
-    BusPlacer(Object& root, const BusShape& bus)
-        : bus(bus), root(root), model(root.Add(std::string(bus.id))),
-          paint(Shared("paint", bus.paint)) {
-        if (!paint->GetTexture("_BaseMap")) paint->Set("_BaseMap", Texture::Named(bus.livery));
+    BusPlacer(Object& root, const BusShape& bus, std::string_view livery)
+        : bus(bus), root(root), model(root.Add(std::string(bus.id))), paint(Paint(bus, livery)) {
         AddBox();
         AddBody();
         AddWheels();
@@ -154,10 +162,14 @@ void BusPlacer::AddGround() {
     }
 }
 
-// Templates are plain functions, so each model needs one of its own.
-constexpr size_t Models = 10;
-template <size_t Model> void PlaceBus(Object& root) {
-    BusPlacer(root, BusShapes()[Model]);
+// "exec_b" is the twin of "exec": the same body in another livery.
+constexpr std::string_view Twin = "_b";
+
+void PlaceBus(Object& root) {
+    const bool twin = root.name.ends_with(Twin);
+    const BusShape& bus = *BusShapeOf(
+        root.name.substr(0, root.name.size() - (twin ? Twin.size() : 0)));
+    BusPlacer(root, bus, twin ? bus.secondLivery : bus.livery);
 }
 
 // For the main thread, once they are made.
@@ -183,10 +195,11 @@ std::vector<MeshData> SharedParts() {
 }  // namespace
 
 void AddBusTemplates() {
-    [&]<size_t... Model>(std::index_sequence<Model...>) {
-        (AddTemplate("Corva/Buses/" + std::string(BusShapes()[Model].id), PlaceBus<Model>), ...);
+    for (const BusShape& bus : BusShapes()) {
+        const std::string name = "Corva/Buses/" + std::string(bus.id);
+        AddTemplate(name, PlaceBus);
+        if (!bus.secondLivery.empty()) AddTemplate(name + std::string(Twin), PlaceBus);
     }
-    (std::make_index_sequence<Models>());
 }
 
 std::vector<Asset> BusAssets(const std::vector<std::string>& models) {
@@ -199,9 +212,12 @@ std::vector<Asset> BusAssets(const std::vector<std::string>& models) {
         if (!bus) continue;
         if (!Mesh::Named(model + " Body"))
             assets.push_back({"Bus " + model, [bus] { return Put(MakeBus(*bus)); }});
-        const std::string livery(bus->livery);
-        assets.push_back(
-            TextureAsset(livery, [livery] { return DrawLivery(livery); }, {.mipmaps = true}));
+        for (std::string_view livery : {bus->livery, bus->secondLivery}) {
+            if (livery.empty()) continue;
+            const std::string name(livery);
+            assets.push_back(
+                TextureAsset(name, [name] { return DrawLivery(name); }, {.mipmaps = true}));
+        }
     }
     return assets;
 }

@@ -112,6 +112,8 @@ private:
         const BusShape& bus = *BusShapeOf(fixed.model);
         if (!bus.seatsInShell) renderer("Kursi");
         Expect(bus.entrance == fixed.floor, "entrance at another height");
+        Expect(std::abs(bus.outline.nose(2.4f) - (fixed.front - 0.10f)) < 0.03f,
+            "windscreen not behind the route board");
         Expect(bus.doorBack < fixed.doorAhead - 0.25f, "door too far ahead");
         if (const MeshRenderer* body = renderer("Body")) {
             Expect(LiveryBodies.contains(body->Materials()[0]->Name()), "body takes no livery");
@@ -180,6 +182,18 @@ TEST_F(Buses, HaveAllThatIsLookedUpByName) {
         ASSERT_TRUE(bus);
         EXPECT_THAT(Checker().Faults(*bus, fixed), testing::IsEmpty());
     }
+}
+
+TEST_F(Buses, HaveTwinsInAnotherLivery) {
+    MakeMeshes();
+    AddBusTemplates();
+    const auto paint = [](const char* model) {
+        return Place(model)->Below("Body")->Get<MeshRenderer>()->Materials()[0];
+    };
+    const Ref<Material> first = paint("Corva/Buses/exec"), second = paint("Corva/Buses/exec_b");
+    EXPECT_NE(first, second);
+    EXPECT_EQ(first->Name(), second->Name());
+    EXPECT_EQ(first, paint("Corva/Buses/exec"));
 }
 
 // One vertex that is no number opens a roof, and a normal without length leaves a black spot.
