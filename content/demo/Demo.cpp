@@ -23,6 +23,8 @@ void PlaceYard(Scene& scene) {
     add("Yard leaves", Material::Make("leaf", {.name = "Leaves"}));
 }
 
+constexpr int Coaches = 3;  // each in a livery of its own
+
 void Dress(Object& coach, std::string_view livery) {
     const Ref<Texture> picture = Texture::Named(livery);
     for (MeshRenderer* each : coach.AllBelow<MeshRenderer>(Find::All)) {
@@ -106,7 +108,8 @@ std::vector<Asset> MenuAssets() {
                                   Mesh::Make(std::move(mesh));
                           };
                       }});
-    for (const std::string& name : LiveryNames()) {
+    for (int livery = 0; livery < Coaches; ++livery) {
+        const std::string name = LiveryNames()[livery];
         assets.push_back(
             TextureAsset(name, [name] { return DrawLivery(name); }, {.mipmaps = true}));
     }

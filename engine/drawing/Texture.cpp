@@ -15,8 +15,9 @@ Kept<Texture>& Textures() {
 }  // namespace
 
 Texture::Texture(PictureData picture, TextureOptions options, bool packaged)
-    : options(std::move(options)), pixels(std::move(picture)), width(pixels.width),
-      height(pixels.height), packaged(packaged) {}
+    : options(std::move(options)), packaged(packaged) {
+    SetPixels(std::move(picture));
+}
 
 Ref<Texture> Texture::Make(PictureData picture, TextureOptions options) {
     return Textures().Keep(
@@ -43,22 +44,23 @@ Ref<Texture> Texture::Packaged(std::string_view path, TextureOptions options) {
 }
 
 void Texture::SetPixels(PictureData picture) {
-    pixels = std::move(picture);
-    width = pixels.width;
-    height = pixels.height;
+    pixels = std::make_shared<PictureData>(std::move(picture));
+    width = pixels->width;
+    height = pixels->height;
     if (onCard) onCard->Send(pixels);
 }
 
 void Texture::Put(const PictureData& part, int2 corner) {
-    for (int y = 0; y < part.height; y++)
+    if (pixels.use_count() > 1) pixels = std::make_shared<PictureData>(*pixels);
+    for (int y = 0; y < part.height && !pixels->Empty(); y++)
         std::copy_n(
-            &part.pixels[size_t(y) * part.width], part.width, &pixels.At(corner.x, corner.y + y));
-    if (onCard) onCard->SendPart(part, corner);
+            &part.pixels[size_t(y) * part.width], part.width, &pixels->At(corner.x, corner.y + y));
+    if (onCard) onCard->SendPart(std::make_shared<PictureData>(part), corner);
 }
 
 void Texture::DropPixels() {
     if (Card::Opened()) TextureOnCard::Of(this);
-    pixels = {};
+    pixels = std::make_shared<PictureData>();
 }
 
 void Texture::Destroy() {

@@ -28,7 +28,7 @@ public:
     int Height() const { return height; }
     const std::string& Name() const { return options.name; }
     const TextureOptions& Options() const { return options; }
-    const PictureData& Pixels() const { return pixels; }  // empty once dropped
+    const PictureData& Pixels() const { return *pixels; }  // empty once dropped
     void SetPixels(PictureData picture);
     void Put(const PictureData& part, int2 corner);  // into the picture; the rest stays
     void DropPixels();                               // keeps only the graphics card's copy
@@ -41,7 +41,7 @@ private:
     static void CardCloses();
 
     TextureOptions options;
-    PictureData pixels;
+    std::shared_ptr<PictureData> pixels;  // shared with the card while it reads them
     int width = 0, height = 0;
     bool packaged = false;
     std::shared_ptr<struct TextureOnCard> onCard;

@@ -42,12 +42,13 @@ TextureOnCard::~TextureOnCard() {
     Card::Engine().destroy(texture);
 }
 
-void TextureOnCard::Send(const PictureData& picture) {
+void TextureOnCard::Send(std::shared_ptr<const PictureData> picture) {
     // The card knows no pictures without pixels.
-    if (picture.Empty()) return Send(PictureData::Filled(1, 1, White));
-
-    const auto width = static_cast<uint32_t>(picture.width);
-    const auto height = static_cast<uint32_t>(picture.height);
+    if (picture->Empty()) {
+        picture = std::make_shared<const PictureData>(PictureData::Filled(1, 1, White));
+    }
+    const auto width = static_cast<uint32_t>(picture->width);
+    const auto height = static_cast<uint32_t>(picture->height);
     if (!texture || texture->getWidth() != width || texture->getHeight() != height) {
         filament::Texture* old = texture;
         // Colours stay as they were written, in sRGB: the canvas wants them so, and the materials
@@ -64,10 +65,10 @@ void TextureOnCard::Send(const PictureData& picture) {
     SendPart(picture, {0, 0});
 }
 
-void TextureOnCard::SendPart(const PictureData& part, int2 corner) {
+void TextureOnCard::SendPart(std::shared_ptr<const PictureData> part, int2 corner) {
     using Buffer = filament::Texture::PixelBufferDescriptor;
-    texture->setImage(Card::Engine(), 0, corner.x, corner.y, part.width, part.height,
-        HandOver<Buffer>(
-            part.pixels, filament::Texture::Format::RGBA, filament::Texture::Type::UBYTE));
+    texture->setImage(Card::Engine(), 0, corner.x, corner.y, part->width, part->height,
+        Lend<Buffer>(part, part->pixels.data(), part->pixels.size() * sizeof(uint32_t),
+            filament::Texture::Format::RGBA, filament::Texture::Type::UBYTE));
     if (mipmaps) texture->generateMipmaps(Card::Engine());
 }

@@ -13,8 +13,8 @@ struct TextureOnCard {
     ~TextureOnCard();
     TextureOnCard(const TextureOnCard&) = delete;
 
-    void Send(const PictureData& picture);
-    void SendPart(const PictureData& part, int2 corner);
+    void Send(std::shared_ptr<const PictureData> picture);
+    void SendPart(std::shared_ptr<const PictureData> part, int2 corner);
 
     filament::Texture* texture = nullptr;  // another one once its size has changed
     filament::TextureSampler sampler;
