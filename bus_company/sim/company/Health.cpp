@@ -4,6 +4,8 @@
 
 #include <algorithm>
 #include <cmath>
+#include <ranges>
+#include <utility>
 
 namespace {
 
@@ -16,7 +18,7 @@ constexpr int NegativeDaysToBankrupt = 45;
 constexpr int NegativeDaysWithoutHope = 10;
 
 constexpr float ThinMarginShare = 0.05f;
-constexpr size_t DaysOfMargin = 7;
+constexpr int DaysOfMargin = 7;
 
 constexpr int NeverPays = 999;  // passengers
 constexpr Rupiah LeastEmergencyLoan = 300'000'000;
@@ -24,9 +26,8 @@ constexpr int EmergencyMonths = 24;
 
 Rupiah SumOfLastDays(const CorvaSave& S, Rupiah (DayBook::*value)() const) {
     Rupiah sum = 0;
-    for (size_t i = S.books.size() - std::min(S.books.size(), DaysOfMargin); i < S.books.size();
-         i++)
-        sum += (S.books[i].*value)();
+    for (const DayBook& book : S.books | std::views::reverse | std::views::take(DaysOfMargin))
+        sum += (book.*value)();
     return sum;
 }
 
@@ -80,10 +81,9 @@ void CorvaSim::EvaluateHealth(const DayBook& today) {
     S.negativeCashDays = S.cash < 0 ? S.negativeCashDays + 1 : 0;
 
     const Health health = HealthOf(*this);
-    if (health != S.health && health >= CashCrisis) {
+    if (std::exchange(S.health, health) != health && health >= CashCrisis) {
         Toast(TX::T(HealthName(health)) + " - " + TX::T("open Finance for rescue options"));
     }
-    S.health = health;
     if (health == Bankrupt) GoBankrupt();
 }
 
