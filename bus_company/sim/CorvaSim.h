@@ -521,6 +521,10 @@ private:
         const BusState& bus, const std::string& routeId, int hour) const;
     float ForecastDaysMul(const BusState& bus) const;
 
+    int FreeCharterSpot(int number) const;
+    bool CharterReaches(const std::string& city, float nearestKm, float farthestKm) const;
+    CharterOffer CharterTo(int spot, int key, int fewestPax);
+
     void PaySalariesAndOffices(int day);
     void WriteOffBuses(int day);
     void ChargeLoans(int day);

@@ -9,15 +9,12 @@
 
 namespace {
 
-enum Health { Healthy, ThinMargin, Losses, CashCrisis, Failing, Restructuring, Bankrupt };
+enum Health { Healthy, Declining, Losses, CashCrisis, Failing, Restructuring, Bankrupt };
 constexpr std::array<const char*, 7> HealthNames{"Healthy", "Margin declining", "Repeated losses",
     "Cash crisis", "Failing obligations", "Restructuring needed", "Bankrupt"};
 
-// Days in the red.
 constexpr int NegativeDaysToBankrupt = 45;
-constexpr int NegativeDaysWithoutHope = 10;
-
-constexpr float ThinMarginShare = 0.05f;
+constexpr float ThinMargin = 0.05f;
 constexpr int DaysOfMargin = 7;
 
 constexpr int NeverPays = 999;  // passengers
@@ -41,16 +38,15 @@ bool IsHopeless(const CorvaSim& sim) {
 Health HealthOf(const CorvaSim& sim) {
     const CorvaSave& S = sim.S;
     const int red = S.negativeCashDays;
-    if (red >= NegativeDaysToBankrupt) return Bankrupt;
-    if (red >= NegativeDaysWithoutHope && IsHopeless(sim)) return Bankrupt;
+    if (red >= NegativeDaysToBankrupt || (red >= 10 && IsHopeless(sim))) return Bankrupt;
     if (red >= 5) return Restructuring;
     if (red >= 2 && S.cash < 0) return Failing;
     if (S.cash < 7 * sim.DailyFixedCost()) return CashCrisis;
     if (S.lossStreak >= 3) return Losses;
 
     const Rupiah revenue = sim.Revenue7();
-    const bool thin = revenue > 0 && float(revenue) * ThinMarginShare > float(sim.Profit7());
-    return thin ? ThinMargin : Healthy;
+    const bool thin = revenue > 0 && float(revenue) * ThinMargin > float(sim.Profit7());
+    return thin ? Declining : Healthy;
 }
 
 struct Effect {
@@ -133,10 +129,11 @@ std::string CorvaSim::LossCause(const DayBook& book) {
     auto above = [&](float usual, Rupiah cost) {
         return float(cost) / float(book.Revenue()) - usual;
     };
-    const struct {
+    struct Advice {
         float score;
-        const char* advice;
-    } causes[] = {
+        const char* text;
+    };
+    const Advice advices[] = {
         {0, "Many small costs add up: raise occupancy before adding buses"},
         {book.seats > 0 ? (0.45f - book.Occupancy()) * 2 : 0,
             "Low occupancy: too many seats on the same route or ticket price too high"},
@@ -152,9 +149,7 @@ std::string CorvaSim::LossCause(const DayBook& book) {
         {above(0.2f, book.depreciation),
             "Depreciation: expensive buses are not earning enough yet"},
     };
-    return std::ranges::max_element(causes, {}, [](const auto& cause) {
-        return cause.score;
-    })->advice;
+    return std::ranges::max_element(advices, {}, &Advice::score)->text;
 }
 
 CorvaSim::Cause CorvaSim::MainCause(const DayBook& now, const DayBook& before) {

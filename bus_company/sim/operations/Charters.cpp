@@ -14,40 +14,22 @@ constexpr float NearestKm = 60;
 constexpr float FarthestKm = 1400;
 constexpr float KmPerDay = 450;
 constexpr int LongestDays = 6;
-constexpr float FewestPax = 22;
-constexpr float MorePax = 36;
+constexpr int FewestPax = 22;
+constexpr int MostPax = 58;
 
 constexpr float VipMul = 1.5f;
 constexpr float TourRoleMul = 1.1f;
 constexpr float PriceStep = 100'000;
 
 constexpr float TooWorn = 40;
-constexpr double HomeEarlyMinutes = 120;
+constexpr double HomeEarlyMinutes = 120;  // before the last day is over
 constexpr double MinRestMinutes = 60;
-constexpr float Reputation = 0.03f;
+constexpr float ReputationGain = 0.03f;
 constexpr float DriverFatigue = 25;
 
+// There, around, and back.
 float AllKm(const CharterOffer& offer, const CharterDef& rules) {
     return 2 * offer.km + rules.localKmPerDay * float(offer.days);
-}
-
-// Where the day's offer of that number goes: a place within reach that nobody else has asked for,
-// or -1 when luck finds none.
-int FreeSpot(const CorvaSim& sim, int number) {
-    const std::vector<CharterSpot>& spots = sim.D->charter.spots;
-    const std::string home = sim.HomeCity();
-    for (int look = 0; look < SpotsLookedAt; look++) {
-        const float luck = sim.Noise(sim.S.Day(), 70 + 7 * number + look, 1);
-        const int spot = int(luck * float(spots.size())) % int(spots.size());
-        const std::string& city = spots[spot].city;
-        const float km = sim.CityKm(home, city);
-        if (city != home && km >= NearestKm && km <= FarthestKm &&
-            CorvaSim::SameLandmass(home, city) &&
-            std::ranges::count(sim.S.charterOffers, spot, &CharterOffer::spot) == 0) {
-            return spot;
-        }
-    }
-    return -1;
 }
 
 }  // namespace
@@ -66,24 +48,50 @@ void CorvaSim::RefreshCharters(bool force) {
     S.charterDay = today;
     S.charterOffers.RemoveIf([&](const CharterOffer& offer) { return offer.expiresDay < today; });
     for (int i = 0; i < rules.offersPerDay && int(S.charterOffers.size()) < rules.maxOffers; i++) {
-        const int spot = FreeSpot(*this, i);
-        if (spot < 0) continue;
-
-        const int kinds = int(rules.kinds.size());
-        const std::string& city = rules.spots[spot].city;
-        const float km = CityKm(HomeCity(), city);
-        const float days = 2 * km / KmPerDay + 1 + Noise(today, i + 72, 3);
-        S.charterOffers.Add({
-            .id = S.charterNextId++,
-            .kind = int(Noise(today, i + 71, 2) * float(kinds)) % kinds,
-            .spot = spot,
-            .days = std::clamp(HalfEven<int>(days), 1, LongestDays),
-            .pax = HalfEven<int>(FewestPax + MorePax * Noise(today, i + 73, 4)),
-            .expiresDay = today + rules.offerValidDays,
-            .city = city,
-            .km = km,
-        });
+        const int spot = FreeCharterSpot(i);
+        if (spot >= 0) S.charterOffers.Add(CharterTo(spot, i + 71, FewestPax));
     }
+}
+
+// Where the day's offer of that number goes: a place within reach that nobody else has asked for,
+// or -1 when luck finds none.
+int CorvaSim::FreeCharterSpot(int number) const {
+    const std::vector<CharterSpot>& spots = D->charter.spots;
+    for (int look = 0; look < SpotsLookedAt; look++) {
+        const float luck = Noise(S.Day(), 70 + 7 * number + look, 1);
+        const int spot = int(luck * float(spots.size())) % int(spots.size());
+        if (CharterReaches(spots[spot].city, NearestKm, FarthestKm) &&
+            std::ranges::count(S.charterOffers, spot, &CharterOffer::spot) == 0) {
+            return spot;
+        }
+    }
+    return -1;
+}
+
+bool CorvaSim::CharterReaches(const std::string& city, float nearestKm, float farthestKm) const {
+    const std::string home = HomeCity();
+    const float km = CityKm(home, city);
+    return city != home && km >= nearestKm && km <= farthestKm && SameLandmass(home, city);
+}
+
+// What a group asks for that wants to go there. Groups of the same day differ by their keys.
+CharterOffer CorvaSim::CharterTo(int spot, int key, int fewestPax) {
+    const CharterDef& rules = D->charter;
+    const int today = S.Day(), kinds = int(rules.kinds.size());
+    const std::string& city = rules.spots[spot].city;
+    const float km = CityKm(HomeCity(), city);
+    const float days = 2 * km / KmPerDay + 1 + Noise(today, key + 1, 3);
+    const float pax = float(fewestPax) + float(MostPax - fewestPax) * Noise(today, key + 2, 4);
+    return {
+        .id = S.charterNextId++,
+        .kind = int(Noise(today, key, 2) * float(kinds)) % kinds,
+        .spot = spot,
+        .days = std::clamp(HalfEven<int>(days), 1, LongestDays),
+        .pax = HalfEven<int>(pax),
+        .expiresDay = today + rules.offerValidDays,
+        .city = city,
+        .km = km,
+    };
 }
 
 std::string CorvaSim::CharterTitle(const CharterOffer& offer) const {
@@ -184,7 +192,7 @@ void CorvaSim::FinishCharter(BusState& bus) {
     S.chartersDone++;
     S.charterRevenueEver += bus.charterPrice;
     S.charterVipDone += bus.charterVip;
-    S.reputation = std::min(5.0f, S.reputation + Reputation);
+    S.reputation = std::min(5.0f, S.reputation + ReputationGain);
     const std::string island(Geography::IslandOf(bus.charterCity));
     if (!bus.charterCity.empty() && std::ranges::count(S.charterIslands, island) == 0) {
         S.charterIslands.push_back(island);

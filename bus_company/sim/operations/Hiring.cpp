@@ -92,7 +92,7 @@ bool CorvaSim::Hire(int index) {
     RefreshCandidates(false);
     if (index < 0 || index >= int(S.candidates.size())) return false;
 
-    const OneSave both(*this);
+    const OneSave forAll(*this);
     StaffState& person = S.staff.Add(std::move(S.candidates[index]));
     S.candidates.erase(S.candidates.begin() + index);
     person.uid = S.nextUid++;
