@@ -30,7 +30,7 @@ public:
         renderer = Card::Engine().createRenderer();
         renderer->setClearOptions({.clearColor = {0, 0, 0, 1}, .clear = true});
         Resize({options.width, options.height});
-        MeshRenderer::CardOpened();
+        MeshRenderer::SendAllAgain();
     }
 
     ~Studio() {
@@ -93,12 +93,15 @@ private:
         std::ranges::stable_sort(cameras, {}, &Camera::order);
         const bool added = eyes.size() < cameras.size();
         while (eyes.size() < cameras.size())
-            eyes.push_back(std::make_unique<EyeOnCard>());
+            eyes.push_back(std::make_unique<EyeOnCard>(eyes.size()));
         eyes.resize(cameras.size());
+        std::vector<uint32_t> layers;
         for (size_t i = 0; i < cameras.size(); ++i) {
             eyes[i]->SendPose(*cameras[i], size);
             eyes[i]->SetOverOthers(i > 0);
+            layers.push_back(cameras[i]->layers);
         }
+        if (RendererOnCard::SetEyes(layers)) MeshRenderer::SendAllAgain();
         if (!cameras.empty()) SendLook(added);
         if (const Camera* main = Camera::Main()) {
             for (DetailLevels* each : DetailLevels::All())

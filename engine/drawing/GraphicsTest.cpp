@@ -101,6 +101,11 @@ TEST_F(Pictures, ShowWhatIsOnAndWhereItIs) {
     EXPECT_FALSE(shown());
     renderer.ClearOverrides();
     EXPECT_TRUE(shown());
+    box.SetLayer(3);
+    Camera::Main()->layers = ~(1u << 3);
+    EXPECT_FALSE(shown());
+    box.SetLayer(0);
+    EXPECT_TRUE(shown());
     box.Destroy();
     EXPECT_FALSE(shown()) << "gone at once, before the frame ends";
 }

@@ -52,7 +52,7 @@ void MeshRenderer::Send() {
     }
 }
 
-void MeshRenderer::CardOpened() {
+void MeshRenderer::SendAllAgain() {
     for (MeshRenderer* each : FindAll<MeshRenderer>())
         each->Changed();
 }

@@ -50,7 +50,7 @@ private:
     friend class DetailLevels;
     friend class Studio;
 
-    static void CardOpened();
+    static void SendAllAgain();
     static void SendChanged();  // before each picture
     static void CardCloses();
     void Send();

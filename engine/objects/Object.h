@@ -52,8 +52,8 @@ public:
     // Counts up whenever the world pose may have changed, also through a parent.
     uint32_t PoseStamp() const { return World(), poseStamp; }
 
-    // Something that shows the object elsewhere, such as on the graphics card. It hears of a move,
-    // also through a parent, and not again until somebody reads the new pose.
+    // Something that shows the object elsewhere, such as on the graphics card. It hears of a
+    // new layer, and of a move, also through a parent; not again until somebody reads the new pose.
     class Follower {
     public:
         virtual void OnMove() = 0;
@@ -122,7 +122,7 @@ public:
     bool ActiveInScene() const { return activeInScene; }  // all parents are on, too
     void SetActive(bool on);
     int Layer() const { return layer; }
-    void SetLayer(int newLayer) { layer = newLayer; }
+    void SetLayer(int newLayer);
 
     // Reads as none at once and is gone from tree, search, drawing and touch; its memory lasts
     // until the frame ends, so a button may destroy itself in its own click.
@@ -150,6 +150,7 @@ private:
 
     void UpdatePose() const;
     void PoseChanged();
+    void TellFollowers();
 
     static inline uint32_t treeStamp = 1;
 

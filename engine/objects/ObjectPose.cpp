@@ -95,10 +95,19 @@ void Object::UpdatePose() const {
 void Object::PoseChanged() {
     if (poseStale) return;
     poseStale = true;
-    for (Follower* each = followers; each; each = each->next)
-        each->OnMove();
+    TellFollowers();
     for (Object* child : children)
         child->PoseChanged();
+}
+
+void Object::SetLayer(int newLayer) {
+    layer = newLayer;
+    TellFollowers();
+}
+
+void Object::TellFollowers() {
+    for (Follower* each = followers; each; each = each->next)
+        each->OnMove();
 }
 
 void Object::Follow(Follower& follower) {

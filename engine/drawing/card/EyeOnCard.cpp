@@ -15,7 +15,7 @@ constexpr float
 
 }  // namespace
 
-EyeOnCard::EyeOnCard()
+EyeOnCard::EyeOnCard(size_t index)
     : entity(utils::EntityManager::get().create()), camera(Card::Engine().createCamera(entity)),
       view(Card::Engine().createView()),
       grading(filament::ColorGrading::Builder()
@@ -26,6 +26,7 @@ EyeOnCard::EyeOnCard()
     view->setCamera(camera);
     view->setScene(&Card::Scene());
     view->setColorGrading(grading);
+    view->setVisibleLayers(0xFF, Bit(index));
     // Without it, the same scene gives the same picture to the pixel.
     view->setDithering(View::Dithering::NONE);
 }

@@ -10,7 +10,11 @@
 // What one camera sees.
 class EyeOnCard {
 public:
-    EyeOnCard();
+    // By its bit, each thing says whether this eye sees it. There are eight, so the last one serves
+    // all further eyes.
+    static uint8_t Bit(size_t eye) { return static_cast<uint8_t>(1 << std::min<size_t>(eye, 7)); }
+
+    explicit EyeOnCard(size_t index);
     ~EyeOnCard();
     EyeOnCard(const EyeOnCard&) = delete;
 

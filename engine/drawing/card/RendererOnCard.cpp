@@ -1,5 +1,7 @@
 #include "engine/drawing/card/RendererOnCard.h"
 
+#include "engine/drawing/card/EyeOnCard.h"
+
 #include <filament/RenderableManager.h>
 #include <filament/Scene.h>
 #include <filament/TransformManager.h>
@@ -8,6 +10,16 @@
 namespace {
 
 std::vector<RendererOnCard*> movedOnes;
+std::vector<uint32_t> layersOfEyes;
+
+// The card knows no layers, only which eye sees a thing.
+uint8_t EyesFor(int layer) {
+    uint8_t eyes = 0;
+    for (size_t i = 0; i < layersOfEyes.size(); ++i) {
+        if (layersOfEyes[i] >> layer & 1) eyes |= EyeOnCard::Bit(i);
+    }
+    return eyes;
+}
 
 // The card knows eight steps; see-through things, from 3000 on, come in the upper ones.
 uint8_t PriorityFor(int drawOrder) {
@@ -39,7 +51,7 @@ RendererOnCard::RendererOnCard(const MeshRenderer& renderer, const Overrides& ov
         materials.push_back(std::move(onCard));
     }
     builder.build(Card::Engine(), entity);
-    SendPose();
+    SendPlace();
     Card::Scene().addEntity(entity);
     object.Follow(*this);
 }
@@ -58,12 +70,20 @@ void RendererOnCard::OnMove() {
 
 void RendererOnCard::SendMoved() {
     for (RendererOnCard* each : movedOnes)
-        each->SendPose();
+        each->SendPlace();
     movedOnes.clear();
 }
 
-void RendererOnCard::SendPose() {
+bool RendererOnCard::SetEyes(const std::vector<uint32_t>& layers) {
+    if (layers == layersOfEyes) return false;
+    layersOfEyes = layers;
+    return true;
+}
+
+void RendererOnCard::SendPlace() {
     moved = false;
+    auto& renderables = Card::Engine().getRenderableManager();
+    renderables.setLayerMask(renderables.getInstance(entity), 0xFF, EyesFor(object.Layer()));
     auto& transforms = Card::Engine().getTransformManager();
     transforms.setTransform(transforms.getInstance(entity), ToCard(object.World()));
 }

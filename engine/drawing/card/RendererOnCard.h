@@ -15,8 +15,12 @@ struct RendererOnCard final : Object::Follower {
     void OnMove() override;
     static void SendMoved();  // before each picture
 
+    // The layers that each eye sees. Answers whether that has changed: then all renderers are to be
+    // sent again.
+    static bool SetEyes(const std::vector<uint32_t>& layers);
+
 private:
-    void SendPose();
+    void SendPlace();
 
     Object& object;
     utils::Entity entity;

@@ -142,6 +142,7 @@ void SkyOnCard::Load(const std::string& name) {
         .material(0, material)
         .priority(7)  // last, where nothing has covered it
         .culling(false)
+        .layerMask(0xFF, 0xFF)
         .castShadows(false)
         .receiveShadows(false)
         .build(Card::Engine(), backdrop);
