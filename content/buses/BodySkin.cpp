@@ -45,11 +45,12 @@ float3 BodySkin::Place(float along, float up) const {
 
 Spot BodySkin::Roof(float along, float up, float lift) const {
     constexpr float Near = 0.004f;
-    const float a = std::clamp(along, -3 + 2 * Near, 3 - 2 * Near),
-                u = std::clamp(up, 0.0f, 2 - 2 * Near);
-    const float3 normal = Unit(glm::cross(Place(a + Near, u) - Place(a - Near, u),
-                                   Place(a, u + Near) - Place(a, u - Near)) *
-                               1e3f);
+    const float a = std::clamp(along, -3 + 2 * Near, 3 - 2 * Near);
+    const float u = std::clamp(up, 0.0f, 2 - 2 * Near);
+    float3 normal = glm::cross(
+        Place(a + Near, u) - Place(a - Near, u), Place(a, u + Near) - Place(a, u - Near));
+    if (up >= 2 || std::abs(along) >= 3) normal.x = 0;  // where the two sides meet
+    normal = Unit(normal * 1e3f);
     return {Place(along, up) + normal * lift, normal, LiveryPlace(along, up)};
 }
 
@@ -69,6 +70,8 @@ float2 BodySkin::LiveryPlace(float along, float up) const {
     const float s = t < 1   ? t * NoseShare
                     : t < 2 ? std::lerp(NoseShare, 1 - TailShare, t - 1)
                             : std::lerp(1 - TailShare, 1.0f, t - 2);
-    const float v = up <= 1 ? up * 0.7f : std::lerp(0.7f, 1.0f, up - 1);
+    // A little away from the border between the halves, or one would shine through at the other's
+    // edge.
+    const float v = std::lerp(0.015f, 0.985f, up <= 1 ? up * 0.7f : std::lerp(0.7f, 1.0f, up - 1));
     return along < 0 ? float2{s, v / 2} : float2{1 - s, 0.5f + v / 2};
 }

@@ -23,6 +23,7 @@ MeshData FromAfar(const BusPanels& panels, Detail detail, std::string name) {
     if (detail == Detail::Middle) {
         DrawMask(panels, solid);
         AddMirrors(panels, solid);
+        AddRoofBoxes(panels, paint, 4);
         AddPlainWheels(solid, bus, WheelsApart, 16);
     } else {
         AddPlainWheels(solid, bus, WheelsApart + 0.14f, 6);  // proud of a skin without arches
@@ -80,15 +81,16 @@ BusMeshes ShapeBus(const BusShape& bus) {
 
 std::vector<MeshData> MakeBus(const BusShape& bus) {
     auto [meshes, afar] = ShapeBus(bus);
-
-    // The bus casts its shade as it looks from near, also on its simpler bodies.
-    Shade shade;
-    for (const MeshData& mesh : meshes)
-        shade.Add(mesh);
-    shade.AddGround(8, 12);
+    const auto bake = [](const std::string& name, std::vector<MeshData>& group) {
+        Shade shade;
+        for (const MeshData& mesh : group)
+            shade.Add(mesh);
+        shade.AddGround(8, 12);
+        shade.BakeOnce(name, group, {.rays = 32});
+    };
+    bake(std::string(bus.id), meshes);
+    bake(std::string(bus.id) + "_afar", afar);
     std::ranges::move(afar, std::back_inserter(meshes));
-    shade.BakeOnce(std::string(bus.id), meshes, {.rays = 32});
-
     meshes.push_back(LampGlow(bus));
     return meshes;
 }

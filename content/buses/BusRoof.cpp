@@ -3,22 +3,6 @@
 
 namespace {
 
-void AddRoofBox(const BusPanels& panels, Shape& paint, const RoofBox& box) {
-    const float under = 0.1f, base = panels.Bus().outline.top - under;
-    const size_t first = paint.mesh.positions.size();
-    paint.look = {.roughness = 0.4f};
-    paint.Sheet(12, 12, [&](float u, float v) {
-        const float across = u * 2 - 1, along = v * 2 - 1;
-        const float full = (1 - std::pow(across, 6.0f)) * (1 - std::pow(along, 8.0f));
-        return float3(across * box.halfWidth,
-            base + (box.height + under) * std::sqrt(std::max(full, 0.0f)),
-            std::lerp(box.front, box.back, v));
-    });
-    // It wears the colour of the roof below.
-    const float2 uv = panels.Skin().Roof(1.5f, 1.9f).uv;
-    std::fill(paint.mesh.uvs.begin() + first, paint.mesh.uvs.end(), uv);
-}
-
 void AddRack(const BusPanels& panels, Shape& shape) {
     const BodyOutline& outline = panels.Bus().outline;
     const float front = 1.5f, back = outline.tail(3) + 0.9f, floor = outline.top + 0.05f,
@@ -49,10 +33,28 @@ void AddRack(const BusPanels& panels, Shape& shape) {
 
 }  // namespace
 
+void AddRoofBoxes(const BusPanels& panels, Shape& paint, int lines) {
+    constexpr float Sunk = 0.1f;  // for the roof falls away to the sides
+    const float base = panels.Bus().outline.top - Sunk;
+    const size_t first = paint.mesh.positions.size();
+    for (const RoofBox& box : panels.Bus().roofBoxes) {
+        paint.Sheet(lines, lines, [&](float u, float v) {
+            const float across = u * 2 - 1, along = v * 2 - 1;
+            const float full = (1 - std::pow(across, 6.0f)) * (1 - std::pow(along, 8.0f));
+            return float3(across * box.halfWidth,
+                base + (box.height + Sunk) * std::sqrt(std::max(full, 0.0f)),
+                std::lerp(box.front, box.back, v));
+        });
+    }
+    // They wear the colour of the roof below.
+    const float2 uv = panels.Skin().Roof(1.5f, 1.9f).uv;
+    std::fill(paint.mesh.uvs.begin() + first, paint.mesh.uvs.end(), uv);
+}
+
 void DrawRoof(const BusPanels& panels, BusParts& parts) {
     const BusShape& bus = panels.Bus();
+    AddRoofBoxes(panels, parts.paint, 12);
     for (const RoofBox& box : bus.roofBoxes) {
-        AddRoofBox(panels, parts.paint, box);
         parts.solid.look = {.colour = 0x2A2D31, .roughness = 0.6f};
         const float height = bus.outline.top + box.height - 0.012f;
         for (float share : {0.3f, 0.7f}) {
