@@ -1,0 +1,161 @@
+#include "content/sounds/maker/Instruments.h"
+
+#include <complex>
+#include <random>
+#include <span>
+
+namespace {
+
+constexpr double Turn = 2 * std::numbers::pi;
+
+float Noise() {
+    static std::minstd_rand random;  // the same in every build
+    return std::uniform_real_distribution<float>(-1, 1)(random);
+}
+
+// A point that runs round a circle. Seen from the side it swings, and it fades as the circle
+// shrinks.
+class Ringing {
+public:
+    explicit Ringing(double hertz, double loudness = 1, double seconds = INFINITY)
+        : point(0, -loudness),
+          step(std::polar(std::exp(-7 / seconds / Track::Rate), Turn * hertz / Track::Rate)) {}
+    float operator()() {
+        point *= step;
+        return static_cast<float>(point.real());
+    }
+
+private:
+    std::complex<double> point, step;
+};
+
+// One of the tones in which a struck thing rings.
+struct Partial {
+    float ratio;  // to the note
+    float loudness;
+    float seconds;  // until nothing is left of it
+};
+
+void Strike(Track& track, const Note& note, std::span<const Partial> partials) {
+    constexpr float Softness = 0.02f;  // the mallet is wrapped in cloth
+    for (const Partial& partial : partials) {
+        Ringing tone(note.hertz * partial.ratio, note.loudness * partial.loudness, partial.seconds);
+        float touch = 0;
+        track.Add(note.start, partial.seconds, note.pan, [&] {
+            touch += Softness * (1 - touch);
+            return touch * tone();
+        });
+    }
+}
+
+}  // namespace
+
+float Hertz(const std::string& name) {
+    constexpr int Semitones[] = {9, 11, 0, 2, 4, 5, 7};  // A to G, from C up
+    const int octave = name.back() - '0';
+    const int semitone = 12 * octave + Semitones[name[0] - 'A'] + (name[1] == '#');
+    return 440 * std::exp2((semitone - 57) / 12.0f);  // counted from A4
+}
+
+void PlayGender(Track& track, const Note& note) {
+    // Two bars that are not quite in tune make the bronze breathe.
+    constexpr Partial Bars[] = {
+        {1, 0.75f, 3.4f},
+        {1.002f, 0.2f, 3.4f},
+        {2, 0.06f, 1.1f},
+        {2.756f, 0.18f, 0.7f},
+        {5.404f, 0.09f, 0.2f},
+    };
+    Strike(track, note, Bars);
+}
+
+void PlayGong(Track& track, const Note& note) {
+    constexpr Partial Bronze[] = {
+        {1, 0.6f, 9},
+        {1.012f, 0.35f, 8},
+        {1.5f, 0.16f, 4},
+        {2.01f, 0.2f, 5},
+        {2.74f, 0.08f, 2.4f},
+        {3.76f, 0.05f, 1.4f},
+    };
+    Strike(track, note, Bronze);
+}
+
+void PlayKacapi(Track& track, const Note& note) {
+    constexpr Partial String[] = {
+        {1, 0.6f, 2.4f},
+        {2, 0.36f, 1.9f},
+        {3.002f, 0.24f, 1.5f},
+        {4.005f, 0.16f, 1.1f},
+        {5.01f, 0.13f, 0.8f},
+        {6.02f, 0.09f, 0.6f},
+        {8.04f, 0.06f, 0.35f},
+        {11.1f, 0.03f, 0.2f},
+    };
+    Strike(track, note, String);
+}
+
+void PlayKendang(Track& track, const Note& note) {
+    constexpr Partial Skin[] = {{1, 0.8f, 0.5f}, {1.59f, 0.25f, 0.22f}, {2.3f, 0.12f, 0.1f}};
+    Strike(track, note, Skin);
+}
+
+void PlayBamboo(Track& track, const Note& note) {
+    constexpr Partial Tube[] = {{1, 0.7f, 0.1f}, {0.5f, 0.3f, 0.08f}, {2.6f, 0.2f, 0.04f}};
+    Strike(track, note, Tube);
+}
+
+void PlayCoin(Track& track, const Note& note) {
+    constexpr Partial Metal[] = {{1, 0.5f, 0.22f}, {1.48f, 0.3f, 0.16f}, {2.3f, 0.2f, 0.08f}};
+    Strike(track, note, Metal);
+}
+
+void PlayShaker(Track& track, const Note& note) {
+    constexpr float Swell = 0.025f, Seconds = 0.11f;
+    float time = 0, low = 0;
+    track.Add(note.start, Seconds, note.pan, [&] {
+        time += 1.0f / Track::Rate;
+        const float noise = Noise();
+        low += 0.5f * (noise - low);
+        return note.loudness * (noise - low) * SmoothStep(0, Swell, time) *
+               SmoothStep(Seconds, Swell, time);
+    });
+}
+
+void PlaySuling(Track& track, const Note& note) {
+    constexpr float Breath = 0.08f, Release = 0.18f;
+    double phase = 0, time = 0;
+    float breath = 0;
+    track.Add(note.start, note.seconds + Release, note.pan, [&] {
+        time += 1.0 / Track::Rate;
+        // The finger slides onto its hole, and a held note begins to tremble.
+        const double slide = 0.035 * std::exp(-time / 0.03);
+        const double tremble = 0.006 * SmoothStep(0.3f, 0.9f, float(time)) *
+                               std::sin(Turn * 5.1 * time);
+        phase += Turn * note.hertz * (1 - slide + tremble) / Track::Rate;
+        const float air = SmoothStep(0, Breath, float(time)) *
+                          SmoothStep(
+                              float(note.seconds) + Release, float(note.seconds), float(time));
+        breath += 0.3f * (Noise() - breath);
+        return note.loudness * air *
+               float(std::sin(phase) + 0.16 * std::sin(2 * phase) + 0.07 * std::sin(3 * phase) +
+                     0.07 * breath);
+    });
+}
+
+void PlayStrings(Track& track, const Note& note) {
+    constexpr float Attack = 1.3f, Release = 1.6f;
+    for (const float side : {-1.0f, 1.0f}) {
+        for (int harmonic = 1; harmonic <= 5; ++harmonic) {
+            // A little apart, so that the carpet is wide and never stands still.
+            Ringing tone(note.hertz * harmonic * (1 + 0.0011f * side),
+                note.loudness / std::pow(harmonic, 1.9));
+            float time = 0;
+            track.Add(note.start, note.seconds + Release, 0.6f * side, [&] {
+                time += 1.0f / Track::Rate;
+                const float end = float(note.seconds);
+                return tone() * SmoothStep(0, Attack, time) * SmoothStep(end + Release, end, time);
+            });
+        }
+    }
+}

@@ -1,0 +1,26 @@
+// Makes a packaged sound while the game is built:  sound_maker Click resources/Sounds/Click.ogg
+
+#include "content/sounds/maker/OggFile.h"
+#include "content/sounds/maker/Sounds.h"
+
+#include <cstdio>
+#include <map>
+
+int main(int count, char** arguments) {
+    const std::map<std::string, Track (*)()> sounds = {
+        {"Click", Click},
+        {"ControlClick", ControlClick},
+        {"Confirm", Confirm},
+        {"Whoosh", Whoosh},
+        {"EarnMoney", EarnMoney},
+        {"LowMoney", LowMoney},
+        {"Cash", Cash},
+        {"MenuTheme", MenuTheme},
+    };
+    const auto sound = count == 3 ? sounds.find(arguments[1]) : sounds.end();
+    if (sound == sounds.end()) {
+        std::fprintf(stderr, "sound_maker SOUND FILE\n");
+        return 1;
+    }
+    return WriteOgg(arguments[2], sound->second()) ? 0 : 1;
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/base/Math.h"
+
+#include <string>
+
+// Sound in the making, from -1 to 1, with a left and a right side.
+struct Track {
+    static constexpr int Rate = 44'100;
+
+    // In a loop, what hangs over the end sounds on at the beginning.
+    explicit Track(double seconds, bool loops = false)
+        : samples(static_cast<size_t>(seconds * Rate)), loops(loops) {}
+
+    std::vector<float2> samples;
+    bool loops;
+
+    // Adds what `next` gives, sample by sample. Pan goes from -1, left, to 1, right.
+    template <class Next> void Add(double start, double seconds, float pan, Next next) {
+        const float2 sides(std::sqrt(1 - pan), std::sqrt(1 + pan));
+        auto at = static_cast<size_t>(start * Rate);
+        for (auto left = static_cast<size_t>(seconds * Rate); left > 0; --left, ++at) {
+            if (at >= samples.size()) {
+                if (!loops) return;
+                at -= samples.size();
+            }
+            samples[at] += sides * next();
+        }
+    }
+
+    void FadeOut(float seconds);
+    void AddRoom(float share, float seconds);  // the echo of a room that rings that long
+    void SetPeak(float peak);                  // the loudest sample; what comes near it is softened
+};
