@@ -1,8 +1,11 @@
+#include "app/start/BootScene.h"
 #include "content/demo/Demo.h"
 #include "games/Scenes.h"
 
 std::vector<SceneEntry> GameScenes() {
     return {
-        {"Menu", "Menu", BuildMenu, MenuAssets},
+        {"Boot", "Boot", BuildBoot},
+        {"Menu", "Menu", BuildMenu, DemoAssets},
+        {"Play", "Play", BuildPlay, DemoAssets},
     };
 }

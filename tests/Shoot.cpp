@@ -1,4 +1,5 @@
 // The camera behind tests/shoot, which calls it with scene, picture, size, language and steps.
+#include "app/start/StartHooks.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Files.h"
 #include "engine/base/Preferences.h"
@@ -50,6 +51,7 @@ int main(int count, char** arguments) {
     std::regex_search(steps, preferences, std::regex("^(\\s*pref [^;]*;?)*"));
     PlaySteps(preferences.str());
 
+    AddStartHooks();
     Scenes::SetTable(GameScenes());
     if (!Scenes::LoadNow(scene)) return 1;
     const std::string failed = PlaySteps(preferences.suffix().str());

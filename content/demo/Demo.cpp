@@ -1,9 +1,11 @@
 #include "content/demo/Demo.h"
 
+#include "app/loading/SceneLoading.h"
 #include "content/buses/Buses.h"
 #include "content/demo/Screen.h"
 #include "content/demo/Yard.h"
 #include "content/liveries/Liveries.h"
+#include "engine/canvas/Kit.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/drawing/Sky.h"
@@ -98,7 +100,19 @@ void BuildMenu(Scene& scene) {
     BuildScreen(*coach);
 }
 
-std::vector<Asset> MenuAssets() {
+void BuildPlay(Scene& scene) {
+    scene.Settings<SkySettings>() = SkySettings::Day();
+    AddSun(scene);
+    PlaceYard(scene);
+    PlaceCoach({2.4f, 0, -10}, 0, 1);
+    PlaceCamera(scene, {-5.5f, 2.2f, 8}, {1.6f, 2.4f, -8});
+
+    Box& canvas = *Canvas::Make("Demo").Get<Box>();
+    AddButton(canvas, "MENU", {.pos = {94, -52}, .size = {140, 56}, .font = 24, .corner = 12},
+        [] { SceneLoading::LoadMenu(); });
+}
+
+std::vector<Asset> DemoAssets() {
     AddBusTemplates();
     std::vector<Asset> assets = BusAssets({"exec"});
     assets.push_back({"Yard", [] {

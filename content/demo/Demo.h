@@ -2,6 +2,7 @@
 
 #include "engine/scenes/Scenes.h"
 
-// The first scene of the demonstration, for a scene table.
+// The two scenes of the demonstration, for a scene table. Both need the same assets.
 void BuildMenu(Scene& scene);
-std::vector<Asset> MenuAssets();
+void BuildPlay(Scene& scene);
+std::vector<Asset> DemoAssets();

@@ -1,8 +1,10 @@
 #include "content/demo/Screen.h"
 
+#include "app/loading/SceneLoading.h"
 #include "engine/canvas/Kit.h"
 #include "engine/drawing/Sky.h"
 #include "engine/drawing/Sun.h"
+#include "engine/sound/SoundSource.h"
 
 namespace {
 
@@ -41,6 +43,14 @@ void BuildScreen(Object& coach) {
         {.pos = {24, -20}, .size = {352, 48}, .font = 40, .color = Gold, .bold = true});
     AddText(panel, "A coach, a yard and a sky",
         {.pos = {24, -68}, .size = {352, 26}, .font = 18, .color = Quiet});
+    AddButton(panel, "PLAY",
+        {.pos = {328, -46},
+            .size = {96, 44},
+            .font = 20,
+            .color = Gold,
+            .textColor = Panel,
+            .corner = 8},
+        [] { SceneLoading::Load("Play"); });
 
     AddInput(panel,
         {.name = "Company", .pos = {24, -108}, .size = {352, 44}, .color = Field, .corner = 8},
@@ -73,4 +83,8 @@ void BuildScreen(Object& coach) {
             row, each.language, {.pos = {14, -8}, .size = {324, 20}, .font = 15, .color = Gold});
         AddText(row, each.text, {.pos = {14, -28}, .size = {324, 32}, .font = 19});
     }
+
+    auto& source = panel.Owner().Add<SoundSource>();
+    for (Button* button : panel.Owner().AllBelow<Button>(Find::All))
+        button->OnClick([&source] { source.PlayOnce(Sound::Packaged("Sounds/Click")); });
 }

@@ -233,6 +233,10 @@ void Scenes::Unload(Scene& scene) {
     state.unloads.push_back(scene);
 }
 
+bool Scenes::Loading() {
+    return !state.loads.empty();
+}
+
 void Scenes::BeforeFirstScene(std::function<void()> hook) {
     state.beforeFirst.push_back(std::move(hook));
 }

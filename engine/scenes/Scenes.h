@@ -62,6 +62,7 @@ public:
     // For tests and tools, whose frames pass faster than the workers make what loads need.
     static void FinishMaking();
     static void Unload(Scene& scene);  // before the next frame
+    static bool Loading();             // whether any load is on its way
 
     static inline Event<Scene&, LoadMode> OnLoaded;  // after OnCreate and OnEnable, before OnStart
     static inline Event<std::string> OnUnloaded;     // after every OnDestroy

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "engine/canvas/Text.h"
+#include "engine/scenes/Scenes.h"
+
+// The loading screen. There is one in a run, and scenes change behind it.
+class LoadingManager : public Component {
+public:
+    static inline Ref<LoadingManager> Instance;
+
+    Ref<Object> LoadingPanel;  // active while it shows
+    Ref<Image> circle;         // its fill is what has been loaded
+    Ref<Text> percent, loadingInfo, tipText;
+    std::vector<Ref<Image>> stagePills;
+    Ref<Image> screenFade;  // covers the scene, but not the panel; only its alpha changes
+
+    float minPlayLoadingTime = 10;  // seconds
+    bool useStagedLoading = true;
+    Colour stageDoneColor{1, 0.29f, 0}, stageIdleColor{1, 1, 1, 0.25f};
+    float tipInterval = 3.5f;
+    std::vector<std::string> tips{
+        "Follow the GPS line to reach your destination faster.",
+        "Change rims, livery and body kits in the Garage.",
+        "Traffic in Indonesia keeps left - stay in your lane.",
+        "Stop at red lights at big junctions.",
+        "Slow down at railway crossings when the gate closes.",
+        "Check your mirrors before changing lanes.",
+        "Turn on the headlights when it gets dark.",
+        "Finish your trip to earn income and buy new cars.",
+    };
+    bool useTipLibrary = true;  // the translated ones, where there are any
+    std::string tipPrefix = "<color=#FFC400>TIP</color>   ";
+
+    void LoadYourScene(std::string_view sceneName);  // not while another one is being loaded
+    void RestartScene();                             // the same
+    void LoadMenu();                                 // at any time: it cuts off what is under way
+
+    void OnCreate() override;
+    void OnStart() override;
+    void OnFrame(float) override;
+
+private:
+    void PrepareLoading();
+    void LoadingUpdate();
+    void ShowBar(double share, int percentage);
+    void SetStage(int newStage);
+
+    Routine LoadAppOpenAds();
+    Routine LoadSceneStaged(SceneLoad load);
+    Routine LoadScene(SceneLoad load);
+    Routine ReloadScene(SceneLoad load);
+    Routine FillBar(SceneLoad load, float most, float enough);
+    Routine FinishWhenSceneReady();
+    Routine LoadSceneMenu();
+    Routine WaitForQuickFrames(int count, float longest);
+
+    Routine TipLoop();
+    Routine ScreenFadeIn(float speed);
+    Routine ScreenFadeOut(float speed);
+
+    float ActualLoadPercentage = 0, CurrentLerpPercentage = 0;  // the second follows the first
+    bool prossesLoading = false;
+    int stage = 0;  // 1 to 3 in a staged load
+    Sequence tipRoutine;
+};

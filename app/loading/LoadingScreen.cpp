@@ -1,0 +1,47 @@
+#include "app/loading/LoadingScreen.h"
+
+#include "app/loading/LoadingManager.h"
+#include "app/motion/SlicedFillBar.h"
+#include "engine/canvas/Kit.h"
+
+namespace {
+
+constexpr int OverEverything = 29'000;
+constexpr Colour Navy = Hex(0x14305C);
+
+}  // namespace
+
+void BuildLoadingScreen() {
+    Box& screen = *Canvas::Make("Loading", OverEverything).Get<Box>();
+    LoadingManager& manager = screen.Owner().Add<LoadingManager>();
+    manager.minPlayLoadingTime = 3;
+
+    Box& fade = screen.Add({.name = "Fade", .color = Colour{0, 0, 0}});
+    fade.Fill();
+    manager.screenFade = fade.Get<Image>();
+    manager.screenFade->takesTouches = false;
+
+    Box& panel = screen.Add({.name = "LoadingPanel"});
+    panel.Fill();
+    manager.LoadingPanel = panel.Owner();
+    panel.Add({.name = "Background", .color = Navy}).Fill();
+    Box& loading = panel.Add({.name = "Loading"});
+    loading.Fill();
+    manager.tipText = AddText(loading, "", {.name = "TipText", .anchor = {0.5f, 0}});
+
+    Box& bar = loading.Add({.name = "LoadingSet",
+        .anchor = {0.5f, 0},
+        .pivot = float2(0.5f),
+        .pos = {0, 40},
+        .size = {520, 12},
+        .color = Colour{0, 0, 0}});
+    Box& fill = bar.Add({.name = "LoadingFillColor", .color = Colour{1, 1, 1}});
+    fill.Owner().Add<SlicedFillBar>().padding = 2;
+    manager.circle = fill.Get<Image>();
+    manager.percent = AddText(bar, "", {.name = "Percent"});
+    manager.loadingInfo = AddText(bar, "");
+    for (const char* name : {"StagePill1", "StagePill2", "StagePill3"})
+        manager.stagePills.push_back(
+            bar.Add({.name = name, .anchor = {0, 0}, .color = manager.stageIdleColor})
+                .Get<Image>());
+}

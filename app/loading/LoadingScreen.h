@@ -1,0 +1,4 @@
+#pragma once
+
+// Adds the loading screen to the scene that is being built.
+void BuildLoadingScreen();

@@ -1,0 +1,25 @@
+#include "app/start/BootScene.h"
+
+#include "app/loading/LoadingScreen.h"
+#include "engine/base/Log.h"
+
+namespace {
+
+class CorvaBootScene : public Component {
+public:
+    void OnStart() override { Start(LoadMenu()); }
+
+private:
+    Routine LoadMenu() {
+        co_await Frames(2);
+        Log::Info("[Corva] mulai memuat Menu");
+        co_await Scenes::Load("Menu");
+    }
+};
+
+}  // namespace
+
+void BuildBoot(Scene& scene) {
+    BuildLoadingScreen();
+    scene.Add("Boot").Add<CorvaBootScene>();
+}

@@ -1,0 +1,7 @@
+#pragma once
+
+#include "engine/scenes/Scenes.h"
+
+// The first scene of every mode, for its scene table. It brings what stays for the whole run, and
+// leaves for the menu as soon as the player sees something.
+void BuildBoot(Scene& scene);
