@@ -1,4 +1,3 @@
-#include "engine/base/Resources.h"
 #include "engine/sound/Recording.h"
 
 #include <gtest/gtest.h>
@@ -8,7 +7,7 @@
 namespace {
 
 Recording::Made Load(const std::string& name) {
-    return Recording::OfFile(name, Resources::Bytes("Sounds/" + name).value());
+    return Recording::Packaged("Sounds/" + name);
 }
 
 int Loudest(std::span<const int16_t> samples) {

@@ -1,5 +1,8 @@
 #include "engine/sound/Recording.h"
 
+#include "engine/base/Log.h"
+#include "engine/base/Resources.h"
+
 #include <vorbis/vorbisfile.h>
 
 #include <algorithm>
@@ -35,17 +38,21 @@ Recording::Made Recording::Of(std::string name, SoundData data) {
     return std::make_shared<Recording>(Recording{std::move(name), std::move(data), {}, length});
 }
 
-Recording::Made Recording::OfFile(std::string name, std::vector<uint8_t> vorbis) {
-    VorbisFile opened(vorbis);
-    if (!opened.open) return nullptr;
-    const vorbis_info& info = *ov_info(&opened.file, -1);
-    if (info.channels > 2) return nullptr;
+Recording::Made Recording::Packaged(std::string path) {
+    auto bytes = Resources::Bytes(path);
+    if (!bytes) return nullptr;
+    VorbisFile opened(*bytes);
+    const vorbis_info* info = opened.open ? ov_info(&opened.file, -1) : nullptr;
+    if (!info || info->channels > 2) {
+        Log::Warning("[Sound] " + path + " is no Ogg Vorbis file with one or two channels");
+        return nullptr;
+    }
 
     auto packed = std::make_shared<Recording>();
-    packed->name = std::move(name);
-    packed->data.rate = static_cast<int>(info.rate);
-    packed->data.channels = info.channels;
-    packed->vorbis = std::move(vorbis);
+    packed->name = std::move(path);
+    packed->data.rate = static_cast<int>(info->rate);
+    packed->data.channels = info->channels;
+    packed->vorbis = std::move(*bytes);
     packed->length = ov_time_total(&opened.file, -1);
     if (packed->length > LongPiece) return packed;
 

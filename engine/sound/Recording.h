@@ -13,7 +13,7 @@ struct Recording {
 
     using Made = std::shared_ptr<const Recording>;
     static Made Of(std::string name, SoundData data);
-    static Made OfFile(std::string name, std::vector<uint8_t> vorbis);  // none if it is broken
+    static Made Packaged(std::string path);  // none if it is missing or no Ogg Vorbis file
 };
 
 // Plays a recording from some second on, piece by piece.

@@ -1,7 +1,5 @@
 #include "engine/sound/Sound.h"
 
-#include "engine/base/Log.h"
-#include "engine/base/Resources.h"
 #include "engine/sound/Recording.h"
 
 #include <map>
@@ -12,6 +10,15 @@ namespace {
 auto& Sounds() {
     static auto& sounds = *new std::multimap<std::string, std::unique_ptr<Sound>, std::less<>>;
     return sounds;
+}
+
+Asset AssetOf(std::string name, std::function<Recording::Made()> load) {
+    if (Sound::Named(name)) return {std::move(name), [] { return [] {}; }};
+    return {std::move(name), [load = std::move(load)]() -> std::function<void()> {
+                return [recording = load()] {
+                    if (recording) Sound::Keep(recording);
+                };
+            }};
 }
 
 }  // namespace
@@ -34,15 +41,8 @@ Ref<Sound> Sound::Named(std::string_view name) {
 
 Ref<Sound> Sound::Packaged(std::string_view path) {
     if (const Ref<Sound> known = Named(path)) return known;
-
-    auto file = Resources::Bytes(path);
-    if (!file) return nullptr;
-    const auto recording = Recording::OfFile(std::string(path), std::move(*file));
-    if (!recording) {
-        Log::Warning("[Sound] " + std::string(path) + " is no Ogg Vorbis file");
-        return nullptr;
-    }
-    return Keep(recording);
+    const Recording::Made recording = Recording::Packaged(std::string(path));
+    return recording ? Keep(recording) : nullptr;
 }
 
 const std::string& Sound::Name() const {
@@ -54,9 +54,9 @@ float Sound::Length() const {
 }
 
 Asset SoundAsset(std::string name, std::function<SoundData()> make) {
-    if (Sound::Named(name)) return {std::move(name), [] { return [] {}; }};
-    return {name, [name, make = std::move(make)]() -> std::function<void()> {
-                auto data = std::make_shared<SoundData>(make());
-                return [name, data] { Sound::Make(name, std::move(*data)); };
-            }};
+    return AssetOf(name, [name, make = std::move(make)] { return Recording::Of(name, make()); });
+}
+
+Asset SoundAsset(std::string path) {
+    return AssetOf(path, [path] { return Recording::Packaged(path); });
 }

@@ -23,14 +23,17 @@ public:
 
     const std::string& Name() const;
     float Length() const;  // seconds
+
+    // For the engine: what it consists of.
+    static Ref<Sound> Keep(std::shared_ptr<const Recording> recording);
     const std::shared_ptr<const Recording>& Content() const { return recording; }
 
 private:
     explicit Sound(std::shared_ptr<const Recording> recording);
-    static Ref<Sound> Keep(std::shared_ptr<const Recording> recording);
 
     std::shared_ptr<const Recording> recording;
 };
 
-// For a scene's table: the sound is made on a worker thread while frames go on.
+// For a scene's table: the sound is made or loaded on a worker thread while frames go on.
 Asset SoundAsset(std::string name, std::function<SoundData()> make);
+Asset SoundAsset(std::string path);

@@ -30,6 +30,10 @@ bool SoundDevice::Lost() const {
     return !connected;
 }
 
+void SoundDevice::Mute() {
+    alListenerf(AL_GAIN, 0);
+}
+
 void SoundDevice::Play(const std::vector<Voice>& voices) {
     for (const Voice& voice : voices) {
         auto& onDevice = sounding[voice.id];

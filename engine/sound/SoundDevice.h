@@ -21,6 +21,7 @@ public:
     // Makes just these voices sound. Comes often, since the device holds only the next few tenths
     // of a second.
     void Play(const std::vector<Voice>& voices);
+    void Mute();
 
 private:
     ALCdevice* device;

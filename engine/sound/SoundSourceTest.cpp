@@ -91,6 +91,15 @@ TEST_F(SoundSources, OverlapWhatTheyPlayOnce) {
     EXPECT_THAT(Heard(), ElementsAre("Song"));
 }
 
+TEST_F(SoundSources, AreSilentWithoutASound) {
+    Resources::Replace("Sounds/Broken", "no music");
+    for (const char* path : {"Sounds/Missing", "Sounds/Broken"}) {
+        source.sound = Sound::Packaged(path);
+        source.Play();
+        EXPECT_FALSE(source.Playing()) << path;
+    }
+}
+
 TEST_F(SoundSources, CountAsPlayingWhileEverythingIsPaused) {
     source.sound = Silence("Song", 2);
     source.Play();

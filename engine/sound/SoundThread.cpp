@@ -8,6 +8,7 @@ namespace {
 
 constexpr auto Rest = 50ms;   // the device holds samples for much longer than this
 constexpr auto NextTry = 3s;  // to find a device again
+constexpr auto LastWave = 100ms;
 
 }  // namespace
 
@@ -24,9 +25,12 @@ void SoundThread::Run(const std::stop_token& stop) {
 
     while (device) {
         Feed(*device, stop);
+        if (stop.stop_requested()) {
+            device->Mute();  // or it cracks when the game ends
+            std::this_thread::sleep_for(LastWave);
+            return;
+        }
         device.reset();
-        if (stop.stop_requested()) return;
-
         Log::Warning("[Sound] The sound device is gone");
         while (!device && !stop.stop_requested()) {
             std::unique_lock lock(mutex);
