@@ -5,12 +5,10 @@
 
 namespace {
 
-constexpr float HalfPi = 1.57079633f;
-
 // A quarter turn that is rounder than a box and fuller than a circle.
 float2 Corner(float turn, float fullness) {
-    const float c = std::max(0.0f, std::cos(turn * HalfPi)),
-                s = std::max(0.0f, std::sin(turn * HalfPi));
+    const float c = std::max(0.0f, std::cos(turn * Pi / 2)),
+                s = std::max(0.0f, std::sin(turn * Pi / 2));
     return float2{c, s} * std::pow(std::pow(c, fullness) + std::pow(s, fullness), -1 / fullness);
 }
 
@@ -18,7 +16,7 @@ float2 Corner(float turn, float fullness) {
 float TurnAt(float c, float fullness) {
     c = std::clamp(c, 0.0f, 1.0f);
     const float s = std::pow(1 - std::pow(c, fullness), 1 / fullness);
-    return std::atan2(s, c) / HalfPi;
+    return std::atan2(s, c) / (Pi / 2);
 }
 
 }  // namespace

@@ -19,9 +19,9 @@ void DrawLuggageDoors(const BusPanels& panels, Shape& shape, int side) {
     shape.look = looks::Gap;
     for (int i = 0; i <= doors; i++) {
         const float z = std::lerp(front, back, static_cast<float>(i) / doors);
-        panels.Lay(shape, Piece::Flank, side, z + 0.007f, z - 0.007f, 0.44f, top, 0.006f, 1, 8);
+        panels.Lay(shape, Piece::Flank, side, z + 0.007f, z - 0.007f, 0.44f, top, 0.006f);
     }
-    panels.Lay(shape, Piece::Flank, side, front, back, top - 0.007f, top + 0.007f, 0.006f, 10);
+    panels.Lay(shape, Piece::Flank, side, front, back, top - 0.007f, top + 0.007f, 0.006f);
     for (int i = 0; i < doors; i++) {
         const float z = std::lerp(front, back, (i + 0.5f) / doors);  // its handle
         panels.Lay(shape, Piece::Flank, side, z + 0.07f, z - 0.07f, 0.60f, 0.63f, 0.008f);
@@ -36,13 +36,13 @@ void DrawWindowFrames(const BusPanels& panels, Shape& shape, int side, const Pan
         shape.look = {.colour = palette::Dark, .roughness = 0.5f};
         for (float z = pane.from - Every; z > pane.to + 1; z -= Every) {
             panels.Lay(shape, Piece::Flank, side, z + 0.035f, z - 0.035f, pane.low.Raised(0.03f),
-                pane.high.Raised(-0.03f), 0.022f, 1, 4);
+                pane.high.Raised(-0.03f), 0.022f);
         }
     }
     if (style == WindowStyle::Sliding) {
         const float split = pane.high(pane.from) - 0.36f, middle = (pane.from + pane.to) / 2;
         const auto bar = [&](float from, float to, const Line& low, const Line& high) {
-            panels.Lay(shape, Piece::Flank, side, from, to, low, high, 0.024f, 2, 2);
+            panels.Lay(shape, Piece::Flank, side, from, to, low, high, 0.024f);
         };
         shape.look = {.colour = 0xB9BDC2, .roughness = 0.35f, .metal = 1};
         bar(pane.from, pane.from - 0.025f, pane.low, pane.high);
@@ -84,7 +84,7 @@ void DrawFlanks(const BusPanels& panels, BusParts& parts) {
     for (int side : BothSides) {
         for (float axle : Axles(bus)) {
             const auto arch = [&](float outer, float radius, float turn) {
-                const float angle = 3.14159265f * (turn * 1.06f - 0.03f);
+                const float angle = Pi * (turn * 1.06f - 0.03f);
                 const float3 out{0, std::sin(angle), std::cos(angle)};
                 return std::pair{
                     float3(side * outer, WheelRadius - 0.02f, axle) + out * radius, out};
@@ -113,7 +113,7 @@ void AddBelly(const BusPanels& panels, Shape& shape) {
 void AddDoor(const BusPanels& panels, BusParts& parts) {
     const float top = panels.Bus().doorTop;
     const auto lay = [&](Shape& shape, float from, float to, float low, float high, float lift) {
-        panels.Lay(shape, Piece::Corner, -1, from, to, low, high, lift, 4, 8);
+        panels.Lay(shape, Piece::Corner, -1, from, to, low, high, lift);
     };
     parts.doorPaint.look = {.roughness = 0.42f};
     lay(parts.doorPaint, 0, 1, DoorSill, top, 0);

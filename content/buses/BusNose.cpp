@@ -6,11 +6,11 @@ constexpr Look Housing{.colour = 0x1B1F25, .roughness = 0.08f};
 
 void AddHeadlamps(const BusPanels& panels, BusParts& parts) {
     const BusShape& bus = panels.Bus();
-    const float inner = 0.42f, edge = 0.775f;
+    const float inner = 0.42f, edge = ScreenEdge;
     const Line low = bus.mask.low, high = bus.mask.high;
     const auto lay = [&](Shape& shape, float from, float to, const Line& under, const Line& over,
                          float lift) {
-        panels.LayBoth(shape, Piece::Nose, from, to, under, over, lift, 4, 2);
+        panels.LayBoth(shape, Piece::Nose, from, to, under, over, lift);
     };
     parts.solid.look = Housing;
     parts.headLamp.look = looks::Headlight;
@@ -58,7 +58,7 @@ void AddHeadlamps(const BusPanels& panels, BusParts& parts) {
         Shape& signal = parts.turnSignals[side > 0];
         signal.look = looks::Signal;
         const float under = low(edge) + 0.06f;
-        panels.Lay(signal, Piece::Nose, side, 0.742f, 0.772f, under, under + 0.15f, 0.027f, 2);
+        panels.Lay(signal, Piece::Nose, side, 0.742f, 0.772f, under, under + 0.15f, 0.027f);
     }
 }
 
@@ -80,10 +80,9 @@ void AddWipers(const BusPanels& panels, Shape& shape) {
 void DrawMask(const BusPanels& panels, Shape& shape) {
     const Mask& mask = panels.Bus().mask;
     shape.look = looks::DarkTrim;
-    panels.LayBoth(shape, Piece::Nose, 0, mask.edge, mask.low, mask.high, 0.008f, 10, 3);
+    panels.LayBoth(shape, Piece::Nose, 0, mask.edge, mask.low, mask.high, 0.008f);
     shape.look = looks::Bright;
-    panels.LayBoth(
-        shape, Piece::Nose, 0, mask.edge, mask.high, mask.high.Raised(0.025f), 0.016f, 10);
+    panels.LayBoth(shape, Piece::Nose, 0, mask.edge, mask.high, mask.high.Raised(0.025f), 0.016f);
 }
 
 void DrawNose(const BusPanels& panels, BusParts& parts) {
@@ -97,25 +96,25 @@ void DrawNose(const BusPanels& panels, BusParts& parts) {
     for (int bar = 1; bar <= mask.bars; bar++) {
         const float middle = mask.low(0) + bar * gap;
         panels.LayBoth(
-            parts.solid, Piece::Nose, 0, mask.grille, middle - 0.013f, middle + 0.013f, 0.018f, 6);
+            parts.solid, Piece::Nose, 0, mask.grille, middle - 0.013f, middle + 0.013f, 0.018f);
     }
     AddHeadlamps(panels, parts);
     AddWipers(panels, parts.wiper);
     if (bus.splitScreen) {
         const Pane& screen = bus.noseGlass.front().front();
         parts.solid.look = looks::DarkTrim;
-        panels.LayBoth(parts.solid, Piece::Nose, 0, 0.018f, screen.low, screen.high, 0.024f, 1, 8);
+        panels.LayBoth(parts.solid, Piece::Nose, 0, 0.018f, screen.low, screen.high, 0.024f);
     }
 
     // Small things that tell the size: number plate, fog lamps in a dark lip, the emblem.
     parts.solid.look = looks::Gap;
-    panels.LayBoth(parts.solid, Piece::Nose, 0.20f, 0.60f, 0.46f, 0.59f, 0.010f, 5, 2);
+    panels.LayBoth(parts.solid, Piece::Nose, 0.20f, 0.60f, 0.46f, 0.59f, 0.010f);
     parts.solid.look = {.colour = 0xE8ECF0, .roughness = 0.2f, .glow = 0.5f};
-    panels.LayBoth(parts.solid, Piece::Nose, 0.47f, 0.57f, 0.50f, 0.555f, 0.015f, 2);
+    panels.LayBoth(parts.solid, Piece::Nose, 0.47f, 0.57f, 0.50f, 0.555f, 0.015f);
     parts.solid.look = {.colour = 0xF1EFE8, .roughness = 0.5f};
-    panels.LayBoth(parts.solid, Piece::Nose, 0, 0.15f, 0.60f, 0.71f, 0.016f, 3);
+    panels.LayBoth(parts.solid, Piece::Nose, 0, 0.15f, 0.60f, 0.71f, 0.016f);
     parts.solid.look = {.colour = 0x1C1E21, .roughness = 0.5f};
-    panels.LayBoth(parts.solid, Piece::Nose, 0, 0.11f, 0.64f, 0.67f, 0.019f, 2);
+    panels.LayBoth(parts.solid, Piece::Nose, 0, 0.11f, 0.64f, 0.67f, 0.019f);
 }
 
 void AddMirrors(const BusPanels& panels, Shape& shape) {

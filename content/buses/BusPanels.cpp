@@ -61,7 +61,7 @@ std::vector<float> Between(float from, float to, float step) {
 Spot BusPanels::On(Piece piece, int side, float u, float height, float lift) const {
     float along = u;
     if (piece == Piece::Corner)
-        along = std::lerp(bus.screenEdge, skin.AlongAt(bus.doorBack, height), u);
+        along = std::lerp(ScreenEdge, skin.AlongAt(bus.doorBack, height), u);
     if (piece == Piece::Flank) along = skin.AlongAt(u, height);
     if (piece == Piece::Tail && u < TailLamps) {
         // The flank ends upright, so the tail's first lines give way to it.
@@ -121,7 +121,7 @@ std::vector<PaneRow> BusPanels::Openings(Piece piece, int side, Detail detail) c
 
 std::vector<float> BusPanels::Columns(Piece piece, Detail detail) const {
     const bool near = detail == Detail::Near, far = detail == Detail::Far;
-    if (piece == Piece::Nose) return Between(0, bus.screenEdge, near ? 0.07f : far ? 0.4f : 0.15f);
+    if (piece == Piece::Nose) return Between(0, ScreenEdge, near ? 0.07f : far ? 0.4f : 0.15f);
     if (piece == Piece::Corner) return Between(0, 1, near ? 0.25f : far ? 1 : 0.5f);
     if (piece == Piece::Tail) {
         return Between(skin.AlongAt(TailStart(), 1), 3, near ? 0.1f : far ? 0.5f : 0.2f);
@@ -132,7 +132,7 @@ std::vector<float> BusPanels::Columns(Piece piece, Detail detail) const {
     axles.push_back(bus.frontAxle);
     for (float axle : axles) {
         for (float share : Steps(near ? 12 : 6)) {
-            columns.push_back(axle + 0.999f * ArchRadius * std::cos(3.14159265f * share));
+            columns.push_back(axle + 0.999f * ArchRadius * std::cos(Pi * share));
         }
         columns.insert(columns.end(), {axle - ArchRadius - 0.001f, axle + ArchRadius + 0.001f});
     }
@@ -257,17 +257,25 @@ void BusPanels::CutRoof(Shape& shape, Detail detail) const {
 }
 
 void BusPanels::Lay(Shape& shape, Piece piece, int side, float from, float to, const Line& low,
-    const Line& high, float lift, int columns, int rows) const {
-    shape.Patch(Steps(columns), Steps(rows), [&](float u, float v) {
-        const float at = std::lerp(from, to, u);
-        return On(piece, side, at, std::lerp(low(at), high(at), v), lift);
-    });
+    const Line& high, float lift) const {
+    // As many lines as it takes to follow the skin. Along the flank that is straight.
+    const float width = glm::distance(
+        On(piece, side, from, low(from)).place, On(piece, side, to, low(to)).place);
+    const float height = std::max(high(from) - low(from), high(to) - low(to));
+    const auto lines = [](float length, float step) {
+        return Steps(static_cast<int>(std::ceil(length / step)));
+    };
+    shape.Patch(lines(width, piece == Piece::Flank ? 0.6f : 0.13f), lines(height, 0.2f),
+        [&](float u, float v) {
+            const float at = std::lerp(from, to, u);
+            return On(piece, side, at, std::lerp(low(at), high(at), v), lift);
+        });
 }
 
 void BusPanels::LayBoth(Shape& shape, Piece piece, float from, float to, const Line& low,
-    const Line& high, float lift, int columns, int rows) const {
+    const Line& high, float lift) const {
     for (int side : BothSides)
-        Lay(shape, piece, side, from, to, low, high, lift, columns, rows);
+        Lay(shape, piece, side, from, to, low, high, lift);
 }
 
 void BusPanels::LayRing(Shape& shape, Piece piece, int side, float u, float height, float inner,
@@ -277,7 +285,7 @@ void BusPanels::LayRing(Shape& shape, Piece piece, int side, float u, float heig
                              On(piece, side, u + Near, height).place) /
                          (2 * Near);
     shape.Patch(Steps(16), {inner, outer}, [&](float turn, float radius) {
-        const float angle = turn * 6.2831853f;
+        const float angle = turn * 2 * Pi;
         return On(piece, side, u + radius * std::cos(angle) / metres,
             height + radius * std::sin(angle), lift);
     });

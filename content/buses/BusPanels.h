@@ -34,9 +34,9 @@ public:
 
     // A strip of the skin between two lines, lifted off it.
     void Lay(Shape& shape, Piece piece, int side, float from, float to, const Line& low,
-        const Line& high, float lift, int columns = 1, int rows = 1) const;
+        const Line& high, float lift) const;
     void LayBoth(Shape& shape, Piece piece, float from, float to, const Line& low, const Line& high,
-        float lift, int columns = 1, int rows = 1) const;
+        float lift) const;
 
     // A round lamp or its ring.
     void LayRing(Shape& shape, Piece piece, int side, float u, float height, float inner,

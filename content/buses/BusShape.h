@@ -8,6 +8,7 @@
 constexpr float WheelRadius = 0.5f;
 constexpr float ArchRadius = WheelRadius + 0.11f;
 constexpr float DoorSill = 0.42f;
+constexpr float ScreenEdge = 0.775f;  // how far round the windscreen reaches; then comes the door
 
 // A pane of glass. On the flanks it reaches from `from` back to `to` (z, in metres); on nose and
 // tail these are shares of the way round (see BodySkin), alike on both sides. A black rim hides the
@@ -36,7 +37,7 @@ enum class Seats { Chairs, Berths };
 // A dark mask across the nose, with bars between its lamps.
 struct Mask {
     Line low, high;
-    float edge = 0.775f;  // shares of the way round, as on all noses
+    float edge = ScreenEdge;  // shares of the way round, as on all noses
     float grille = 0.38f;
     int bars = 3;
     bool chrome = false;
@@ -70,7 +71,6 @@ struct BusShape {
     float frontAxle = 3.46f;
     std::vector<float> rearAxles{-2.98f};
 
-    float screenEdge = 0.78f;  // where the windscreen ends and, on the left, the door begins
     float doorBack = 5.15f, doorTop = 2.95f;
     PaneRow driverGlass;             // at the right corner, where the door is on the left
     std::vector<PaneRow> noseGlass;  // from the lowest row up, like the others

@@ -4,8 +4,6 @@
 
 namespace {
 
-constexpr float ScreenEdge = 0.775f;
-
 // Upright below, with a crease under the glass that carries the light from nose to tail, then
 // leaning in.
 Line Sides(float eave, float crease = 1.80f) {
@@ -72,7 +70,7 @@ BusShape Micro() {
     bus.tailGlass = {{RearWindow(2.15f, 3.05f)}};
     bus.windows = WindowStyle::Single;
     bus.mask = {.low = 0.84f,
-        .high = {{0, 1.20f}, {0.775f, 1.16f}},
+        .high = {{0, 1.20f}, {ScreenEdge, 1.16f}},
         .edge = 0.36f,
         .grille = 0.33f,
         .bars = 4,
@@ -109,7 +107,7 @@ BusShape Medium() {
         .low = {{-5.05f, 2.55f}, {-4.3f, 2.08f}, {-3.4f, 2.02f}, {4.92f, 2.02f}},
         .high = {{-5.05f, 3.24f}, {4.92f, 3.28f}}}}};
     bus.tailGlass = {{RearWindow(2.30f, 3.15f)}};
-    bus.mask = {.low = 0.90f, .high = {{0, 1.12f}, {0.775f, 1.22f}}, .bars = 2};
+    bus.mask = {.low = 0.90f, .high = {{0, 1.12f}, {ScreenEdge, 1.22f}}, .bars = 2};
     bus.headlamps = Headlamps::Blades;
     bus.taillamps = Taillamps::Round;
     bus.mirrors = Mirrors::Arms;

@@ -6,13 +6,12 @@ void DrawTail(const BusPanels& panels, BusParts& parts) {
     parts.reverseLamp.look = looks::Reverse;
     const auto lay = [&](Shape& shape, float from, float to, float low, float high,
                          float lift = 0.014f) {
-        panels.LayBoth(shape, Piece::Tail, from, to, low, high, lift, 4, 3);
+        panels.LayBoth(shape, Piece::Tail, from, to, low, high, lift);
     };
     const auto signal = [&](float from, float to, float low, float high) {
         for (int side : BothSides) {
             parts.turnSignals[side > 0].look = looks::Signal;
-            panels.Lay(
-                parts.turnSignals[side > 0], Piece::Tail, side, from, to, low, high, 0.014f, 4);
+            panels.Lay(parts.turnSignals[side > 0], Piece::Tail, side, from, to, low, high, 0.014f);
         }
     };
     switch (bus.taillamps) {

@@ -2,6 +2,7 @@
 
 #include "content/shapes/Line.h"
 #include "content/shapes/Palette.h"
+#include "content/shapes/Shape.h"
 
 #include <algorithm>
 #include <cmath>
@@ -36,7 +37,7 @@ float Kawung(float2 place) {
 float Parang(float2 place) {
     constexpr float Cell = 0.42f;
     const float across = (place.x + place.y) / Cell, along = (place.x - place.y) / Cell;
-    const float wave = glm::fract(across + 0.16f * std::sin(along * 6.2831853f));
+    const float wave = glm::fract(across + 0.16f * std::sin(along * 2 * Pi));
     return (std::abs(wave - 0.5f) - 0.22f) * Cell * 0.6f;
 }
 
@@ -193,10 +194,10 @@ public:
                 if (aside > Tall / 2) continue;
                 const float t = Clamp01(up), turn = t < 0.34f ? t / 0.34f : (t - 0.34f) / 0.66f;
                 const float half = Tall * 0.40f *
-                                   (t < 0.34f ? 0.62f + 0.38f * std::sin(turn * 1.5708f)
-                                              : std::pow(std::max(0.0f, std::cos(turn * 1.5708f)),
-                                                    0.8f) *
-                                                    (1 - 0.18f * std::sin(turn * 3.14159f)));
+                                   (t < 0.34f ? 0.62f + 0.38f * std::sin(turn * Pi / 2)
+                                              : std::pow(
+                                                    std::max(0.0f, std::cos(turn * Pi / 2)), 0.8f) *
+                                                    (1 - 0.18f * std::sin(turn * Pi)));
                 const float edge = std::max({(aside - half) * 0.8f, -up * Tall, (up - 1) * Tall});
                 // Its tree: a stem with rising branches.
                 const float branch = glm::fract((up * Tall - aside * 0.9f) / 0.13f) * 0.13f -

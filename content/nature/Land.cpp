@@ -6,7 +6,6 @@
 
 namespace {
 
-constexpr float Pi = std::numbers::pi_v<float>;
 constexpr float Farthest = 4800;
 constexpr uint32_t Field = 0x86A255, Forest = 0x35573A;
 constexpr float2 Volcano{1900, -2900};

@@ -4,7 +4,6 @@
 
 namespace {
 
-constexpr float Pi = std::numbers::pi_v<float>;
 constexpr uint32_t PalmBark = 0x8B7660, Coconut = 0x8A9A3A;
 
 // One rounded part of a crown. Each leaf takes the normal of its cloud, not its own, so that the

@@ -8,8 +8,6 @@
 
 namespace {
 
-constexpr float Pi = 3.14159265f;
-
 uint32_t Byte(float value) {
     return static_cast<uint32_t>(std::clamp(value, 0.0f, 1.0f) * 255 + 0.5f);
 }

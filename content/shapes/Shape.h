@@ -4,6 +4,8 @@
 
 #include <functional>
 
+constexpr float Pi = std::numbers::pi_v<float>;
+
 // What a surface is made of. It is kept in the vertices, so one material draws the whole world.
 struct Look {
     uint32_t colour = 0xFFFFFF;  // sRGB
