@@ -147,9 +147,13 @@ Studio* studio = nullptr;
 
 }  // namespace
 
+void Graphics::Prepare() {
+    if (!studio && HasDisplay()) Card::Prepare();
+}
+
 bool Graphics::Open(const Options& options) {
     if (studio) return true;
-    if (!options.idle && !HasDisplay()) {
+    if (!options.idle && !Card::Prepared() && !HasDisplay()) {
         Log::Warning("[Graphics] No display: the game runs without pictures");
         return false;
     }

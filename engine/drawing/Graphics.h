@@ -2,7 +2,9 @@
 
 #include "engine/drawing/QuadList.h"
 
-// The one owner of the graphics library. Without it (tests, no display) all else behaves the same.
+// The one owner of the graphics library. Without it (tests, no display) all else behaves the same:
+// meshes, textures, materials and renderers are plain objects. Their copies on the graphics card
+// are made in card/, when they are first shown.
 class Graphics {
 public:
     // A native window, or none for a picture in memory of that size. With `idle` nothing is drawn
@@ -12,6 +14,7 @@ public:
         int width = 1280, height = 720;
         bool idle = false;
     };
+    static void Prepare();  // Open is quicker when the card has had a little time before
     static bool Open(const Options& options);  // false: no graphics here
     static void Close();
     static bool Opened();

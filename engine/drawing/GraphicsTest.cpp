@@ -117,6 +117,11 @@ TEST_F(Drawing, ThingsMayGoWhileTheyAreShown) {
     World::ActiveScene().Settings<SkySettings>() = SkySettings::Day();
     AddSun(World::ActiveScene());
 
+    MeshData withEmptyParts = UnitBox()->Data();
+    withEmptyParts.parts = {0, 36};
+    Add("sign", {0, 0, 0})
+        .Add<MeshRenderer>(Mesh::Make(withEmptyParts),
+            std::vector<Ref<Material>>{Material::Make("leaf"), nullptr, Material::Make("leaf")});
     const Ref<Mesh> mesh = Mesh::Make(UnitBox()->Data());
     const Ref<Texture> picture = Texture::Make(PictureData::Filled(4, 4), {.mipmaps = true});
     std::vector<Ref<Material>> materials;

@@ -66,12 +66,12 @@ void LightsOnCard::Send(const Quality& quality) {
 void LightsOnCard::SendSun(const Light* light, const Quality& quality) {
     LightManager& lights = Card::Engine().getLightManager();
     const auto card = lights.getInstance(sun);
+    lights.setShadowCaster(card, light && light->castsShadow);
     if (!light) return lights.setIntensity(card, 0.0f);
 
     lights.setColor(card, ColourOf(*light));
     lights.setIntensity(card, light->intensity);
     lights.setDirection(card, ToCard(light->Owner().Forward()));
-    lights.setShadowCaster(card, light->castsShadow);
     if (lights.getShadowOptions(card).shadowFarHint != quality.shadowDistance) {
         lights.setShadowOptions(card, ShadowsUpTo(quality.shadowDistance));
     }
