@@ -97,10 +97,15 @@ TEST_F(Pictures, ShowWhatIsOnAndWhereItIs) {
     EXPECT_FALSE(shown());
     renderer.SetVisible(true);
     EXPECT_TRUE(shown());
-    renderer.Override("_BaseColor", {0, 1, 0, 1});
+    renderer.Override("_Color", {0, 1, 0, 1});
     EXPECT_FALSE(shown());
     renderer.ClearOverrides();
     EXPECT_TRUE(shown());
+    renderer.Override("_Dirt", float4(1));
+    EXPECT_TRUE(shown());
+    red->Set("_BaseColor", Hex(0x00FF00));
+    EXPECT_FALSE(shown()) << "what is not overridden follows the material";
+    red->Set("_BaseColor", Hex(0xFF0000));
     box.SetLayer(3);
     Camera::Main()->layers = ~(1u << 3);
     EXPECT_FALSE(shown());

@@ -13,10 +13,11 @@ using Kind = Property::Kind;
 
 const Property Picture{"_BaseMap", Kind::Texture};
 const Property Tint{"_BaseColor", Kind::Colour};
+const Property Emission{"_EmissionColor", Kind::Colour, float4(0)};  // may be above 1
 
 // What each compiled material can be given. "_BaseMap" here is baseMap in its source.
 const std::map<std::string_view, std::vector<Property>> Shaders = {
-    {"solid", {Tint}},
+    {"solid", {Tint, Emission}},
     {"paint", {Picture, Tint}},
     {"glass", {Tint}},
     {"ground", {Picture}},
@@ -56,8 +57,9 @@ Ref<Material> Material::Named(std::string_view name) {
     return Materials().Named(name);
 }
 
-Ref<Material> Material::Copy() const {
-    return Materials().Keep(std::unique_ptr<Material>(new Material(shader, options, properties)));
+Ref<Material> Material::Copy(std::string newName) const {
+    return Materials().Keep(std::unique_ptr<Material>(
+        new Material(shader, {std::move(newName), options.drawOrder}, properties)));
 }
 
 void Material::Destroy() {
@@ -69,9 +71,14 @@ void Material::CardCloses() {
         material->onCard.reset();
 }
 
+std::string_view Material::TrueName(std::string_view property) {
+    if (property == "_MainTex") return "_BaseMap";
+    if (property == "_Color") return "_BaseColor";
+    return property;
+}
+
 const Property* Material::Find(std::string_view property) const {
-    if (property == "_MainTex") property = "_BaseMap";
-    if (property == "_Color") property = "_BaseColor";
+    property = TrueName(property);
     for (const Property& each : properties) {
         if (each.name == property) return &each;
     }

@@ -21,7 +21,8 @@ public:
     // "glass", "sign", "blob", "unlit", "additive", "letters". None if there is no such one.
     static Ref<Material> Make(std::string_view shader, Options options = {});
     static Ref<Material> Named(std::string_view name);
-    Ref<Material> Copy() const;  // same name, textures and numbers
+    Ref<Material> Copy() const { return Copy(Name()); }  // same name, textures and numbers
+    Ref<Material> Copy(std::string newName) const;
     void Destroy();
 
     const std::string& Name() const { return options.name; }
@@ -30,6 +31,7 @@ public:
 
     // Each property only where the material has it. "_BaseMap" and "_MainTex" are one texture,
     // "_BaseColor" and "_Color" one colour.
+    static std::string_view TrueName(std::string_view property);
     bool Has(std::string_view property) const { return Find(property); }
     void Set(std::string_view property, float value);
     void Set(std::string_view property, Colour value);

@@ -103,12 +103,12 @@ Bounds MeshRenderer::WorldBox() const {
 }
 
 void MeshRenderer::Override(std::string_view property, float4 value) {
-    overrides[std::string(property)] = value;
+    overrides[std::string(Material::TrueName(property))] = value;
     Changed();
 }
 
 std::optional<float4> MeshRenderer::Overridden(std::string_view property) const {
-    const auto found = overrides.find(property);
+    const auto found = overrides.find(Material::TrueName(property));
     if (found == overrides.end()) return std::nullopt;
     return found->second;
 }

@@ -20,24 +20,23 @@ std::string ParameterFor(std::string_view property) {
 
 }  // namespace
 
-std::shared_ptr<MaterialOnCard> MaterialOnCard::Of(Ref<Material> material) {
-    if (!material) return nullptr;
-    if (!material->onCard) material->onCard = Of(material, {});
-    return material->onCard;
-}
-
 std::shared_ptr<MaterialOnCard> MaterialOnCard::Of(
     Ref<Material> material, const Overrides& overrides) {
     filament::Material* shader = material ? Card::Shader(material->Shader()) : nullptr;
     if (!shader) return nullptr;
-
-    auto made = std::make_shared<MaterialOnCard>(*shader);
-    for (Material::Property property : material->Properties()) {
-        const auto own = overrides.find(property.name);
-        if (own != overrides.end()) property.value = own->second;
-        made->Send(property);
+    if (!overrides.empty()) {
+        auto variant = std::make_shared<MaterialOnCard>(*shader);
+        variant->overrides = overrides;
+        variant->original = Of(material);
+        variant->original->variants.push_back(variant.get());
+        variant->SendAll(*material);
+        return variant;
     }
-    return made;
+    if (!material->onCard) {
+        material->onCard = std::make_shared<MaterialOnCard>(*shader);
+        material->onCard->SendAll(*material);
+    }
+    return material->onCard;
 }
 
 MaterialOnCard::MaterialOnCard(filament::Material& shader) : instance(shader.createInstance()) {
@@ -46,17 +45,27 @@ MaterialOnCard::MaterialOnCard(filament::Material& shader) : instance(shader.cre
 }
 
 MaterialOnCard::~MaterialOnCard() {
+    if (original) std::erase(original->variants, this);
     all.erase(this);
     Card::Engine().destroy(instance);
 }
 
+void MaterialOnCard::SendAll(const Material& material) {
+    for (const Material::Property& property : material.Properties())
+        Send(property);
+}
+
 void MaterialOnCard::Send(const Material::Property& property) {
+    const auto own = overrides.find(property.name);
+    const float4 value = own == overrides.end() ? property.value : own->second;
     const std::string parameter = ParameterFor(property.name);
     switch (property.kind) {
-    case Kind::Number: instance->setParameter(parameter.c_str(), property.value.x); break;
-    case Kind::Colour: instance->setParameter(parameter.c_str(), ToCard(property.value)); break;
+    case Kind::Number: instance->setParameter(parameter.c_str(), value.x); break;
+    case Kind::Colour: instance->setParameter(parameter.c_str(), ToCard(value)); break;
     case Kind::Texture: SetTexture(parameter.c_str(), TextureOnCard::Of(property.texture)); break;
     }
+    for (MaterialOnCard* variant : variants)
+        variant->Send(property);
 }
 
 void MaterialOnCard::SetTexture(const char* parameter, std::shared_ptr<TextureOnCard> texture) {

@@ -17,10 +17,10 @@ struct Weather {
 };
 
 struct MaterialOnCard {
-    // The card's copy of a material, made when first asked for; none if it cannot be drawn.
-    static std::shared_ptr<MaterialOnCard> Of(Ref<Material> material);
-    // A copy in which some values differ.
-    static std::shared_ptr<MaterialOnCard> Of(Ref<Material> material, const Overrides& overrides);
+    // The card's copy of a material, made when first asked for; none if it cannot be drawn. With
+    // overrides it is a variant of that copy, which follows all its other values.
+    static std::shared_ptr<MaterialOnCard> Of(
+        Ref<Material> material, const Overrides& overrides = {});
 
     explicit MaterialOnCard(filament::Material& shader);
     ~MaterialOnCard();
@@ -35,8 +35,13 @@ struct MaterialOnCard {
     filament::MaterialInstance* instance;
 
 private:
+    void SendAll(const Material& material);
     void SendWeather();
 
-    std::map<std::string, std::shared_ptr<TextureOnCard>>
-        textures;  // by parameter; held while in use
+    // By parameter; held while in use.
+    std::map<std::string, std::shared_ptr<TextureOnCard>> textures;
+
+    Overrides overrides;
+    std::shared_ptr<MaterialOnCard> original;
+    std::vector<MaterialOnCard*> variants;
 };

@@ -40,8 +40,7 @@ RendererOnCard::RendererOnCard(const MeshRenderer& renderer, const Overrides& ov
     const size_t drawn = std::min(mesh->parts.size(), renderer.Materials().size());
     for (size_t i = 0; i < drawn; ++i) {
         const Ref<Material> material = renderer.Materials()[i];
-        auto onCard = overrides.empty() ? MaterialOnCard::Of(material)
-                                        : MaterialOnCard::Of(material, overrides);
+        auto onCard = MaterialOnCard::Of(material, overrides);
         if (!onCard) continue;
         const auto [first, count] = mesh->parts[i];
         builder.material(i, onCard->instance)
