@@ -26,18 +26,23 @@ float Soft(float share) {
 }  // namespace
 
 MeshData GroundGlow(uint32_t colour) {
-    constexpr float HalfWidth = 2.1f, HalfLength = 7.0f;
+    constexpr float Strongest = 0.6f;
+    constexpr float2 Sills{1.05f, 5.7f}, Reach = Sills + 1.3f;
+    const auto place = [&](float u, float v) { return (float2(u, v) * 2.0f - 1.0f) * Reach; };
+    // Whoever makes the light change its colour asks the first vertex for it.
     Shape shape;
+    shape.look = {.colour = Varied(colour, Strongest - 1)};
+    shape.Vertex({{0, AboveGround, 0}});
     AddGlow(
-        shape, colour, 12, 28,
-        [](float u, float v) {
-            return float3(std::lerp(-HalfWidth, HalfWidth, u), AboveGround,
-                std::lerp(HalfLength, -HalfLength, v));
+        shape, colour, 16, 32,
+        [&](float u, float v) {
+            const float2 at = place(u, 1 - v);
+            return float3(at.x, AboveGround, at.y);
         },
-        [](float u, float v) {
-            const float toSide = HalfWidth * (1 - std::abs(u * 2 - 1)),
-                        toEnd = HalfLength * (1 - std::abs(v * 2 - 1));
-            return SmoothStep(std::min(toSide, toEnd) / 0.9f);
+        [&](float u, float v) {
+            const float beyond = glm::length(glm::max(glm::abs(place(u, v)) - Sills, 0.0f));
+            const float near = Clamp01(1 - beyond / (Reach.x - Sills.x));
+            return Strongest * near * near;
         });
     return std::move(shape.mesh);
 }
