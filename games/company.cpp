@@ -4,7 +4,7 @@
 
 std::vector<SceneEntry> GameScenes() {
     return {
-        {"Boot", "Boot", BuildBoot},
+        {"Boot", "Boot", BuildBoot, BootAssets},
         {"Menu", "Menu", BuildMenu, DemoAssets},
         {"Play", "Play", BuildPlay, DemoAssets},
     };

@@ -1,13 +1,13 @@
 #include "app/loading/LoadingScreen.h"
 
 #include "app/loading/LoadingManager.h"
+#include "app/loading/Panorama.h"
 #include "app/motion/SlicedFillBar.h"
 #include "engine/canvas/Kit.h"
 
 namespace {
 
 constexpr int OverEverything = 29'000;
-constexpr Colour Navy = Hex(0x14305C);
 
 }  // namespace
 
@@ -24,7 +24,9 @@ void BuildLoadingScreen() {
     Box& panel = screen.Add({.name = "LoadingPanel"});
     panel.Fill();
     manager.LoadingPanel = panel.Owner();
-    panel.Add({.name = "Background", .color = Navy}).Fill();
+    Box& background = panel.Add({.name = "Background"});
+    background.Fill();
+    background.Owner().Add<Panorama>();
     Box& loading = panel.Add({.name = "Loading"});
     loading.Fill();
     manager.tipText = AddText(loading, "", {.name = "TipText", .anchor = {0.5f, 0}});

@@ -1,6 +1,7 @@
 #include "app/start/BootScene.h"
 
 #include "app/loading/LoadingScreen.h"
+#include "app/loading/Panorama.h"
 #include "engine/base/Log.h"
 
 namespace {
@@ -22,4 +23,8 @@ private:
 void BuildBoot(Scene& scene) {
     BuildLoadingScreen();
     scene.Add("Boot").Add<CorvaBootScene>();
+}
+
+std::vector<Asset> BootAssets() {
+    return Panorama::Pictures();
 }
