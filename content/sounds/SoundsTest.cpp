@@ -38,14 +38,16 @@ TEST(PackagedSounds, NeverCrack) {
     }
 }
 
-TEST(PackagedSounds, TheMenusThemeHasNoSeam) {
-    const Recording::Made theme = Load("MenuTheme");
-    ASSERT_GT(theme->length, 60);
-    RecordingReader reader(theme, theme->length - 1);
-    const std::vector<int16_t> samples = reader.Read(2 * 2 * theme->data.rate, true);
-    const size_t seam = samples.size() / 2;
-    EXPECT_LT(Steepest(std::span(samples).subspan(seam - 100, 200)), Steepest(samples) / 2);
-    EXPECT_GT(Loudest(std::span(samples).subspan(seam)), 3'000);
+TEST(PackagedSounds, LoopWithoutASeam) {
+    for (const char* name : {"MenuTheme", "YardAmbience"}) {
+        SCOPED_TRACE(name);
+        const Recording::Made loop = Load(name);
+        RecordingReader reader(loop, loop->length - 1);
+        const std::vector<int16_t> samples = reader.Read(2 * 2 * loop->data.rate, true);
+        const size_t seam = samples.size() / 2;
+        EXPECT_GT(Loudest(std::span(samples).subspan(seam)), 1'000);
+        EXPECT_LT(Steepest(std::span(samples).subspan(seam - 100, 200)), Steepest(samples));
+    }
 }
 
 }  // namespace

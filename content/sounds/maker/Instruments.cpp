@@ -1,17 +1,13 @@
 #include "content/sounds/maker/Instruments.h"
 
+#include "content/sounds/maker/Signal.h"
+
 #include <complex>
-#include <random>
 #include <span>
 
 namespace {
 
 constexpr double Turn = 2 * std::numbers::pi;
-
-float Noise() {
-    static std::minstd_rand random;  // the same in every build
-    return std::uniform_real_distribution<float>(-1, 1)(random);
-}
 
 // A point that runs round a circle. Seen from the side it swings, and it fades as the circle
 // shrinks.
@@ -40,11 +36,8 @@ void Strike(Track& track, const Note& note, std::span<const Partial> partials) {
     constexpr float Softness = 0.02f;  // the mallet is wrapped in cloth
     for (const Partial& partial : partials) {
         Ringing tone(note.hertz * partial.ratio, note.loudness * partial.loudness, partial.seconds);
-        float touch = 0;
-        track.Add(note.start, partial.seconds, note.pan, [&] {
-            touch += Softness * (1 - touch);
-            return touch * tone();
-        });
+        LowPass touch{Softness};
+        track.Add(note.start, partial.seconds, note.pan, [&](float) { return touch(1) * tone(); });
     }
 }
 
@@ -112,48 +105,40 @@ void PlayCoin(Track& track, const Note& note) {
 
 void PlayShaker(Track& track, const Note& note) {
     constexpr float Swell = 0.025f, Seconds = 0.11f;
-    float time = 0, low = 0;
-    track.Add(note.start, Seconds, note.pan, [&] {
-        time += 1.0f / Track::Rate;
-        const float noise = Noise();
-        low += 0.5f * (noise - low);
-        return note.loudness * (noise - low) * SmoothStep(0, Swell, time) *
+    LowPass low{0.5f};
+    track.Add(note.start, Seconds, note.pan, [&](float time) {
+        const float noise = Any(-1, 1);
+        return note.loudness * (noise - low(noise)) * SmoothStep(0, Swell, time) *
                SmoothStep(Seconds, Swell, time);
     });
 }
 
 void PlaySuling(Track& track, const Note& note) {
-    constexpr float Breath = 0.08f, Release = 0.18f;
-    double phase = 0, time = 0;
-    float breath = 0;
-    track.Add(note.start, note.seconds + Release, note.pan, [&] {
-        time += 1.0 / Track::Rate;
+    constexpr float Attack = 0.08f, Release = 0.18f;
+    const auto end = static_cast<float>(note.seconds);
+    LowPass breath{0.3f};
+    double phase = 0;
+    track.Add(note.start, end + Release, note.pan, [&](float time) {
         // The finger slides onto its hole, and a held note begins to tremble.
         const double slide = 0.035 * std::exp(-time / 0.03);
-        const double tremble = 0.006 * SmoothStep(0.3f, 0.9f, float(time)) *
-                               std::sin(Turn * 5.1 * time);
+        const double tremble = 0.006 * SmoothStep(0.3f, 0.9f, time) * std::sin(Turn * 5.1 * time);
         phase += Turn * note.hertz * (1 - slide + tremble) / Track::Rate;
-        const float air = SmoothStep(0, Breath, float(time)) *
-                          SmoothStep(
-                              float(note.seconds) + Release, float(note.seconds), float(time));
-        breath += 0.3f * (Noise() - breath);
-        return note.loudness * air *
-               float(std::sin(phase) + 0.16 * std::sin(2 * phase) + 0.07 * std::sin(3 * phase) +
-                     0.07 * breath);
+        const double tone = std::sin(phase) + 0.16 * std::sin(2 * phase) +
+                            0.07 * std::sin(3 * phase);
+        return note.loudness * (float(tone) + 0.07f * breath(Any(-1, 1))) *
+               SmoothStep(0, Attack, time) * SmoothStep(end + Release, end, time);
     });
 }
 
 void PlayStrings(Track& track, const Note& note) {
     constexpr float Attack = 1.3f, Release = 1.6f;
+    const auto end = static_cast<float>(note.seconds);
     for (const float side : {-1.0f, 1.0f}) {
         for (int harmonic = 1; harmonic <= 5; ++harmonic) {
             // A little apart, so that the carpet is wide and never stands still.
             Ringing tone(note.hertz * harmonic * (1 + 0.0011f * side),
                 note.loudness / std::pow(harmonic, 1.9));
-            float time = 0;
-            track.Add(note.start, note.seconds + Release, 0.6f * side, [&] {
-                time += 1.0f / Track::Rate;
-                const float end = float(note.seconds);
+            track.Add(note.start, end + Release, 0.6f * side, [&](float time) {
                 return tone() * SmoothStep(0, Attack, time) * SmoothStep(end + Release, end, time);
             });
         }

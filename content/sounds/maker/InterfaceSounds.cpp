@@ -1,19 +1,16 @@
 #include "content/sounds/maker/Instruments.h"
+#include "content/sounds/maker/Signal.h"
 #include "content/sounds/maker/Sounds.h"
-
-#include <random>
 
 namespace {
 
 // Coins that fall into a purse.
 void DropCoins(Track& track, double start, int count) {
-    std::minstd_rand random;
-    std::uniform_real_distribution<float> any;
     for (int i = 0; i < count; ++i) {
-        PlayCoin(track, {.start = start + 0.05 * i + 0.03 * any(random),
-                            .hertz = 2400 + 1400 * any(random),
-                            .loudness = 0.12f * (1 - any(random) / 2),
-                            .pan = any(random) - 0.5f});
+        PlayCoin(track, {.start = start + 0.05 * i + Any(0, 0.03f),
+                            .hertz = Any(2400, 3800),
+                            .loudness = Any(0.06f, 0.12f),
+                            .pan = Any(-0.5f, 0.5f)});
     }
 }
 
@@ -51,17 +48,13 @@ Track Confirm() {
 Track Whoosh() {
     constexpr float Seconds = 0.32f;
     Track track(Seconds);
-    std::minstd_rand random;
-    std::uniform_real_distribution<float> noise(-1, 1);
-    float time = 0, soft = 0, softer = 0, lowest = 0;
-    track.Add(0, Seconds, 0, [&] {
-        time += 1.0f / Track::Rate;
-        const float swell = std::pow(std::sin(std::numbers::pi_v<float> * time / Seconds), 2.0f);
-        const float open = 0.04f + 0.08f * swell;
-        soft += open * (noise(random) - soft);
-        softer += open * (soft - softer);
-        lowest += open / 3 * (softer - lowest);
-        return swell * (softer - lowest);
+    LowPass soft{}, softer{}, low{};
+    track.Add(0, Seconds, 0, [&](float time) {
+        const float wave = std::sin(std::numbers::pi_v<float> * time / Seconds);
+        soft.open = softer.open = 0.04f + 0.08f * wave * wave;
+        low.open = soft.open / 3;
+        const float air = softer(soft(Any(-1, 1)));
+        return wave * wave * (air - low(air));
     });
     return Finish(track, 0.25f);
 }

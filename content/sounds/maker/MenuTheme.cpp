@@ -1,8 +1,8 @@
 #include "content/sounds/maker/Instruments.h"
+#include "content/sounds/maker/Signal.h"
 #include "content/sounds/maker/Sounds.h"
 
 #include <algorithm>
-#include <random>
 #include <span>
 #include <sstream>
 
@@ -79,8 +79,8 @@ public:
 
     void Play(Instrument instrument, double beat, Note note) {
         // Nobody plays like a clock.
-        note.start = std::max(Beat * beat + 0.006 * mood(random), 0.0);
-        note.loudness *= Strength.At(float(beat / BeatsPerBar)) * (1 + 0.1f * mood(random));
+        note.start = Beat * beat + Any(0, 0.015f);
+        note.loudness *= Strength.At(float(beat / BeatsPerBar)) * Any(0.85f, 1.15f);
         instrument(track, note);
     }
 
@@ -97,8 +97,6 @@ public:
 
 private:
     Track& track;
-    std::minstd_rand random;  // the same mood in every build
-    std::normal_distribution<float> mood;
 };
 
 // What a chord shares with the one before it sounds on.

@@ -16,6 +16,7 @@ int main(int count, char** arguments) {
         {"LowMoney", LowMoney},
         {"Cash", Cash},
         {"MenuTheme", MenuTheme},
+        {"YardAmbience", YardAmbience},
     };
     const auto sound = count == 3 ? sounds.find(arguments[1]) : sounds.end();
     if (sound == sounds.end()) {

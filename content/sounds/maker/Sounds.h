@@ -11,4 +11,6 @@ Track EarnMoney();
 Track LowMoney();
 Track Cash();
 
-Track MenuTheme();  // a loop
+// Loops.
+Track MenuTheme();
+Track YardAmbience();

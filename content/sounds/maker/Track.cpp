@@ -1,5 +1,7 @@
 #include "content/sounds/maker/Track.h"
 
+#include "content/sounds/maker/Signal.h"
+
 #include <array>
 
 namespace {
@@ -28,8 +30,7 @@ public:
             const int side = i % 2;
             out[side] += heard[i];
             const float sent = in[side] + wall.left * (heard[i] - all / 4);
-            wall.dull += 0.45f * (sent - wall.dull);
-            wall.way[at % wall.way.size()] = wall.dull;
+            wall.way[at % wall.way.size()] = wall.surface(sent);
         }
         ++at;
         return out;
@@ -39,7 +40,7 @@ private:
     struct Wall {
         std::vector<float> way;  // what is on its way to the wall and back
         float left = 0;          // of what comes back
-        float dull = 0;
+        LowPass surface{0.45f};
     };
     std::array<Wall, 8> walls;
     size_t at = 0;

@@ -15,16 +15,18 @@ struct Track {
     std::vector<float2> samples;
     bool loops;
 
-    // Adds what `next` gives, sample by sample. Pan goes from -1, left, to 1, right.
+    // Adds what `next` gives for each moment, in seconds from the start. Pan goes from -1, left, to
+    // 1, right.
     template <class Next> void Add(double start, double seconds, float pan, Next next) {
         const float2 sides(std::sqrt(1 - pan), std::sqrt(1 + pan));
+        const auto count = static_cast<size_t>(seconds * Rate);
         auto at = static_cast<size_t>(start * Rate);
-        for (auto left = static_cast<size_t>(seconds * Rate); left > 0; --left, ++at) {
+        for (size_t i = 0; i < count; ++i, ++at) {
             if (at >= samples.size()) {
                 if (!loops) return;
                 at -= samples.size();
             }
-            samples[at] += sides * next();
+            samples[at] += sides * next(static_cast<float>(i) / Rate);
         }
     }
 
