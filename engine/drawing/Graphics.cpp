@@ -147,13 +147,9 @@ Studio* studio = nullptr;
 
 }  // namespace
 
-void Graphics::Prepare() {
-    if (!studio && HasDisplay()) Card::Prepare();
-}
-
 bool Graphics::Open(const Options& options) {
     if (studio) return true;
-    if (!options.idle && !Card::Prepared() && !HasDisplay()) {
+    if (!options.idle && !HasDisplay()) {
         Log::Warning("[Graphics] No display: the game runs without pictures");
         return false;
     }

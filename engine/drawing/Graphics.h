@@ -14,7 +14,6 @@ public:
         int width = 1280, height = 720;
         bool idle = false;
     };
-    static void Prepare();  // Open is quicker when the card has had a little time before
     static bool Open(const Options& options);  // false: no graphics here
     static void Close();
     static bool Opened();

@@ -6,7 +6,6 @@
 #include <filament/Material.h>
 #include <sched.h>
 
-#include <future>
 #include <map>
 #include <string>
 
@@ -18,30 +17,13 @@ extern "C" int sched_setaffinity(pid_t, size_t, const cpu_set_t*) noexcept {
 
 namespace {
 
-using Backend = filament::Engine::Backend;
-
 std::map<std::string, filament::Material*, std::less<>> shaders;
-std::future<void*> prepared;  // what the engine is fetched with
 
 }  // namespace
 
-void Card::Prepare() {
-    const auto ready = [](void* promise, void* token) {
-        const std::unique_ptr<std::promise<void*>> kept(static_cast<std::promise<void*>*>(promise));
-        kept->set_value(token);
-    };
-    auto* promise = new std::promise<void*>;
-    prepared = promise->get_future();
-    filament::Engine::createAsync(ready, promise, Backend::OPENGL);
-}
-
-bool Card::Prepared() {
-    return prepared.valid();
-}
-
 bool Card::Open(bool idle) {
-    engine = Prepared() ? filament::Engine::getEngine(prepared.get())
-                        : filament::Engine::create(idle ? Backend::NOOP : Backend::OPENGL);
+    using Backend = filament::Engine::Backend;
+    engine = filament::Engine::create(idle ? Backend::NOOP : Backend::OPENGL);
     if (engine) scene = engine->createScene();
     return engine;
 }

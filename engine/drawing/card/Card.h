@@ -16,8 +16,6 @@
 
 class Card {
 public:
-    static void Prepare();  // opens it beside what the caller does until Open
-    static bool Prepared();
     static bool Open(bool idle);  // idle: takes all calls and draws nothing
     static void Close();          // all that lay on the card must have been let go before
     static bool Opened() { return engine; }
