@@ -34,10 +34,13 @@ struct Partial {
 
 void Strike(Track& track, const Note& note, std::span<const Partial> partials) {
     constexpr float Softness = 0.02f;  // the mallet is wrapped in cloth
+    constexpr float Damping = 0.15f;
+    const auto end = static_cast<float>(note.seconds);
     for (const Partial& partial : partials) {
         Ringing tone(note.hertz * partial.ratio, note.loudness * partial.loudness, partial.seconds);
         LowPass touch{Softness};
-        track.Add(note.start, partial.seconds, note.pan, [&](float) { return touch(1) * tone(); });
+        track.Add(note.start, std::min(partial.seconds, end + Damping), note.pan,
+            [&](float time) { return touch(1) * tone() * SmoothStep(end + Damping, end, time); });
     }
 }
 

@@ -4,7 +4,7 @@
 
 struct Note {
     double start = 0;    // seconds
-    double seconds = 1;  // for those that are blown or bowed; what is struck rings on
+    double seconds = 1;  // until it is damped or let go
     float hertz = 440;
     float loudness = 1;
     float pan = 0;

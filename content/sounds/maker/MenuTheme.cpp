@@ -49,11 +49,11 @@ constexpr const char* Answer = R"(
     G5 1  A5 0.5  G5 0.5  F#5 2
     G5 3  - 1)";
 constexpr const char* RainSong = R"(
-    G5 4
+    F#5 4
     A5 3  G5 1
     A5 2  C#6 2
     D6 3  C#6 1
-    G5 2  F#5 2
+    F#5 2  D5 2
     A5 2  C#6 2
     D6 3  A5 1
     G5 4)";
@@ -64,7 +64,7 @@ constexpr const char* Echo = R"(
     - 1  D6 1  C#6 0.5  A5 1.5
     - 4
     - 1  A5 1  C#6 2
-    D6 2  C#6 1  A5 1
+    D6 3  A5 1
     A5 3  - 1)";
 
 // It grows towards the end, and sinks back to where it began.
@@ -170,7 +170,8 @@ Track MenuTheme() {
         const double beat = double(bar * BeatsPerBar);
         const Chord& chord = Chords[bar];
         if (bar % BarsPerPart == 0)
-            orchestra.Play(PlayGong, beat, {.hertz = Hertz(chord[0]), .loudness = 0.35f});
+            orchestra.Play(
+                PlayGong, beat, {.seconds = 9, .hertz = Hertz(chord[0]), .loudness = 0.35f});
         PlayZither(orchestra, beat, chord);
         const size_t part = bar / BarsPerPart;
         if (part == 2)
