@@ -1,5 +1,6 @@
 #include "engine/device/Device.h"
 
+#include "engine/base/Text.h"
 #include "engine/objects/World.h"
 
 namespace {
@@ -11,4 +12,9 @@ const Subscription clear = World::OnClear().Listen([] { Device::Now() = {}; });
 Device& Device::Now() {
     static Device device;
     return device;
+}
+
+void Device::OpenWebPage(const std::string& address) {
+    if (StartsWithNoCase(address, "https://") || StartsWithNoCase(address, "http://"))
+        OnWebPage(address);
 }

@@ -18,14 +18,20 @@ struct Device {
     bool phone = false;
     bool iPhone = false;
     bool sleepAllowed = true;
-    int frameRate = 60;  // the target; it really holds
-    int drawEvery = 1;   // draw only every n-th frame; all calls still come
+    int frameRate = 60;    // the target; it really holds
+    int drawEvery = 1;     // draw only every n-th frame; all calls still come
+    bool leaving = false;  // the game saves and ends after this frame
 
     static Device& Now();
+    static void Quit() { Now().leaving = true; }
     static inline Event<int2> OnResized;
 
-    static void OpenWebPage(const std::string& address);  // nothing when it is empty
-    static void Notify(
-        const std::string& title, const std::string& text);  // where the desktop offers it
-    static void Quit();  // the game saves and ends after this frame
+    // The running game opens the player's browser, and tests see what would be opened. Nothing
+    // happens without an address, or with one that does not lead to the web.
+    static void OpenWebPage(const std::string& address);
+    static inline Event<const std::string&> OnWebPage;
+
+    // A message with title and text outside the window, where the desktop offers that.
+    static void Notify(const std::string& title, const std::string& text) { OnNotify(title, text); }
+    static inline Event<const std::string&, const std::string&> OnNotify;
 };

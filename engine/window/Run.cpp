@@ -1,0 +1,86 @@
+#include "engine/window/Run.h"
+
+#include "engine/base/Clock.h"
+#include "engine/canvas/Canvas.h"
+#include "engine/device/Device.h"
+#include "engine/drawing/Graphics.h"
+#include "engine/sound/Sounds.h"
+#include "engine/window/Desktop.h"
+#include "engine/window/FramePace.h"
+#include "engine/window/GameWindow.h"
+#include "engine/window/Machine.h"
+
+#include <csignal>
+#include <cstdlib>
+
+namespace {
+
+constexpr int FramesBetweenLooks = 60;  // at the machine: its network may come and go
+
+// The graphics driver reads these when it is loaded. What the player has set stays.
+void PrepareDriver() {
+    // With these two, the software renderer shows garbage.
+    setenv("MESA_EXTENSION_OVERRIDE",
+        "-GL_EXT_shader_framebuffer_fetch -GL_EXT_shader_framebuffer_fetch_non_coherent", 0);
+    // Frames keep their own pace. Waiting for the screen as well would make it uneven.
+    setenv("vblank_mode", "0", 0);
+    setenv("__GL_SYNC_TO_VBLANK", "0", 0);
+    // It would tell the player of each of these.
+    setenv("MESA_DEBUG", "silent", 0);
+}
+
+void Draw() {
+    if (Graphics::Opened() && Clock::FrameNumber() % Device::Now().drawEvery == 0)
+        Graphics::Draw(Canvas::Quads());
+}
+
+// No frames come while the window is minimised or the machine sleeps.
+bool Rest(GameWindow& window) {
+    const auto resting = [&] { return window.Minimised() || Desktop::MachineSleeps(); };
+    if (!resting()) return false;
+
+    World::Pause();
+    while (resting() && !Device::Now().leaving)
+        window.WaitForEvents();
+    World::Resume();
+    return true;
+}
+
+}  // namespace
+
+int RunGame(GameOptions options) {
+    PrepareDriver();
+    // A terminal that is closed ends the game as softly as its window does.
+    std::signal(SIGHUP, [](int) { std::raise(SIGTERM); });
+    LookAtMachine();
+    Sounds::Open();
+
+    const std::string first = options.scenes.front().name;
+    Scenes::SetTable(std::move(options.scenes));
+    Scenes::Load(first);  // what it needs is made while the window opens
+
+    GameWindow window(options.title, options.size);
+    const int2 size = Device::Now().screen;
+    if (window.Handle())
+        Graphics::Open({.window = window.Handle(), .width = size.x, .height = size.y});
+    const Subscription listeners[] = {
+        World::At(Phase::Draw).Listen(Draw),
+        Device::OnResized.Listen([](int2 now) { Graphics::Resize(now.x, now.y); }),
+        Device::OnWebPage.Listen(Desktop::OpenInBrowser),
+        Device::OnNotify.Listen(Desktop::ShowMessage),
+    };
+
+    FramePace pace;
+    for (float passed = 0; !Device::Now().leaving; passed = pace.Wait(Device::Now().frameRate)) {
+        window.ReadEvents();
+        if (Rest(window)) pace = {};
+        if (Clock::FrameNumber() % FramesBetweenLooks == 0) LookAtMachine();
+        World::Step(passed);
+    }
+
+    World::Quit();
+    World::Clear();
+    Graphics::Close();
+    Sounds::Close();
+    return 0;
+}

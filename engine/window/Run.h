@@ -1,0 +1,12 @@
+#pragma once
+
+#include "engine/scenes/Scenes.h"
+
+// Opens the window, loads the first scene of the table and runs frames until the player leaves. A
+// machine without display, graphics or sound device runs all the same.
+struct GameOptions {
+    std::string title;
+    std::vector<SceneEntry> scenes;  // the first one is loaded at the start
+    int2 size{1280, 720};
+};
+int RunGame(GameOptions options);

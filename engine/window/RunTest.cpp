@@ -1,0 +1,73 @@
+#include "engine/window/Run.h"
+
+#include "engine/base/TestWorld.h"
+#include "engine/device/Device.h"
+#include "engine/window/FramePace.h"
+
+#include <chrono>
+#include <csignal>
+#include <cstdlib>
+#include <thread>
+
+namespace {
+
+std::string story;  // of one game
+void (*endIt)();
+
+class Player : public Component {
+public:
+    void OnFrame(float) override {
+        story += "frame ";
+        endIt();
+    }
+    void OnQuit() override { story += "saved"; }
+};
+
+class RunTest : public TestWorld {
+protected:
+    // Without a display the game runs just the same, and starts sooner.
+    RunTest() { unsetenv("DISPLAY"); }
+    ~RunTest() override { setenv("DISPLAY", display.c_str(), 1); }
+
+private:
+    const std::string display = std::getenv("DISPLAY") ? std::getenv("DISPLAY") : "";
+};
+
+TEST_F(RunTest, WhateverEndsTheGameLetsItSave) {
+    struct Case {
+        const char* what;
+        void (*end)();
+    };
+    const Case cases[] = {
+        {"the player leaves", [] { Device::Quit(); }},
+        {"the system ends it", [] { std::raise(SIGTERM); }},
+        {"its terminal is closed", [] { std::raise(SIGHUP); }},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.what);
+        story.clear();
+        endIt = c.end;
+        const auto build = [](Scene& scene) { scene.Add("Player").Add<Player>(); };
+        EXPECT_EQ(RunGame({.title = "Test", .scenes = {{"Menu", "Menu", build}}}), 0);
+        EXPECT_TRUE(story == "frame saved" || story == "frame frame saved") << story;
+    }
+}
+
+TEST_F(RunTest, FramesNeverComeFasterThanTheTarget) {
+    using Time = std::chrono::steady_clock;
+    FramePace pace;
+    const auto start = Time::now();
+    float told = 0;
+    for (int i = 0; i < 20; ++i)
+        told += pace.Wait(200);
+    const std::chrono::duration<float> passed = Time::now() - start;
+    EXPECT_GE(passed.count(), 0.099f);
+    EXPECT_NEAR(told, passed.count(), 0.002f);
+
+    std::this_thread::sleep_for(std::chrono::milliseconds(50));
+    pace.Wait(200);
+    pace.Wait(200);
+    EXPECT_GE(pace.Wait(200), 0.004f) << "no more than one frame is caught up";
+}
+
+}  // namespace
