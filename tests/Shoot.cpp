@@ -6,6 +6,7 @@
 #include "engine/canvas/Canvas.h"
 #include "engine/device/Device.h"
 #include "engine/drawing/Graphics.h"
+#include "engine/window/Run.h"
 #include "games/Scenes.h"
 #include "tests/steps/Steps.h"
 
@@ -41,6 +42,7 @@ int main(int count, char** arguments) {
         arguments[1], arguments[2], arguments[3], arguments[4]);
     const std::string steps = arguments[5];
 
+    PrepareDriver();
     Clock::Hold(Clock::Utc());  // a step that waits an hour lets an hour pass
     SetDevice(size, language);
     const int2 screen = Device::Now().screen;

@@ -17,18 +17,6 @@ namespace {
 
 constexpr int FramesBetweenLooks = 60;  // at the machine: its network may come and go
 
-// The graphics driver reads these when it is loaded. What the player has set stays.
-void PrepareDriver() {
-    // With these two, the software renderer shows garbage.
-    setenv("MESA_EXTENSION_OVERRIDE",
-        "-GL_EXT_shader_framebuffer_fetch -GL_EXT_shader_framebuffer_fetch_non_coherent", 0);
-    // Frames keep their own pace. Waiting for the screen as well would make it uneven.
-    setenv("vblank_mode", "0", 0);
-    setenv("__GL_SYNC_TO_VBLANK", "0", 0);
-    // It would tell the player of each of these.
-    setenv("MESA_DEBUG", "silent", 0);
-}
-
 void Draw() {
     if (Graphics::Opened() && Clock::FrameNumber() % Device::Now().drawEvery == 0)
         Graphics::Draw(Canvas::Quads());
@@ -47,6 +35,17 @@ bool Rest(GameWindow& window) {
 }
 
 }  // namespace
+
+void PrepareDriver() {
+    // With these two, the software renderer shows garbage.
+    setenv("MESA_EXTENSION_OVERRIDE",
+        "-GL_EXT_shader_framebuffer_fetch -GL_EXT_shader_framebuffer_fetch_non_coherent", 0);
+    // Frames keep their own pace. Waiting for the screen as well would make it uneven.
+    setenv("vblank_mode", "0", 0);
+    setenv("__GL_SYNC_TO_VBLANK", "0", 0);
+    // It would tell the player of each of these.
+    setenv("MESA_DEBUG", "silent", 0);
+}
 
 int RunGame(GameOptions options) {
     PrepareDriver();

@@ -10,3 +10,7 @@ struct GameOptions {
     int2 size{1280, 720};
 };
 int RunGame(GameOptions options);
+
+// Whoever draws without RunGame calls this first: the graphics driver reads some settings when it
+// is loaded.
+void PrepareDriver();
