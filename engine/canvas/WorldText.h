@@ -13,6 +13,7 @@ public:
     const std::string& Words() const { return words; }
     void Set(std::string value);
     void SetBox(float2 metres);
+    const TextFormat& Format() const { return format; }
     void SetFormat(TextFormat value);  // without tags
     void SetColour(Colour value);
     float2 DrawnSize() const;  // in metres
