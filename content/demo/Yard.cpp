@@ -98,6 +98,6 @@ std::vector<MeshData> MakeYard() {
     meshes[1].name = "Yard";
     meshes.push_back(std::move(plants.leaves.mesh));
     meshes.back().name = "Yard leaves";
-    meshes.push_back(MakeLand(Near));
+    meshes.push_back(MakeLand({.from = Near}));
     return meshes;
 }

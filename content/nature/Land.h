@@ -2,6 +2,11 @@
 
 #include "engine/drawing/MeshData.h"
 
-// The country around a yard: hills that rise out of the haze, and a volcano. It begins `from`
-// metres from the middle. For the "ground" material.
-MeshData MakeLand(float from);
+// The country around a yard: hills that rise out of the haze, and a volcano. For the "ground"
+// material.
+struct Land {
+    float from;        // it leaves free what lies nearer to the middle,
+    float length = 0;  // and so much more to the west and to the east
+    float2 volcano{1900, -2900};
+};
+MeshData MakeLand(const Land& land);

@@ -54,9 +54,11 @@ void AddLeaf(Shape& leaves, SeededRandom& random, const Cloud& cloud) {
         Blend(0.45f, 1.0f, light) * Blend(0.75f, 1.0f, SmoothStep(-0.5f, 0.6f, ofCloud.y)));
 }
 
-void AddCloud(Shape& leaves, SeededRandom& random, const Cloud& cloud) {
-    for (int i = 0; i < cloud.leaves; ++i)
-        AddLeaf(leaves, random, cloud);
+void AddCloud(Plants& plants, SeededRandom& random, Cloud cloud) {
+    const float leaves = cloud.leaves * plants.detail;
+    cloud.leafSize /= std::sqrt(plants.detail);
+    for (int i = 0; i < leaves; ++i)
+        AddLeaf(plants.leaves, random, cloud);
 }
 
 // A drooping palm leaf: two rows of narrow blades along a rib that bends under its weight.
@@ -70,12 +72,13 @@ struct Frond {
     }
 };
 
-void AddFrond(Shape& leaves, SeededRandom& random, const Frond& frond, float lighter) {
-    constexpr int Blades = 15;
+void AddFrond(Plants& plants, SeededRandom& random, const Frond& frond, float lighter) {
+    Shape& leaves = plants.leaves;
+    const int blades = std::max(3, int(15 * plants.detail));
     const float3 side = glm::cross(frond.out, float3(0, 1, 0));
-    for (int i = 1; i <= Blades; ++i) {
-        const float share = float(i) / Blades;
-        const float3 from = frond.At(share - 0.03f), to = frond.At(share + 0.035f);
+    for (int i = 1; i <= blades; ++i) {
+        const float share = float(i) / blades;
+        const float3 from = frond.At(share - 0.45f / blades), to = frond.At(share + 0.5f / blades);
         const float reach = 0.78f * std::sin(Pi * std::pow(share, 0.7f) * 0.93f + 0.12f);
         for (float hand : {-1.0f, 1.0f}) {
             const float3 tip = (from + to) / 2.0f +
@@ -96,7 +99,7 @@ void AddFrond(Shape& leaves, SeededRandom& random, const Frond& frond, float lig
 
 void Plants::AddShadeTree(float3 at, float height, uint32_t seed, uint32_t colour) {
     constexpr int Clouds = 7;
-    SeededRandom random(seed);
+    SeededRandom random(seed), leafRandom(seed);  // so that the crown keeps its shape in any detail
     wood.look = {palette::Bark, 0.9f};
     const float3 fork = at +
                         float3(random.Float(-0.2f, 0.2f), height * 0.4f, random.Float(-0.2f, 0.2f));
@@ -110,10 +113,11 @@ void Plants::AddShadeTree(float3 at, float height, uint32_t seed, uint32_t colou
         const float up = above ? 0.82f : random.Float(0.58f, 0.70f);
         const float3 centre = at +
                               float3(away * std::cos(turn), up, away * std::sin(turn)) * height;
-        wood.Limb(fork, fork + (centre - fork) * 0.8f, height * 0.018f, height * 0.008f, 6, 1);
+        if (detail > 0.1f)
+            wood.Limb(fork, fork + (centre - fork) * 0.8f, height * 0.018f, height * 0.008f, 6, 1);
 
         const float radius = height * random.Float(0.17f, 0.22f);
-        AddCloud(leaves, random,
+        AddCloud(*this, leafRandom,
             {
                 .centre = centre,
                 .reach = float3(1.15f, 0.72f, 1.15f) * radius,
@@ -128,8 +132,9 @@ void Plants::AddShadeTree(float3 at, float height, uint32_t seed, uint32_t colou
 }
 
 void Plants::AddPalm(float3 at, float height, uint32_t seed) {
-    constexpr int Fronds = 17, Rings = 28;
-    SeededRandom random(seed);
+    constexpr int Fronds = 17;
+    const int rings = std::max(5, int(28 * detail)), sides = detail < 1 ? 5 : 9;
+    SeededRandom random(seed), leafRandom(seed);
     const float lean = random.Float(-0.12f, 0.12f) * height, turn = random.Float(0, 2 * Pi);
     const auto trunk = [&](float share) {
         return at + float3(std::cos(turn) * lean * share * share, height * share,
@@ -137,8 +142,8 @@ void Plants::AddPalm(float3 at, float height, uint32_t seed) {
     };
 
     wood.look = {PalmBark, 0.9f};
-    wood.Sheet(9, Rings, [&](float u, float v) {
-        const bool scar = int(v * Rings) % 2;  // where an old frond has fallen off
+    wood.Sheet(sides, rings, [&](float u, float v) {
+        const bool scar = int(v * rings) % 2;  // where an old frond has fallen off
         const float radius = Blend(0.17f, 0.10f, SmoothStep(v * 4)) * (scar ? 1.09f : 1);
         return trunk(v) + float3(std::cos(-2 * Pi * u), 0, std::sin(-2 * Pi * u)) * radius;
     });
@@ -149,7 +154,7 @@ void Plants::AddPalm(float3 at, float height, uint32_t seed) {
         const float around = 2 * Pi * 2.4f * i / Fronds + random.Float(-0.15f, 0.15f);
         const Frond frond{top, {std::cos(around), 0, std::sin(around)}, height * 0.3f + 0.9f,
             Blend(1.05f, -0.35f, float(i) / (Fronds - 1))};
-        AddFrond(leaves, random, frond, i > 12 ? -0.1f : 0.06f);
+        AddFrond(*this, leafRandom, frond, i > 12 ? -0.1f : 0.06f);
     }
     wood.look = {Coconut, 0.6f};
     for (int i = 0; i < 5; ++i) {
@@ -161,7 +166,7 @@ void Plants::AddPalm(float3 at, float height, uint32_t seed) {
 
 void Plants::AddShrub(float3 at, float3 reach, uint32_t seed) {
     SeededRandom random(seed);
-    AddCloud(leaves, random,
+    AddCloud(*this, random,
         {
             .centre = at + float3(0, reach.y * 0.7f, 0),
             .reach = reach,
@@ -176,7 +181,7 @@ void Plants::AddShrub(float3 at, float3 reach, uint32_t seed) {
 
 void Plants::AddFlowers(float3 at, float3 reach, uint32_t seed, uint32_t colour) {
     SeededRandom random(seed);
-    AddCloud(leaves, random,
+    AddCloud(*this, random,
         {
             .centre = at + float3(0, reach.y * 0.74f, 0),
             .reach = reach * 1.03f,

@@ -7,6 +7,7 @@
 // sides and so need a material of their own, "leaf"; the wood is "solid".
 struct Plants {
     Shape wood, leaves;
+    float detail = 1;  // from afar, fewer and larger leaves are enough
 
     void AddShadeTree(float3 at, float height, uint32_t seed, uint32_t colour = palette::Leaves);
     void AddPalm(float3 at, float height, uint32_t seed);

@@ -14,3 +14,12 @@ uint32_t Varied(uint32_t colour, float by) {
     }
     return varied;
 }
+
+uint32_t Mixed(uint32_t a, uint32_t b, float share) {
+    uint32_t mixed = 0;
+    for (int shift : {16, 8, 0}) {
+        const float from = a >> shift & 0xFF, to = b >> shift & 0xFF;
+        mixed |= static_cast<uint32_t>(from + (to - from) * std::clamp(share, 0.0f, 1.0f)) << shift;
+    }
+    return mixed;
+}

@@ -23,3 +23,6 @@ uint32_t ColourBytes(uint32_t colour);
 
 // Brighter or darker by that share, in the same hue.
 uint32_t Varied(uint32_t colour, float by);
+
+// From a (0) to b (1).
+uint32_t Mixed(uint32_t a, uint32_t b, float share);

@@ -1,0 +1,81 @@
+#include "content/buildings/Roofs.h"
+#include "content/buildings/Walls.h"
+#include "content/buildings/Yard.h"
+#include "content/depot/Pieces.h"
+#include "engine/base/Random.h"
+
+namespace {
+
+// Half of a split gate, its flat side towards -x: brick upon brick, each course a little narrower.
+void AddGateHalf(Shape& shape) {
+    constexpr uint32_t Brick = 0xA8583E, Stone = 0x8E8A80;
+    struct Course {
+        float height, width;
+    };
+    constexpr Course Courses[] = {{0.7f, 3.4f}, {1.5f, 2.7f}, {0.35f, 3.1f}, {1.3f, 2.3f},
+        {0.3f, 2.7f}, {1.0f, 1.8f}, {0.28f, 2.2f}, {0.7f, 1.3f}, {0.25f, 1.6f}, {0.5f, 0.9f},
+        {0.4f, 0.5f}};
+    float up = 0;
+    for (const Course& course : Courses) {
+        const bool ledge = course.height < 0.4f;
+        shape.look = {ledge || up == 0 ? Stone : Brick, 0.9f};
+        const float depth = 0.7f + course.width * 0.35f;
+        shape.Box({course.width / 2, up + course.height / 2, 0},
+            {course.width, course.height, depth}, 0.03f);
+        if (!ledge && up > 0 && course.width > 1) {
+            shape.look = {Varied(Brick, 0.12f), 0.9f};
+            shape.Box({course.width / 2, up + course.height / 2, 0},
+                {course.width * 0.55f, course.height * 0.6f, depth + 0.12f}, 0.03f);
+        }
+        up += course.height;
+    }
+}
+
+}  // namespace
+
+MeshData MakeGate() {
+    Shape shape;
+    // The entry lane runs between the two.
+    for (int side : {-1, 1}) {
+        const auto at = shape.Move(
+            Shifted({side > 0 ? -26.4f : -35.4f, 0, -55.6f}) * glm::scale(mat4(1), {side, 1, 1}));
+        AddGateHalf(shape);
+    }
+    for (int i = 0; i < 3; ++i) {
+        const auto flag = shape.Move(Shifted({-20 + i * 2.6f, 0, -53}));
+        AddFlag(shape, 8);
+    }
+    return std::move(shape.mesh);
+}
+
+MeshData MakeClutter() {
+    SeededRandom random(9);
+    Shape shape;
+    struct Pile {
+        float x, z;
+        int tyres;
+    };
+    for (const Pile& pile : {Pile{-39, 7.5f, 5}, {-40.2f, 8, 3}, {-38.8f, 8.9f, 2}, {-56, -47, 4},
+             {24, 33.6f, 6}, {25.2f, 34, 3}}) {
+        const auto at = shape.Move(Shifted({pile.x, -0.02f, pile.z}));
+        AddTyres(shape, pile.tyres);
+    }
+    for (int i = 0; i < 9; ++i) {
+        const auto at = shape.Move(Shifted({-54.5f + i % 5 * 0.75f, -0.02f, 8.8f - i / 5 * 0.8f}));
+        AddBarrel(shape, i % 3 ? 0x3C5F7A : 0x9C4A32);
+    }
+    // Planks, sacks and a heap of sand: something is always being mended.
+    for (int i = 0; i < 7; ++i) {
+        shape.look = {Varied(palette::Wood, random.Float(-0.2f, 0.1f)), 0.85f};
+        shape.Box({-50, 0.05f + i / 3 * 0.09f, -1 + i % 3 * 0.35f}, {4.2f, 0.07f, 0.28f}, 0.01f);
+    }
+    shape.look = {0xCDB98A, 0.95f};
+    shape.Ball({-40.5f, -0.5f, -0.5f}, {2.2f, 1.5f, 1.8f}, 14);
+    return std::move(shape.mesh);
+}
+
+MeshData MakeLampPost() {
+    Shape shape;
+    AddLampPost(shape);
+    return std::move(shape.mesh);
+}

@@ -1,0 +1,153 @@
+#include "content/depot/Greenery.h"
+
+#include "content/buildings/Yard.h"
+#include "content/nature/Trees.h"
+#include "engine/base/Random.h"
+#include "engine/drawing/DetailLevels.h"
+
+#include <array>
+
+namespace {
+
+struct Detail {
+    const char* name;
+    float share, leastHeight;
+};
+constexpr std::array Details{Detail{" near", 1, 0.4f}, Detail{" middle", 0.45f, 0.13f},
+    Detail{" far", 0.14f, 0.05f}, Detail{" speck", 0.04f, 0.006f}};
+
+std::string NameOf(Plant plant, const Detail& detail) {
+    return "Plant " + std::to_string(int(plant)) + detail.name;
+}
+
+void Grow(Plants& plants, Plant plant) {
+    switch (plant) {
+    case Plant::ShadeTree: return plants.AddShadeTree(float3(0), 9, 1);
+    case Plant::RoundTree: return plants.AddShadeTree(float3(0), 7, 12, 0x6A9440);
+    case Plant::OldTree: return plants.AddShadeTree(float3(0), 12, 5, 0x4F7C38);
+    case Plant::Palm: return plants.AddPalm(float3(0), 10, 3);
+    case Plant::YoungPalm: return plants.AddPalm(float3(0), 5.5f, 8);
+    case Plant::Count: return;
+    }
+}
+
+Ref<Material> Shared(std::string_view shader, const char* name) {
+    const Ref<Material> known = Material::Named(name);
+    return known ? known : Material::Make(shader, {.name = name});
+}
+
+struct Tree {
+    Plant plant;
+    float x, z;
+    float size = 1;
+};
+
+void PutTree(Object& parent, const Tree& tree) {
+    Object& root = parent.Add("Tree");
+    root.SetLocalPosition({tree.x, -0.05f, tree.z});
+    root.SetLocalRotation(Euler(0, tree.x * 37 + tree.z * 61));  // no two look alike
+    root.SetLocalScale(float3(tree.size));
+    auto& levels = root.Add<DetailLevels>().levels;
+    for (const Detail& detail : Details) {
+        auto& renderer = root.Add(detail.name)
+                             .Add<MeshRenderer>(Mesh::Named(NameOf(tree.plant, detail)),
+                                 std::vector{Shared("leaf", "Leaves"), Shared("solid", "Wood")});
+        levels.push_back({detail.leastHeight, {&renderer}});
+    }
+}
+
+struct Planted {
+    int level;
+    Tree tree;
+};
+using enum Plant;
+constexpr Planted Yard[] = {
+    {0, {OldTree, -46, 3, 1.05f}},
+    {0, {RoundTree, -53, -28}},
+    {0, {Palm, -50.5f, -44}},
+    {0, {OldTree, -52, -51, 0.9f}},
+    {0, {ShadeTree, 8, -33}},
+    {0, {Palm, -20, -35}},
+    {0, {YoungPalm, 24, -22}},
+    {0, {RoundTree, 42, -30, 1.1f}},
+    {0, {ShadeTree, 42, 8}},
+    {0, {Palm, 42, 29}},
+    {1, {RoundTree, -18, -24, 0.9f}},
+    {1, {RoundTree, -2, -24, 0.85f}},
+    {1, {RoundTree, 14, -24, 0.95f}},
+    {1, {YoungPalm, -40, 8.5f}},
+    {1, {YoungPalm, -54, 8.5f}},
+    {2, {Palm, -22.5f, -55.8f}},
+    {2, {Palm, -10, -55.8f, 0.9f}},
+    {2, {Palm, 2.5f, -55.8f}},
+    {2, {Palm, 15, -55.8f, 0.95f}},
+    {2, {Palm, 27, -55.8f}},
+};
+
+}  // namespace
+
+std::vector<MeshData> MakePlant(Plant plant) {
+    std::vector<MeshData> meshes;
+    for (const Detail& detail : Details) {
+        Plants plants;
+        plants.detail = detail.share;
+        Grow(plants, plant);
+        meshes.push_back(WithParts(NameOf(plant, detail), {&plants.leaves, &plants.wood}));
+    }
+    return meshes;
+}
+
+void PlantYard(std::span<const Ref<Object>> levels) {
+    for (const Planted& each : Yard)
+        PutTree(*levels[each.level], each.tree);
+}
+
+void PlantCountry(Object& parent) {
+    SeededRandom random(3);
+    const auto plant = [&](float x, float z) {
+        constexpr Plant Kinds[] = {ShadeTree, RoundTree, Palm, OldTree, Palm, YoungPalm};
+        PutTree(parent, {Kinds[random.Int(0, 5)], x, z, random.Float(0.75f, 1.15f)});
+    };
+    // Along the back road, between the houses, and along the banks of the fields.
+    for (float x = -230; x < 60; x += random.Float(9, 17)) {
+        if (x < 28 || x > 41) plant(x, random.Float(39, 43.5f));
+    }
+    struct Belt {
+        float west, east, south, north;
+        int trees;
+    };
+    for (const Belt& belt : {Belt{-330, 230, 56, 72, 70}, Belt{-330, 230, -95, -74, 50},
+             Belt{-300, 260, 78, 115, 40}, Belt{50, 200, -50, 40, 24},
+             Belt{-220, -64, -52, -23, 16}, Belt{-330, -244, -50, 40, 14}}) {
+        for (int i = 0; i < belt.trees; ++i)
+            plant(random.Float(belt.west, belt.east), random.Float(belt.south, belt.north));
+    }
+}
+
+MeshData MakeGardens() {
+    Plants plants;
+    plants.detail = 0.5f;
+    uint32_t seed = 1;
+    const auto hedge = [&](float3 from, float3 to) {
+        const int shrubs = int(glm::distance(from, to) / 1.25f);
+        for (int i = 0; i <= shrubs; ++i) {
+            const float3 place = Blend(from, to, float(i) / shrubs), reach{0.8f, 0.55f, 0.8f};
+            plants.AddShrub(place, reach, seed++);
+            if (i % 4 == 1)
+                plants.AddFlowers(place, reach, seed++, i % 8 == 1 ? palette::Flowers : 0xF0B93Au);
+        }
+    };
+    hedge({-23.2f, 0, -19}, {18, 0, -19});
+    hedge({-23.2f, 0, -37.4f}, {28, 0, -37.4f});
+    hedge({-37, 0, 9}, {-56, 0, 9});
+    hedge({-37, 0, -4}, {-56, 0, -4});
+    Shape& kerbs = plants.wood;
+    for (const float4 island :
+        {float4(-57.4f, -5.5f, -35, 10.4f), float4(-24.5f, -38.5f, 30, -18)}) {
+        AddKerb(kerbs, {island.x, 0, island.y}, {island.z, 0, island.y});
+        AddKerb(kerbs, {island.x, 0, island.w}, {island.z, 0, island.w});
+        AddKerb(kerbs, {island.x, 0, island.y}, {island.x, 0, island.w});
+        AddKerb(kerbs, {island.z, 0, island.y}, {island.z, 0, island.w});
+    }
+    return WithParts("", {&plants.leaves, &plants.wood});
+}

@@ -1,0 +1,223 @@
+#include "bus_company/depot/CorvaGarage3D.h"
+#include "content/buildings/Walls.h"
+#include "content/buildings/Yard.h"
+#include "content/depot/Pieces.h"
+#include "engine/base/Random.h"
+
+namespace {
+
+using Garage = CorvaGarage3D;
+
+constexpr float West = -236, East = 44, South = -54.3f, North = 36.2f;
+constexpr float AnnexEast = -58;  // where the annex ends and the main yard begins
+constexpr float AnnexSouth = -19.6f;
+constexpr uint32_t Gravel = 0xA2957C, Weeds = 0x7E8F4A, Mud = 0x6E6350;
+
+struct Area {
+    float west, south, east, north;
+
+    float Width() const { return east - west; }
+    float Depth() const { return north - south; }
+};
+constexpr Area Asphalt[] = {
+    {West, 10.4f, AnnexEast, 22.4f},                               // the aisle
+    {AnnexEast, 10.4f, 40, 22.4f}, {West, -19, AnnexEast, -5.5f},  // the two lanes for arrivals
+    {AnnexEast, -19, -27.7f, -5.5f}, {West, -5.5f, -222, 10.4f},   // the annex lane
+    {-35, -5.5f, 30, 10.4f},                                       // main row A,
+    {-27.7f, -9.9f, 30, -5.5f},                                    // the way to its doors,
+    {-35, 22.4f, 30, North},                                       // and main row B
+    {-32.1f, -60.9f, -27.7f, -19},                                 // in from the road
+    {30, -60.9f, 38.4f, 10.4f},                                    // and out to it
+    {30, 22.4f, 38.4f, 46},                                        // the way to the back gate
+    {-27.7f, -51.5f, 3, -38.5f},                                   // the car park
+    {-57.5f, -22.8f, -47.3f, -19},                                 // and that for motorcycles
+};
+constexpr Area Paths[] = {
+    {-34.7f, -55, -32.3f, -14.5f},  // past the terminal
+    {-27.3f, -38.5f, -24.5f, -10},  // to the platform
+    {-24.5f, -18, 18.5f, -15.2f},
+};
+
+bool InAnnex(const Area& area) {
+    return area.east <= AnnexEast;
+}
+
+// A flat sheet whose look depends on the place.
+using LookAt = std::function<Look(float2 place)>;
+void AddGround(Shape& shape, const Area& area, float height, float step, const LookAt& lookAt) {
+    shape.Patch(Steps(int(std::ceil(area.Width() / step))),
+        Steps(int(std::ceil(area.Depth() / step))), [&](float u, float v) {
+            const float2 place{area.west + u * area.Width(), area.south + v * area.Depth()};
+            shape.look = lookAt(place);
+            return Spot{{place.x, height, place.y}, {0, 1, 0}, place};
+        });
+}
+
+// 0 to 1, in patches of about that many metres.
+float Patches(float2 place, float metres) {
+    return SmoothStep(
+        0.38f, 0.66f, 0.7f * Noise(place / metres) + 0.3f * Noise(place / (metres * 0.3f)));
+}
+
+Look WasteLand(float2 place) {
+    return {Mixed(Gravel, Weeds, Patches(place, 9)), 0.95f, 1};
+}
+
+Look Lawn(float2 place) {
+    return {Varied(palette::Lawn, 0.12f * (Patches(place, 7) - 0.5f)), 0.95f, 1};
+}
+
+Look GoodAsphalt(float2 place) {
+    // Years of tyres and oil.
+    const float worn = Patches(place, 14) - 0.5f;
+    return {Varied(palette::Asphalt, worn * 0.1f), 0.82f};
+}
+
+// Broken up to the gravel, with puddles of the last rain.
+Look OldAsphalt(float2 place) {
+    const float broken = Patches(place + 40.0f, 6), puddle = Noise(place / 5.0f + 300.0f);
+    if (puddle > 0.80f) return {Mud, 0.08f, 1};
+    return {Mixed(Varied(palette::Asphalt, 0.06f), Gravel, broken * 0.75f), 0.9f,
+        broken > 0.4f ? 1.0f : 0.0f};
+}
+
+MeshData MakeYardGround(bool annex, bool old) {
+    Shape shape;
+    const Area all = annex ? Area{West, AnnexSouth, AnnexEast, North}
+                           : Area{AnnexEast, South, East, North};
+    AddGround(shape, all, -0.04f, 1.4f, old || annex ? WasteLand : Lawn);
+    for (const Area& area : Asphalt) {
+        if (InAnnex(area) == annex) AddGround(shape, area, 0, 1.2f, old ? OldAsphalt : GoodAsphalt);
+    }
+    return std::move(shape.mesh);
+}
+
+void AddParking(Shape& shape) {
+    for (int i = 0; i <= 5; ++i) {
+        const float x = -14 + i * 3.0f;
+        AddStripe(shape, {x, 0, -51}, {x, 0, -46.8f}, 0.1f, palette::RoadWhite);
+        AddStripe(shape, {x, 0, -43.2f}, {x, 0, -39}, 0.1f, palette::RoadWhite);
+    }
+}
+
+void AddZebra(Shape& shape) {
+    for (int i = 0; i < 6; ++i) {
+        const float x = -32.1f + i;
+        AddStripe(shape, {x, 0, -18}, {x, 0, -15}, 0.5f, palette::RoadWhite);
+    }
+}
+
+void AddArrowAt(Shape& shape, float x, float z, float heading) {
+    const auto at = shape.Move(Shifted({x, 0, z}) * Turned(heading, {0, 1, 0}));
+    AddArrow(shape);
+}
+
+// The outline of the yard, with its gates left open.
+struct Side {
+    float3 from, to;
+};
+constexpr Side Sides[] = {
+    {{West, 0, North}, {30.6f, 0, North}},
+    {{38.4f, 0, North}, {East, 0, North}},
+    {{East, 0, South}, {East, 0, North}},
+    {{38.6f, 0, South}, {East, 0, South}},
+    {{-27.2f, 0, South}, {29.6f, 0, South}},
+    {{AnnexEast, 0, South}, {-35.2f, 0, South}},
+    {{AnnexEast, 0, South}, {AnnexEast, 0, AnnexSouth}},
+    {{West, 0, AnnexSouth}, {AnnexEast, 0, AnnexSouth}},
+    {{West, 0, AnnexSouth}, {West, 0, North}},
+};
+
+}  // namespace
+
+MeshData MakeOldYard() {
+    return MakeYardGround(false, true);
+}
+MeshData MakeNewYard() {
+    return MakeYardGround(false, false);
+}
+MeshData MakeOldAnnex() {
+    return MakeYardGround(true, true);
+}
+MeshData MakeNewAnnex() {
+    return MakeYardGround(true, false);
+}
+
+MeshData MakePaths() {
+    Shape shape;
+    for (const Area& path : Paths) {
+        AddGround(shape, path, 0.1f, 1.2f, [](float2 place) {
+            return Look{Varied(palette::Paving, 0.1f * (Patches(place, 4) - 0.5f)), 0.85f};
+        });
+    }
+    return std::move(shape.mesh);
+}
+
+MeshData MakeFence() {
+    constexpr float Width = 2, Height = 1.9f;
+    SeededRandom random(2);
+    Shape shape;
+    for (const Side& side : Sides) {
+        const float length = glm::distance(side.from, side.to);
+        const int sheets = int(length / Width + 0.5f);
+        const float3 along = (side.to - side.from) / length;
+        for (int i = 0; i < sheets; ++i) {
+            const float height = Height * random.Float(0.92f, 1.05f);
+            const auto at = shape.Move(
+                Shifted(side.from + along * ((i + 0.5f) * length / sheets)) *
+                Turned(
+                    glm::degrees(std::atan2(along.x, along.z)) + random.Float(-3, 3), {0, 1, 0}) *
+                Turned(random.Float(-2, 2), {0, 0, 1}));
+            const bool rusty = random.Int(0, 3) == 0;
+            shape.look = {Varied(rusty ? 0x8E5A3C : 0x93A09C, random.Float(-0.12f, 0.12f)),
+                rusty ? 0.9f : 0.6f};
+            shape.Box({0, height / 2, 0}, {0.04f, height, length / sheets - 0.03f}, 0.01f);
+            if (i % 2) continue;
+            shape.look = {palette::Wood, 0.8f};
+            shape.Box({0.07f, height / 2 + 0.1f, -Width / 2}, {0.09f, height + 0.2f, 0.09f}, 0.01f);
+        }
+    }
+    return std::move(shape.mesh);
+}
+
+MeshData MakeWalls() {
+    Shape shape;
+    for (const Side& side : Sides)
+        AddBoundaryWall(shape, side.from, side.to);
+    return std::move(shape.mesh);
+}
+
+MeshData MakeMarkings() {
+    Shape shape;
+    AddParking(shape);
+    AddZebra(shape);
+    for (float z : {-50.0f, -36.0f, -12.0f})
+        AddArrowAt(shape, -30, z, 0);
+    for (float x : {-70.0f, -150.0f, -200.0f}) {
+        AddArrowAt(shape, x, Garage::LoopZ, -90);
+        AddArrowAt(shape, x, Garage::Lane2Z, -90);
+        AddArrowAt(shape, x + 12, 16.4f, 90);
+    }
+    for (float z : {-4.0f, -28.0f, -50.0f})
+        AddArrowAt(shape, 34, z, 180);
+    const float between = (Garage::LoopZ + Garage::Lane2Z) / 2;
+    for (float x = Garage::MergeX0; x < Garage::LaneSplitX1; x += 6) {
+        if (std::abs(x + 1.5f - Garage::FuelX) > 9)
+            AddStripe(shape, {x, 0, between}, {x + 3, 0, between}, 0.12f, palette::RoadWhite);
+    }
+    return std::move(shape.mesh);
+}
+
+MeshData MakeBay() {
+    constexpr float Half = 2.2f, Rear = -6.7f, Front = 6.3f;
+    Shape shape;
+    shape.look = {0x8F8B82, 0.8f};
+    shape.Quad({-Half, 0, Rear}, {-Half, 0, Front}, {Half, 0, Front}, {Half, 0, Rear});
+    for (int side : {-1, 1}) {
+        const float x = side * (Half - 0.035f);
+        AddStripe(shape, {x, 0, Rear}, {x, 0, Front}, 0.07f, palette::RoadWhite);
+    }
+    shape.look = {palette::RoadYellow, 0.7f};
+    shape.Box({0, 0.06f, Rear + 0.7f}, {2.2f, 0.14f, 0.2f}, 0.03f);
+    return std::move(shape.mesh);
+}

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "engine/drawing/MeshData.h"
+
+// What the home depot is made of. Each piece is made where it stands in the world, unless it is
+// placed several times. All are for the materials "solid" and "glass", if nothing else is said.
+
+// ---- Grounds.cpp: first as the company found it, then as it should be. For "ground". ----
+MeshData MakeOldYard();
+MeshData MakeNewYard();
+MeshData MakeOldAnnex();
+MeshData MakeNewAnnex();
+MeshData MakePaths();
+// For "solid" again.
+MeshData MakeFence();
+MeshData MakeWalls();
+MeshData MakeMarkings();
+MeshData MakeBay();  // paved and marked, for one bus; its rear lies at -z
+
+// ---- Terminal.cpp ----
+MeshData MakeFirstOffice();   // all that a new company can afford
+MeshData MakeCityTerminal();  // repaired, with a tiled roof and a canopy
+MeshData MakeGrandTerminal();
+MeshData MakeLounge();  // floor, seats and counter, which all of these share
+MeshData MakeDoorLeaf();
+
+// ---- Office.cpp ----
+MeshData MakeOffice();  // around the origin, its front towards z
+
+// ---- Platform.cpp ----
+MeshData MakePlatform();
+MeshData MakeShelters();  // over a few benches
+MeshData MakeCanopy();    // over all of it
+
+// ---- Stations.cpp: what buses pass on their way in, and the workshop ----
+MeshData MakeFuelStop();
+MeshData MakeWashFrame();  // one drives through it along z
+MeshData MakeWashBrush();
+MeshData MakeWorkshop();
+MeshData MakeBuildingSite();  // in its place, until there is money for it
+
+// ---- Shed.cpp: the roof over the main rows ----
+MeshData MakeShedFrame();
+MeshData MakeShedRoof();  // sheets and skylights are two parts
+
+// ---- Details.cpp ----
+MeshData MakeGate();     // and flags beside it
+MeshData MakeClutter();  // what lies about in a yard without money
+MeshData MakeLampPost();
+
+// ---- Country.cpp: around it. Roads and fields are for "ground". ----
+MeshData MakeRoads();
+MeshData MakeFields();
+MeshData MakeHouses();
