@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr int FirstSide = 1024;
+constexpr int FirstSide = 512;
 constexpr int LargestSide = 4096;
 constexpr int Gap = 1;  // or a letter's edge would show in its neighbour when the canvas is scaled
 constexpr uint32_t Clear = 0x00FFFFFF;  // white without cover; black would darken the edges
