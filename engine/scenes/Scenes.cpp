@@ -160,7 +160,8 @@ const Subscription clears = World::OnClear().Listen([] { state = {}; });
 float SceneLoad::Progress() const {
     if (load->done) return 1;
     if (load->assets.empty()) return 0.9f;
-    return 0.9f * static_cast<float>(load->placed) / static_cast<float>(load->assets.size());
+    // Divided first, or six of six would give a little less than 0.9.
+    return 0.9f * (static_cast<float>(load->placed) / static_cast<float>(load->assets.size()));
 }
 
 bool SceneLoad::Done() const {

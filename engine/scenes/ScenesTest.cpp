@@ -114,6 +114,17 @@ TEST_F(ScenesTest, AHeldLoadWaitsWithoutStoppingOthers) {
     EXPECT_EQ(World::ActiveScene().path, "LHD/Play");
 }
 
+// The loading screen waits for 0.9.
+TEST_F(ScenesTest, AHeldLoadThatIsReadyReaches90Percent) {
+    const auto sixAssets = [] { return std::vector<Asset>(6, {"wheel", [] { return [] {}; }}); };
+    Scenes::SetTable({{"Yard", "Yard", BuildStation, sixAssets}});
+    SceneLoad held = Scenes::Load("Yard");
+    held.Hold();
+    Scenes::FinishMaking();
+    World::Step();
+    EXPECT_EQ(held.Progress(), 0.9f);
+}
+
 TEST_F(ScenesTest, AnUnknownSceneIsAnAnswer) {
     EXPECT_EQ(Scenes::Entry("Moon"), nullptr);
     EXPECT_EQ(Scenes::Entry(0)->name, "Menu");
