@@ -4,6 +4,7 @@
 #include "engine/base/Number.h"
 #include "engine/base/Random.h"
 #include "engine/base/Round.h"
+#include "engine/drawing/Graphics.h"
 
 #include <cmath>
 
@@ -66,6 +67,7 @@ void LoadingManager::OnStart() {
 }
 
 void LoadingManager::OnFrame(float) {
+    Graphics::SetCovered(LoadingPanel->Active() || screenFade->Color().a >= 1);
     if (prossesLoading) LoadingUpdate();
 }
 
@@ -222,7 +224,7 @@ Routine LoadingManager::WaitForQuickFrames(int count, float longest) {
     for (float waited = 0; quick < count && waited < longest; co_await NextFrame()) {
         const float frame = Clock::RealFrameTime();
         waited += std::min(frame, 0.1f);
-        quick = frame < 0.07f ? quick + 1 : 0;
+        quick = frame < 0.07f && Graphics::Ready() ? quick + 1 : 0;
         if (ActualLoadPercentage < 99) ActualLoadPercentage = Creep(ActualLoadPercentage, 99, 0.9f);
     }
 }

@@ -148,7 +148,7 @@ void DressTip(Text& tip) {
 
 bool DressLoadingPanel(Box& panel) {
     if (panel.Owner().Child("CorvaLogo")) return true;
-    const Ref<Texture> logo = Texture::Packaged("Corva/LoadingLogo");
+    const Ref<Texture> logo = Texture::Packaged("Corva/LoadingLogo", {});
     if (!logo) return false;
 
     const Object* background = panel.Owner().Child("Background");

@@ -19,6 +19,7 @@
 namespace {
 
 constexpr uint32_t Solid = 0xFF000000;
+constexpr size_t WorkOfAStep = 1 << 20;
 
 }  // namespace
 
@@ -53,21 +54,26 @@ public:
 
     // Brings the card up to date with what has changed since the last picture.
     void Send(const QuadList& quads) {
-        SendEyes();
+        const bool newLook = SendEyes();
         if (!eyes.empty()) {
-            MeshRenderer::SendChanged();
-            RendererOnCard::SendMoved();
-            lights.Send(Quality::Now());
+            if (covered)
+                Rehearse(newLook);
+            else
+                SendScene(SIZE_MAX);
         }
         canvas.SetOverScene(!eyes.empty());
         canvas.Send(quads, size);
     }
 
     void Draw() {
-        if (!renderer->beginFrame(target)) return;  // the card is behind: it skips a picture
+        keepsUp = renderer->beginFrame(target);
+        if (!keepsUp) return;  // the card is behind: it skips a picture
         Render();
         renderer->endFrame();
     }
+
+    void SetCovered(bool now) { covered = now; }
+    bool Ready() const { return !covered || eyes.empty() || restingPictures > 2; }
 
     PictureData Picture() {
         PictureData picture = PictureData::Filled(size.x, size.y);
@@ -88,7 +94,8 @@ public:
     }
 
 private:
-    void SendEyes() {
+    // Answers whether the sky or the quality is another one.
+    bool SendEyes() {
         std::vector<Camera*> cameras(Camera::All().begin(), Camera::All().end());
         std::ranges::stable_sort(cameras, {}, &Camera::order);
         const bool added = eyes.size() < cameras.size();
@@ -102,16 +109,17 @@ private:
             layers.push_back(cameras[i]->layers);
         }
         if (RendererOnCard::SetEyes(layers)) MeshRenderer::SendAllAgain();
-        if (!cameras.empty()) SendLook(added);
+        const bool newLook = !cameras.empty() && SendLook(added);
         if (const Camera* main = Camera::Main()) {
             for (DetailLevels* each : DetailLevels::All())
                 each->Choose(*main);
         }
+        return newLook;
     }
 
-    void SendLook(bool anew) {
+    bool SendLook(bool anew) {
         const SkySettings& settings = World::ActiveScene().Settings<SkySettings>();
-        if (!anew && settings == sentSky && Quality::Now() == sentQuality) return;
+        if (!anew && settings == sentSky && Quality::Now() == sentQuality) return false;
         if (settings != sentSky) {
             sky.Send(settings);
             MaterialOnCard::SetWeather({settings.glow, settings.wet});
@@ -120,11 +128,36 @@ private:
             eye->SendLook(settings, Quality::Now());
         sentSky = settings;
         sentQuality = Quality::Now();
+        return true;
+    }
+
+    bool SendScene(size_t mostWork) {
+        RendererOnCard::SendMoved();
+        lights.Send(Quality::Now());
+        return MeshRenderer::SendChanged(mostWork);
+    }
+
+    // The card gets to know a covered scene in small steps, each with a tiny picture: first the
+    // sky, then what is new of the renderers, and at last the whole.
+    void Rehearse(bool newLook) {
+        if (newLook) {
+            step = Step::Nothing;
+            skyIsNew = true;
+            restingPictures = 0;
+        } else if (keepsUp) {
+            const bool news = SendScene(std::exchange(skyIsNew, false) ? 0 : WorkOfAStep);
+            restingPictures = news ? 0 : restingPictures + 1;
+            step = news ? Step::Newcomers : restingPictures == 1 ? Step::Everything : Step::Nothing;
+        }
+        for (const auto& eye : eyes)
+            eye->Rehearse(step == Step::Newcomers);
     }
 
     void Render() {
-        for (const auto& eye : eyes)
-            renderer->render(&eye->View());
+        if (!covered || step != Step::Nothing) {
+            for (const auto& eye : eyes)
+                renderer->render(&eye->View());
+        }
         renderer->render(&canvas.View());
     }
 
@@ -139,6 +172,13 @@ private:
     std::vector<std::unique_ptr<EyeOnCard>> eyes;  // one for each camera that is on
     std::optional<SkySettings> sentSky;
     std::optional<Quality> sentQuality;
+
+    bool keepsUp = true;
+
+    bool covered = false;
+    enum class Step { Nothing, Newcomers, Everything } step = Step::Nothing;
+    bool skyIsNew = false;
+    int restingPictures = 0;  // since there was something new
 };
 
 namespace {
@@ -173,6 +213,14 @@ bool Graphics::Opened() {
 
 void Graphics::Resize(int width, int height) {
     if (studio && width > 0 && height > 0) studio->Resize({width, height});
+}
+
+void Graphics::SetCovered(bool covered) {
+    if (studio) studio->SetCovered(covered);
+}
+
+bool Graphics::Ready() {
+    return !studio || studio->Ready();
 }
 
 void Graphics::Draw(const QuadList& canvas) {

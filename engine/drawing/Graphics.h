@@ -19,6 +19,11 @@ public:
     static bool Opened();
     static void Resize(int width, int height);
 
+    // While the canvas hides the scenes, they are not drawn but made ready bit by bit, so that the
+    // canvas never stops and they appear without a jerk.
+    static void SetCovered(bool covered);
+    static bool Ready();
+
     static void Draw(const QuadList& canvas);  // the loaded scenes and the canvas over them
     static PictureData Picture();              // what was drawn last; waits for it
 };

@@ -115,6 +115,26 @@ TEST_F(Pictures, ShowWhatIsOnAndWhereItIs) {
     EXPECT_FALSE(shown()) << "gone at once, before the frame ends";
 }
 
+TEST_F(Pictures, ShowAtOnceWhatWasCovered) {
+    AddCamera();
+    const Ref<Material> red = Material::Make("unlit");
+    red->Set("_BaseColor", Hex(0xFF0000));
+    red->Set("_BaseMap", Texture::Make(PictureData::Filled(1024, 1024, 0xFFFFFFFF)));
+    Add("Box", {0, 0, 0}).Add<MeshRenderer>(UnitBox(), red);
+    const auto redAtMiddle = [] { return (Graphics::Picture().At(32, 32) & 0xFF) > 0x80; };
+
+    Graphics::SetCovered(true);
+    int pictures = 0;
+    do {
+        Graphics::Draw({});
+        EXPECT_FALSE(redAtMiddle());
+    } while (!Graphics::Ready() && ++pictures < 20);
+    EXPECT_LT(pictures, 20);
+    Graphics::SetCovered(false);
+    Graphics::Draw({});
+    EXPECT_TRUE(redAtMiddle());
+}
+
 // Whatever goes while it is shown must not be missed by the card. The sanitizers look on.
 TEST_F(Drawing, ThingsMayGoWhileTheyAreShown) {
     Graphics::Open(Idle);

@@ -38,18 +38,24 @@ void MeshRenderer::Changed() {
     changedOnes.push_back(this);
 }
 
-void MeshRenderer::SendChanged() {
-    for (Ref<MeshRenderer> each : std::exchange(changedOnes, {})) {
-        if (each) each->Send();
+bool MeshRenderer::SendChanged(size_t mostWork) {
+    const size_t before = Card::given;
+    size_t next = 0;
+    while (next < changedOnes.size() && Card::given - before < mostWork) {
+        if (MeshRenderer* each = changedOnes[next++].Get()) each->Send();
     }
+    changedOnes.erase(changedOnes.begin(), changedOnes.begin() + next);
+    return Card::given > before;
 }
 
 void MeshRenderer::Send() {
     changed = false;
     onCard.reset();
-    if (Working() && visible && inUse && mesh && mesh->Data().Triangles() > 0) {
-        onCard = std::make_shared<RendererOnCard>(*this, overrides);
-    }
+    if (!Working() || !visible || !inUse || !mesh || mesh->Data().Triangles() == 0) return;
+
+    const size_t before = Card::given;
+    onCard = std::make_shared<RendererOnCard>(*this, overrides);
+    if (Card::given > before) onCard->Introduce();
 }
 
 void MeshRenderer::SendAllAgain() {

@@ -51,7 +51,8 @@ private:
     friend class Studio;
 
     static void SendAllAgain();
-    static void SendChanged();  // before each picture
+    // Before each picture, until the card has that much new work. Answers whether it has any.
+    static bool SendChanged(size_t mostWork);
     static void CardCloses();
     void Send();
 

@@ -17,6 +17,8 @@ extern "C" int sched_setaffinity(pid_t, size_t, const cpu_set_t*) noexcept {
 
 namespace {
 
+constexpr size_t ShaderWork = 4 << 20;  // to compile one takes as long as to send a large picture
+
 std::map<std::string, filament::Material*, std::less<>> shaders;
 
 }  // namespace
@@ -46,6 +48,7 @@ filament::Material* Card::Shader(std::string_view name) {
         Log::Error("[Material] \"" + std::string(name) + "\" is not among the packaged materials");
         return nullptr;
     }
+    given += ShaderWork;
     return shader = filament::Material::Builder()
                         .package(package->data(), package->size())
                         .build(*engine);

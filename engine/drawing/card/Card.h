@@ -25,6 +25,9 @@ public:
     // A compiled material, loaded when first asked for; none if it cannot be.
     static filament::Material* Shader(std::string_view name);
 
+    // Counts up the work that new things give to the card, about in bytes.
+    static inline size_t given = 0;
+
 private:
     static inline filament::Engine* engine = nullptr;
     static inline filament::Scene* scene = nullptr;

@@ -16,8 +16,8 @@ constexpr float
 }  // namespace
 
 EyeOnCard::EyeOnCard(size_t index)
-    : entity(utils::EntityManager::get().create()), camera(Card::Engine().createCamera(entity)),
-      view(Card::Engine().createView()),
+    : bit(Bit(index)), entity(utils::EntityManager::get().create()),
+      camera(Card::Engine().createCamera(entity)), view(Card::Engine().createView()),
       grading(filament::ColorGrading::Builder()
                   .toneMapping(filament::ColorGrading::ToneMapping::ACES_LEGACY)
                   .contrast(1.07f)
@@ -26,7 +26,6 @@ EyeOnCard::EyeOnCard(size_t index)
     view->setCamera(camera);
     view->setScene(&Card::Scene());
     view->setColorGrading(grading);
-    view->setVisibleLayers(0xFF, Bit(index));
     // Without it, the same scene gives the same picture to the pixel.
     view->setDithering(View::Dithering::NONE);
 }
@@ -43,6 +42,12 @@ void EyeOnCard::SendPose(const Camera& from, int2 size) {
     camera->setModelMatrix(ToCard(from.Owner().World()));
     camera->setProjection(from.fieldOfView, double(size.x) / size.y, from.nearest, from.farthest);
     view->setViewport({0, 0, uint32_t(size.x), uint32_t(size.y)});
+    view->setVisibleLayers(0xFF, bit);
+}
+
+void EyeOnCard::Rehearse(bool newcomersOnly) {
+    view->setViewport({0, 0, 32, 18});
+    if (newcomersOnly) view->setVisibleLayers(0xFF, Newcomer);
 }
 
 void EyeOnCard::SendLook(const SkySettings& sky, const Quality& quality) {

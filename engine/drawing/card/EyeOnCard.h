@@ -10,9 +10,10 @@
 // What one camera sees.
 class EyeOnCard {
 public:
-    // By its bit, each thing says whether this eye sees it. There are eight, so the last one serves
-    // all further eyes.
-    static uint8_t Bit(size_t eye) { return static_cast<uint8_t>(1 << std::min<size_t>(eye, 7)); }
+    // By its bit, each thing says whether this eye sees it. Of the eight, the last one marks what
+    // has just come, and the one before serves all further eyes.
+    static uint8_t Bit(size_t eye) { return static_cast<uint8_t>(1 << std::min<size_t>(eye, 6)); }
+    static constexpr uint8_t Newcomer = 0x80;
 
     explicit EyeOnCard(size_t index);
     ~EyeOnCard();
@@ -20,10 +21,12 @@ public:
 
     void SendPose(const Camera& camera, int2 size);
     void SendLook(const SkySettings& sky, const Quality& quality);
-    void SetOverOthers(bool over);  // the first one fills the picture
+    void SetOverOthers(bool over);      // the first one fills the picture
+    void Rehearse(bool newcomersOnly);  // a tiny picture, until the next SendPose
     const filament::View& View() const { return *view; }
 
 private:
+    uint8_t bit;
     utils::Entity entity;
     filament::Camera* camera;
     filament::View* view;

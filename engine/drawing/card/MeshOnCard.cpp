@@ -62,6 +62,8 @@ MeshOnCard::MeshOnCard(const MeshData& mesh) {
     const auto vertexCount = static_cast<uint32_t>(mesh.positions.size());
     const auto indexCount = static_cast<uint32_t>(mesh.indices.size());
 
+    Card::given += vertexCount * sizeof(Vertex) + indexCount * sizeof(uint32_t);
+
     vertices = filament::VertexBuffer::Builder()
                    .vertexCount(vertexCount)
                    .bufferCount(1)

@@ -50,9 +50,14 @@ RendererOnCard::RendererOnCard(const MeshRenderer& renderer, const Overrides& ov
         materials.push_back(std::move(onCard));
     }
     builder.build(Card::Engine(), entity);
-    SendPlace();
     Card::Scene().addEntity(entity);
     object.Follow(*this);
+    SendPlace();
+}
+
+void RendererOnCard::Introduce() {
+    SendPlace(EyeOnCard::Newcomer);
+    OnMove();  // the next picture takes the mark away
 }
 
 RendererOnCard::~RendererOnCard() {
@@ -79,10 +84,10 @@ bool RendererOnCard::SetEyes(const std::vector<uint32_t>& layers) {
     return true;
 }
 
-void RendererOnCard::SendPlace() {
+void RendererOnCard::SendPlace(uint8_t mark) {
     moved = false;
     auto& renderables = Card::Engine().getRenderableManager();
-    renderables.setLayerMask(renderables.getInstance(entity), 0xFF, EyesFor(object.Layer()));
+    renderables.setLayerMask(renderables.getInstance(entity), 0xFF, EyesFor(object.Layer()) | mark);
     auto& transforms = Card::Engine().getTransformManager();
     transforms.setTransform(transforms.getInstance(entity), ToCard(object.World()));
 }

@@ -12,6 +12,7 @@ struct RendererOnCard final : Object::Follower {
     RendererOnCard(const MeshRenderer& renderer, const Overrides& overrides);
     ~RendererOnCard();
 
+    void Introduce();  // the next picture knows it as a newcomer
     void OnMove() override;
     static void SendMoved();  // before each picture
 
@@ -20,7 +21,7 @@ struct RendererOnCard final : Object::Follower {
     static bool SetEyes(const std::vector<uint32_t>& layers);
 
 private:
-    void SendPlace();
+    void SendPlace(uint8_t mark = 0);
 
     Object& object;
     utils::Entity entity;

@@ -67,6 +67,7 @@ void TextureOnCard::Send(std::shared_ptr<const PictureData> picture) {
 
 void TextureOnCard::SendPart(std::shared_ptr<const PictureData> part, int2 corner) {
     using Buffer = filament::Texture::PixelBufferDescriptor;
+    Card::given += part->pixels.size() * sizeof(uint32_t);
     texture->setImage(Card::Engine(), 0, corner.x, corner.y, part->width, part->height,
         Lend<Buffer>(part, part->pixels.data(), part->pixels.size() * sizeof(uint32_t),
             filament::Texture::Format::RGBA, filament::Texture::Type::UBYTE));
