@@ -22,7 +22,7 @@ constexpr float Slant = 0.2f;
 // A packaged font stays open once a text has asked for it.
 FT_Face Open(const std::string& name) {
     struct File {
-        std::optional<std::vector<uint8_t>> bytes;
+        std::optional<std::string> bytes;
         FT_Face face = nullptr;
     };
     static auto& files = *new std::map<std::string, File>;
@@ -35,9 +35,10 @@ FT_Face Open(const std::string& name) {
         FT_Init_FreeType(&opened);
         return opened;
     }();
-    file.bytes = Resources::Bytes("Fonts/" + name);
-    if (file.bytes &&
-        FT_New_Memory_Face(library, file.bytes->data(), file.bytes->size(), 0, &file.face))
+    file.bytes = Resources::Text("Fonts/" + name);
+    if (!file.bytes) return nullptr;
+    const auto* const bytes = reinterpret_cast<const FT_Byte*>(file.bytes->data());
+    if (FT_New_Memory_Face(library, bytes, file.bytes->size(), 0, &file.face))
         Log::Warning("[Text] the font " + name + " is broken");
     return file.face;
 }
@@ -110,32 +111,38 @@ const Typeface& Typeface::Get(const std::string& font, bool bold, bool italic) {
 }
 
 Typeface::Typeface(const std::string& font, bool bold, bool italic)
-    : font(font), bold(bold), italic(italic) {
-    for (const std::string& name : {font, std::string(UsualFont), std::string(SecondFont)}) {
-        const FT_Face ownBold = bold ? Open(BoldOf(name)) : nullptr;
-        const FT_Face file = ownBold ? ownBold : Open(name);
-        if (file) faces.emplace_back(file, bold && !ownBold, italic);
-    }
-    if (faces.empty()) {
+    : font(font), bold(bold), italic(italic), unopened{SecondFont, UsualFont, font} {
+    const FontFace* const first = Face(0);
+    if (!first) {
         Log::Error("[Text] there is no font, so no text can be shown");
         return;
     }
-    lineHeight = faces.front().LineHeight();
-    baseline = (lineHeight + faces.front().CapitalHeight()) / 2;
+    lineHeight = first->LineHeight();
+    baseline = (lineHeight + first->CapitalHeight()) / 2;
+}
+
+const FontFace* Typeface::Face(size_t index) const {
+    while (faces.size() <= index && !unopened.empty()) {
+        const FT_Face ownBold = bold ? Open(BoldOf(unopened.back())) : nullptr;
+        const FT_Face file = ownBold ? ownBold : Open(unopened.back());
+        if (file) faces.emplace_back(file, bold && !ownBold, italic);
+        unopened.pop_back();
+    }
+    return index < faces.size() ? &faces[index] : nullptr;
 }
 
 const Letter& Typeface::operator[](char32_t character) const {
     const auto [known, isNew] = letters.try_emplace(character);
     Letter& letter = known->second;
-    if (isNew && !faces.empty()) {
-        letter.face = &faces.front();  // its sign for what nobody knows
-        for (const FontFace& face : faces) {
-            letter.glyph = face.Glyph(character);
-            if (!letter.glyph) continue;
-            letter.face = &face;
-            break;
-        }
-        letter.advance = letter.face->Advance(letter.glyph);
+    if (!isNew || character < ' ') return letter;
+
+    letter.face = Face(0);  // with its sign for what no font knows
+    for (size_t i = 0; const FontFace* face = Face(i); i++) {
+        letter.glyph = face->Glyph(character);
+        if (!letter.glyph) continue;
+        letter.face = face;
+        break;
     }
+    if (letter.face) letter.advance = letter.face->Advance(letter.glyph);
     return letter;
 }

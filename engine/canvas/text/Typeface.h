@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <deque>
 #include <string>
 #include <unordered_map>
 #include <vector>
@@ -53,10 +54,13 @@ public:
 
 private:
     Typeface(const std::string& font, bool bold, bool italic);
+    const FontFace* Face(size_t index) const;  // none if there are not so many
 
     const std::string font;
     const bool bold, italic;
-    std::vector<FontFace> faces;
+    // A font is opened when those before it lack a letter. The last name is the next one.
+    mutable std::vector<std::string> unopened;
+    mutable std::deque<FontFace> faces;
     mutable std::unordered_map<char32_t, Letter> letters;
     float lineHeight = 1.2f;
     float baseline = 0.95f;
