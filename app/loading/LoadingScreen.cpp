@@ -8,6 +8,7 @@
 namespace {
 
 constexpr int OverEverything = 29'000;
+constexpr Colour Gold = Hex(0xE0A83A);
 
 }  // namespace
 
@@ -15,6 +16,7 @@ void BuildLoadingScreen() {
     Box& screen = *Canvas::Make("Loading", OverEverything).Get<Box>();
     LoadingManager& manager = screen.Owner().Add<LoadingManager>();
     manager.minPlayLoadingTime = 3;
+    manager.stageDoneColor = Gold;
 
     Box& fade = screen.Add({.name = "Fade", .color = Colour{0, 0, 0}});
     fade.Fill();

@@ -17,11 +17,6 @@ namespace {
 // over.
 constexpr float NearHeight = 0.45f, MiddleHeight = 0.15f, LeastHeight = 0.006f;
 
-Ref<Material> Shared(std::string_view shader, std::string_view name) {
-    const Ref<Material> known = Material::Named(name);
-    return known ? known : Material::Make(shader, {.name = std::string(name)});
-}
-
 // What all buses of a model wear until somebody paints them. Twins differ in it, but not in its
 // name.
 Ref<Material> Paint(const BusShape& bus, std::string_view livery) {
@@ -70,8 +65,9 @@ private:
     Object& root;
     Object& model;
     Ref<Material> paint;
-    Ref<Material> solid = Shared("solid", "Solid"), glass = Shared("glass", "Glass"),
-                  inside = Shared("solid", "Interior");
+    Ref<Material> solid = Material::Shared("solid", "Solid"),
+                  glass = Material::Shared("glass", "Glass"),
+                  inside = Material::Shared("solid", "Interior");
     Renderers near, middle, far;
 };
 
@@ -114,7 +110,8 @@ void BusPlacer::AddBody() {
 
 void BusPlacer::AddWheels() {
     const auto add = [&](std::string name, int side, float axle, std::string_view mesh) {
-        MeshRenderer& wheel = Show(model, std::move(name), mesh, {solid, Shared("solid", "Rims")});
+        MeshRenderer& wheel = Show(
+            model, std::move(name), mesh, {solid, Material::Shared("solid", "Rims")});
         wheel.Owner().SetLocalPosition({side * WheelsApart / 2, WheelRadius, axle});
         near.push_back(&wheel);
     };
@@ -132,7 +129,7 @@ void BusPlacer::AddMods() {
         const float3 place = mod.place(bus);
         for (int variant = 1; variant <= mod.variants; variant++) {
             const std::string name = ModName(mod, variant);
-            MeshRenderer& part = Show(mods, name, name, {Shared(mod.shader, mod.key)});
+            MeshRenderer& part = Show(mods, name, name, {Material::Shared(mod.shader, mod.key)});
             part.Owner().SetLocalPosition(place);
             part.Owner().SetActive(false);
             part.SetShadows(false, true);
@@ -144,12 +141,13 @@ void BusPlacer::AddMods() {
 
 void BusPlacer::AddGround() {
     MeshRenderer& lamps = Show(root, "TC_FakeLamps", std::string(bus.id) + " TC_FakeLamps",
-        {Shared("additive", "Lamp glow")});
+        {Material::Shared("additive", "Lamp glow")});
     lamps.SetShadows(false, false);
     lamps.Owner().SetActive(false);
 
     MeshRenderer& shadow = root.Add("BlobShadow")
-                               .Add<MeshRenderer>(UnitQuad(), Shared("blob", "BlobShadow"));
+                               .Add<MeshRenderer>(
+                                   UnitQuad(), Material::Shared("blob", "BlobShadow"));
     shadow.SetShadows(false, false);
     Object& blob = shadow.Owner();
     blob.SetLocalPosition({0, 0.01f, (bus.Front() + bus.Back()) / 2});

@@ -14,15 +14,15 @@
 namespace {
 
 void PlaceYard(Scene& scene) {
-    const Ref<Material> ground = Material::Make("ground", {.name = "Ground"});
+    const Ref<Material> ground = Material::Shared("ground", "Ground");
     const auto add = [&](const char* mesh, Ref<Material> material) -> MeshRenderer& {
         return scene.Add(mesh).Add<MeshRenderer>(Mesh::Named(mesh), material);
     };
     // Ground that cast shadows would stretch the shadow's picture over the whole country.
     add("Yard ground", ground).SetShadows(false, true);
     add("Land", ground).SetShadows(false, true);
-    add("Yard", Material::Make("solid", {.name = "Yard"}));
-    add("Yard leaves", Material::Make("leaf", {.name = "Leaves"}));
+    add("Yard", Material::Shared("solid", "Solid"));
+    add("Yard leaves", Material::Shared("leaf", "Leaves"));
 }
 
 constexpr int Coaches = 3;  // each in a livery of its own
@@ -115,13 +115,14 @@ void BuildPlay(Scene& scene) {
 std::vector<Asset> DemoAssets() {
     AddBusTemplates();
     std::vector<Asset> assets = BusAssets({"exec"});
-    assets.push_back({"Yard", [] {
-                          auto meshes = std::make_shared<std::vector<MeshData>>(MakeYard());
-                          return [meshes] {
-                              for (MeshData& mesh : *meshes)
-                                  Mesh::Make(std::move(mesh));
-                          };
-                      }});
+    const auto makeYard = [] {
+        auto meshes = std::make_shared<std::vector<MeshData>>(MakeYard());
+        return [meshes] {
+            for (MeshData& mesh : *meshes)
+                Mesh::Make(std::move(mesh));
+        };
+    };
+    if (!Mesh::Named("Yard")) assets.push_back({"Yard", makeYard});
     for (int livery = 0; livery < Coaches; ++livery) {
         const std::string name = LiveryNames()[livery];
         assets.push_back(

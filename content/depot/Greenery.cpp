@@ -31,11 +31,6 @@ void Grow(Plants& plants, Plant plant) {
     }
 }
 
-Ref<Material> Shared(std::string_view shader, const char* name) {
-    const Ref<Material> known = Material::Named(name);
-    return known ? known : Material::Make(shader, {.name = name});
-}
-
 struct Tree {
     Plant plant;
     float x, z;
@@ -51,7 +46,8 @@ void PutTree(Object& parent, const Tree& tree) {
     for (const Detail& detail : Details) {
         auto& renderer = root.Add(detail.name)
                              .Add<MeshRenderer>(Mesh::Named(NameOf(tree.plant, detail)),
-                                 std::vector{Shared("leaf", "Leaves"), Shared("solid", "Wood")});
+                                 std::vector{Material::Shared("leaf", "Leaves"),
+                                     Material::Shared("solid", "Wood")});
         levels.push_back({detail.leastHeight, {&renderer}});
     }
 }

@@ -57,6 +57,11 @@ Ref<Material> Material::Named(std::string_view name) {
     return Materials().Named(name);
 }
 
+Ref<Material> Material::Shared(std::string_view shader, std::string_view name) {
+    const Ref<Material> known = Named(name);
+    return known ? known : Make(shader, {.name = std::string(name)});
+}
+
 Ref<Material> Material::Copy(std::string newName) const {
     return Materials().Keep(std::unique_ptr<Material>(
         new Material(shader, {std::move(newName), options.drawOrder}, properties)));

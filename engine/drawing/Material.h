@@ -21,6 +21,8 @@ public:
     // "glass", "sign", "blob", "unlit", "additive", "letters". None if there is no such one.
     static Ref<Material> Make(std::string_view shader, Options options = {});
     static Ref<Material> Named(std::string_view name);
+    // One for all who ask by that name, made for the first of them.
+    static Ref<Material> Shared(std::string_view shader, std::string_view name);
     Ref<Material> Copy() const { return Copy(Name()); }  // same name, textures and numbers
     Ref<Material> Copy(std::string newName) const;
     void Destroy();
