@@ -99,7 +99,10 @@ void LoadingManager::LoadMenu() {
 void LoadingManager::PrepareLoading() {
     ActualLoadPercentage = CurrentLerpPercentage = 0;
     prossesLoading = true;
+    SetStage(0);
+    Bar().SetScale(1);  // a load that was cut off may have left it in the middle of a pop
     ShowBar(0, 0);
+    if (tipText) tipText->Set("");
     loadingInfo->Set("Loading...");
     LoadingPanel->SetActive(true);
 }
@@ -123,9 +126,15 @@ void LoadingManager::ShowBar(double share, int percentage) {
 
 void LoadingManager::SetStage(int newStage) {
     stage = newStage;
-    for (int i = 0; i < int(stagePills.size()); ++i)
+    for (int i = 0; i < int(stagePills.size()); ++i) {
         stagePills[i]->SetColor(i < stage ? stageDoneColor : stageIdleColor);
-    if (stage <= int(stagePills.size())) Start(Pop(stagePills[stage - 1]->Get<Box>(), 0.2f));
+        stagePills[i]->Get<Box>()->SetScale(1);
+        if (i + 1 == stage) Start(Pop(stagePills[i]->Get<Box>(), 0.2f));
+    }
+}
+
+Box& LoadingManager::Bar() const {
+    return *circle->Get<Box>()->Parent();
 }
 
 // The game has only just begun. The menu is made behind the panel.
@@ -158,7 +167,7 @@ Routine LoadingManager::LoadSceneStaged(SceneLoad load) {
         ActualLoadPercentage = CurrentLerpPercentage = Blend(from, 100.0f, SmoothStep(share));
     });
     LoadingUpdate();
-    co_await Pop(circle->Get<Box>()->Parent(), 0.25f);
+    co_await Pop(Bar(), 0.25f);
 
     load.Release();
     co_await load;
@@ -180,8 +189,7 @@ Routine LoadingManager::LoadScene(SceneLoad load) {
     co_await FinishWhenSceneReady();
 }
 
-// Ends when the engine is ready, the panel has been seen for long enough and the bar is full
-// enough.
+// Until the engine is ready, the player has seen enough of the panel, and the bar is full enough.
 Routine LoadingManager::FillBar(SceneLoad load, float most, float enough) {
     float seen = 0;
     while (seen < minPlayLoadingTime || load.Progress() < EngineReady ||
@@ -234,6 +242,7 @@ Routine LoadingManager::LoadSceneMenu() {
     LoadingPanel->SetActive(false);  // it still shows if a load was cut off
     stage = 0;
     co_await Scenes::Load("menu");
+    co_await WaitForQuickFrames(3, 1.5f);
     co_await ScreenFadeOut(1.5f);
 }
 

@@ -44,6 +44,7 @@ private:
     void LoadingUpdate();
     void ShowBar(double share, int percentage);
     void SetStage(int newStage);
+    Box& Bar() const;
 
     Routine LoadAppOpenAds();
     Routine LoadSceneStaged(SceneLoad load);

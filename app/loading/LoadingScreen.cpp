@@ -31,7 +31,7 @@ void BuildLoadingScreen() {
     background.Owner().Add<Panorama>();
     Box& loading = panel.Add({.name = "Loading"});
     loading.Fill();
-    manager.tipText = AddText(loading, "", {.name = "TipText", .anchor = {0.5f, 0}});
+    manager.tipText = AddText(loading, "", {.name = "TipText", .anchor = {0.5f, 0}, .font = 20});
 
     Box& bar = loading.Add({.name = "LoadingSet",
         .anchor = {0.5f, 0},

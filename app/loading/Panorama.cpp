@@ -21,9 +21,11 @@ constexpr Colour UpperSky = Hex(0x14305C), Starlight = Hex(0xFFF0CF);
 
 // A stretch of that width, from somewhere in the picture on. At its end it begins anew.
 void Show(Painter& painter, const Part& part, float2 place, float width, float from) {
+    const Ref<Texture> picture = Texture::Named(part.picture);
+    if (!picture) return;
     const float2 end = place + float2(width, part.size.y);
     const float left = from / part.size.x, right = (from + width) / part.size.x;
-    painter.SetTexture(Texture::Named(part.picture));
+    painter.SetTexture(picture);
     painter.Quad({place.x, place.y, end.x, end.y}, {left, 0, right, 1}, painter.Ink({1, 1, 1}));
 }
 

@@ -98,6 +98,13 @@ void DressFill(Box& bar, Box& fill) {
     effects.headImg = head;
 }
 
+void Lay(Box& box, float2 anchor, float2 pivot, float2 pos, float2 size) {
+    box.SetAnchors(anchor, anchor);
+    box.SetPivot(pivot);
+    box.SetPos(pos);
+    box.SetSize(size);
+}
+
 template <class T> T* Part(Box& parent, std::string_view path) {
     const Object* part = parent.Owner().Child(path);
     return part ? part->Get<T>() : nullptr;
@@ -110,11 +117,7 @@ void DressBar(Box& bar) {
     if (Box* fill = Part<Box>(bar, "LoadingFillColor")) DressFill(bar, *fill);
 
     if (Text* percent = Part<Text>(bar, "Percent")) {
-        Box& place = *percent->Get<Box>();
-        place.SetAnchors({1, 0.5f}, {1, 0.5f});
-        place.SetPivot({0, 0.5f});
-        place.SetPos({12, 0});
-        place.SetSize({72, 34});
+        Lay(*percent->Get<Box>(), {1, 0.5f}, {0, 0.5f}, {12, 0}, {72, 34});
         percent->SetColor({1, 1, 1});
         percent->SetFormat({.size = 18, .align = Align::Left});
     }
@@ -131,11 +134,7 @@ void DressBar(Box& bar) {
 }
 
 void DressTip(Text& tip) {
-    Box& place = *tip.Get<Box>();
-    place.SetAnchors({0.5f, 0}, {0.5f, 0});
-    place.SetPivot({0, 0});
-    place.SetPos({-282, 47});
-    place.SetSize({520, 46});
+    Lay(*tip.Get<Box>(), {0.5f, 0}, {0, 0}, {-282, 47}, {520, 46});
     const int largest = std::min(tip.Format().size, 17);
     tip.SetFormat({.size = largest,
         .align = Align::BottomLeft,
@@ -153,21 +152,16 @@ bool DressLoadingPanel(Box& panel) {
 
     const Object* background = panel.Owner().Child("Background");
     const int front = background ? background->Index() + 1 : 0;
-    Object& mark = Decorate(panel, {.texture = logo},
-        {.name = "CorvaLogo",
-            .pos = {30, -24},
-            .size = {330, 330.0f * logo->Height() / logo->Width()}})
-                       .Owner();
-    mark.SetActive(!panel.Owner().Below("GameLogo"));  // the panel may have one of its own
-    mark.SetIndex(front);
-    Decorate(panel, Shade(),
-        {.name = "CorvaShade",
-            .anchor = {0, 0},
-            .anchorTo = float2(1, 0),
-            .size = {0, 230},
-            .color = Colour{0.02f, 0.03f, 0.06f, 0.8f}})
-        .Owner()
-        .SetIndex(front);
+    const float height = 330.0f * logo->Height() / logo->Width();
+    Image& mark = Decorate(
+        panel, {.texture = logo}, {.name = "CorvaLogo", .pos = {30, -24}, .size = {330, height}});
+    mark.Owner().SetActive(!panel.Owner().Below("GameLogo"));  // the panel may have one of its own
+    mark.Owner().SetIndex(front);
+
+    BoxStyle band{.name = "CorvaShade", .anchor = {0, 0}, .anchorTo = float2(1, 0)};
+    band.size = {0, 230};
+    band.color = Colour{0.02f, 0.03f, 0.06f, 0.8f};
+    Decorate(panel, Shade(), band).Owner().SetIndex(front);
 
     if (Box* bar = Part<Box>(panel, "Loading/LoadingSet")) DressBar(*bar);
     if (Text* tip = Part<Text>(panel, "Loading/TipText")) DressTip(*tip);
