@@ -20,7 +20,6 @@ constexpr double MinRestMinutes = 60;
 constexpr int MechanicsThatCount = 4;
 constexpr float RestDayCarePerHour = 0.25f;
 constexpr float RestDayCareCap = 90;
-constexpr float RepairedCondition = 10;
 
 }  // namespace
 
@@ -68,9 +67,7 @@ void CorvaSim::Frame(double realSeconds) {
     const OneSave atTheEnd(*this);
     if (S.speed > 0) {
         const double minutes = ClockRate() * seconds * D->minutesPerRealSecond;
-        const int day = S.Day();
-        S.minute += minutes;
-        if (S.Day() != day) CloseDay(day);
+        MoveClockTo(S.minute + minutes);
         Tick(minutes);
     }
     if ((sinceSave += seconds) > SaveEvery) {
@@ -81,6 +78,13 @@ void CorvaSim::Frame(double realSeconds) {
         sinceChange = 0;
         OnChanged();
     }
+}
+
+// A day is closed before anything happens in the next one.
+void CorvaSim::MoveClockTo(double minute) {
+    const int day = S.Day();
+    S.minute = minute;
+    if (S.Day() != day) CloseDay(day);
 }
 
 void CorvaSim::Pause() {
@@ -151,11 +155,7 @@ void CorvaSim::TickBus(BusState& bus, const Moment& now) {
         }
         break;
     case BusStatus::Broken:
-        if (now.minute >= bus.serviceUntil) {
-            bus.status = BusStatus::Parked;
-            bus.condition = std::min(100.0f, bus.condition + RepairedCondition);
-            OnBusChanged(bus);
-        }
+        if (now.minute >= bus.serviceUntil) FinishRepair(bus);
         break;
     case BusStatus::Charter:
         if (now.minute >= bus.tripEnd) FinishCharter(bus);
@@ -201,10 +201,6 @@ bool CorvaSim::Arriving(const BusState& bus) const {
     return !Offline && Ports.Arriving(bus.uid);
 }
 
-Date CorvaSim::Now() const {
-    return Date(2027, 1, 1, 6).AddMinutes(S.minute);
-}
-
 int CorvaSim::Hash(int a, int b, int c, int seed) {
     // Unsigned, for signed numbers may not wrap; the shifts still take the sign along.
     uint32_t h = 17;
@@ -220,4 +216,8 @@ int CorvaSim::Hash(int a, int b, int c, int seed) {
 
 float CorvaSim::Noise(int a, int b, int c) const {
     return float(Hash(a, b, c, S.seed) & 0xFFFF) / 65535.0f;
+}
+
+int CorvaSim::Pick(int count, int a, int b, int c) const {
+    return int(Noise(a, b, c) * float(count)) % count;
 }

@@ -36,7 +36,8 @@ public:
     static inline CorvaSim* I = nullptr;  // none outside the company scene
     static inline CorvaPorts Ports;
     static inline bool Offline = false;  // the time away is being made up for: no toasts, no saves
-    static inline std::string PendingNotice;  // for the player, as soon as there is a screen
+    static inline std::string PendingNotice;        // for the player, as soon as there is a screen
+    static inline const Date Epoch{2027, 1, 1, 6};  // game minute 0
 
     CorvaSave S;  // without a company, S.started is false
     std::shared_ptr<const CorvaData> D;
@@ -70,10 +71,11 @@ public:
     void Tick(double minutes);
     float ClockRate() const;
     bool Arriving(const BusState& bus) const;  // the bus in the depot is still driving in
-    Date Now() const;
+    Date Now() const { return Epoch.AddMinutes(S.minute); }
     const EconomyDef& E() const { return D->economy; }
     static int Hash(int a, int b, int c, int seed);
-    float Noise(int a, int b, int c) const;  // 0 to 1, the same again for the same keys
+    float Noise(int a, int b, int c) const;          // 0 to 1, the same again for the same keys
+    int Pick(int count, int a, int b, int c) const;  // the same, from 0 to count - 1
 
     // ---- DayClose.cpp ----
     static constexpr int DaysPerMonth = 30;  // for salaries, instalments and tax
@@ -417,8 +419,8 @@ public:
     void MigrateTiers();
     bool ClaimTierBonus(int tier, bool doubled, const std::string& claim);
     bool ClaimTourBonus(int tier, bool doubled, const std::string& claim);
-    int PoTier() const { return S.successTier; }
-    int TourTier() const { return S.tourTier; }
+    int PoTier() const;
+    int TourTier() const;
     std::string TierTitle() const;
     float RepShown() const;
     Rupiah CompanyValue() const;
@@ -472,6 +474,7 @@ public:
     bool CanFixNow() const;
     const BusState* BrokenBus() const;
     bool ClaimFixNow(int busUid, const std::string& claim);
+    static constexpr float PromoMul = 1.5f;
     bool CanPromo() const;
     bool PromoActive(const std::string& routeId) const;
     std::string PromoRouteNow() const;  // "" without one
@@ -496,6 +499,7 @@ private:
     void TickBus(BusState& bus, const Moment& now);
     void TickParked(BusState& bus, const Moment& now);
     void RestCrew(double minutes);
+    void MoveClockTo(double minute);
     bool InPool(const BusState& bus) const;
 
     // Tells the player why not.
@@ -508,7 +512,7 @@ private:
         const BusState& bus, const BusModelDef& model, const LayoutDef& layout) const;
 
     static int DaysOf(int mask);  // a mask without a day off, or without any day, is every day
-    bool RainySeason() const;
+    static bool IsRainy(const Date& date);
     void PayLeg(BusState& bus, const RouteDef& route, int passengers, int leg);
     void WearLeg(BusState& bus, const RouteDef& route);
     void RateLeg(const BusState& bus, const RouteDef& route, int passengers);
@@ -524,6 +528,23 @@ private:
     int FreeCharterSpot(int number) const;
     bool CharterReaches(const std::string& city, float nearestKm, float farthestKm) const;
     CharterOffer CharterTo(int spot, int key, int fewestPax);
+
+    void FinishRepair(BusState& bus);
+
+    bool Build(const std::string& what, Rupiah price);
+    void ShowGrowth(float reputation);
+    AwayResult SimulateAway(float minutes);
+    int VipSpot() const;
+
+    // The four targets of the company, or those of its tours.
+    struct Ladder {
+        std::string key;
+        int reached;
+        std::array<bool, 4>& claimed;
+        const std::array<const char*, 4>& names;
+        const std::array<Rupiah, 4>& bonuses;
+    };
+    bool PayBonus(const Ladder& ladder, int tier, bool doubled, const std::string& claim);
 
     void PaySalariesAndOffices(int day);
     void WriteOffBuses(int day);

@@ -6,3 +6,7 @@ inline void CountUse(int& day, int& uses, int today) {
     uses = day == today ? uses + 1 : 1;
     day = today;
 }
+
+inline bool HasUsesLeft(int day, int uses, int today, int usesPerDay) {
+    return day != today || uses < usesPerDay;
+}

@@ -73,6 +73,9 @@ public:
     const T& back() const { return *holders.back(); }
 
     T& Add(T record = {}) { return *holders.emplace_back(std::make_shared<T>(std::move(record))); }
+    T& AddFirst(T record) {
+        return **holders.insert(holders.begin(), std::make_shared<T>(std::move(record)));
+    }
 
     bool Remove(const T& record) {
         return std::erase_if(holders, [&](const Holder& each) { return each.get() == &record; }) >

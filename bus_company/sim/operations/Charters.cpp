@@ -58,8 +58,7 @@ void CorvaSim::RefreshCharters(bool force) {
 int CorvaSim::FreeCharterSpot(int number) const {
     const std::vector<CharterSpot>& spots = D->charter.spots;
     for (int look = 0; look < SpotsLookedAt; look++) {
-        const float luck = Noise(S.Day(), 70 + 7 * number + look, 1);
-        const int spot = int(luck * float(spots.size())) % int(spots.size());
+        const int spot = Pick(int(spots.size()), S.Day(), 70 + 7 * number + look, 1);
         if (CharterReaches(spots[spot].city, NearestKm, FarthestKm) &&
             std::ranges::count(S.charterOffers, spot, &CharterOffer::spot) == 0) {
             return spot;
@@ -77,14 +76,14 @@ bool CorvaSim::CharterReaches(const std::string& city, float nearestKm, float fa
 // What a group asks for that wants to go there. Groups of the same day differ by their keys.
 CharterOffer CorvaSim::CharterTo(int spot, int key, int fewestPax) {
     const CharterDef& rules = D->charter;
-    const int today = S.Day(), kinds = int(rules.kinds.size());
+    const int today = S.Day();
     const std::string& city = rules.spots[spot].city;
     const float km = CityKm(HomeCity(), city);
     const float days = 2 * km / KmPerDay + 1 + Noise(today, key + 1, 3);
     const float pax = float(fewestPax) + float(MostPax - fewestPax) * Noise(today, key + 2, 4);
     return {
         .id = S.charterNextId++,
-        .kind = int(Noise(today, key, 2) * float(kinds)) % kinds,
+        .kind = Pick(int(rules.kinds.size()), today, key, 2),
         .spot = spot,
         .days = std::clamp(HalfEven<int>(days), 1, LongestDays),
         .pax = HalfEven<int>(pax),

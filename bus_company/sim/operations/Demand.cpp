@@ -10,7 +10,6 @@ namespace {
 
 constexpr float ShortestWaitHours = 0.5f;  // a few people come to the stop at the last moment
 
-constexpr float PromoMul = 1.5f;
 constexpr float HolidayMul = 1.25f;
 constexpr float RainMul = 0.95f;
 
@@ -21,10 +20,6 @@ constexpr float RivalWeight = 0.6f;
 
 float ByClass(const std::vector<float>& table, int cls) {
     return table.empty() ? 1 : ClampedAt(table, cls);
-}
-
-bool Runs(const CompetitorState& rival, const std::string& routeId) {
-    return std::ranges::count(rival.routes, routeId) > 0;
 }
 
 }  // namespace
@@ -89,7 +84,7 @@ float CorvaSim::OthersOn(const RouteDef& route) const {
     const Rupiah usual = D->BaseTicket(route, RivalClass);
     float weight = 0;
     for (const CompetitorState& rival : S.competitors) {
-        if (!Runs(rival, route.id)) continue;
+        if (!rival.Serves(route.id)) continue;
         const float price = PriceFactor(route, RivalClass, Cut(rival.priceMul * float(usual)));
         weight += RivalWeight * CompetitorRouteStrength(rival) *
                   Attract(rival.reputation, rival.quality, price, RivalCondition);
@@ -111,7 +106,7 @@ int CorvaSim::MarketPOs(const RouteDef& route) const {
 
 int CorvaSim::CompetitorsOnRoute(const std::string& routeId) const {
     return int(std::ranges::count_if(
-        S.competitors, [&](const CompetitorState& rival) { return Runs(rival, routeId); }));
+        S.competitors, [&](const CompetitorState& rival) { return rival.Serves(routeId); }));
 }
 
 int CorvaSim::RivalsOn(const RouteDef& route) const {
@@ -152,11 +147,11 @@ float CorvaSim::RouteClassMul(int cls, float km) const {
 float CorvaSim::SeasonMul(const std::string& routeId) const {
     const int month = Now().Month();
     float mul = month == 6 || month == 7 || month == 12 ? HolidayMul : 1;
-    if (RainySeason()) mul *= RainMul;
+    if (IsRainy(Now())) mul *= RainMul;
     for (const EventState* event : ActiveEvents()) {
         if (event->routeId.empty() || event->routeId == routeId) mul *= event->demandMul;
     }
-    return S.promoRoute == routeId && S.minute < S.promoUntil ? mul * PromoMul : mul;
+    return PromoActive(routeId) ? mul * PromoMul : mul;
 }
 
 float CorvaSim::HourMul(int hour) const {

@@ -32,7 +32,7 @@ Rupiah SalaryFor(const StaffDef& pay, StaffRole role, int skill) {
 // The same person again for the same place and seed.
 StaffState MakeCandidate(const CorvaSim& sim, int place, int seed) {
     auto draw = [&](int salt, int count) {
-        return int(sim.Noise(seed, place, salt) * float(count)) % count;
+        return sim.Pick(count, seed, place, salt);
     };
     auto pick = [&](int salt, const auto& names) {
         return std::string(names[draw(salt, int(std::size(names)))]);

@@ -127,13 +127,13 @@ CorvaSim::Slot CorvaSim::NextSlot(const BusState& bus) const {
     return slots.empty() ? Slot{bus.departHour, false} : Slot{slots.front(), true};
 }
 
-bool CorvaSim::RainySeason() const {
-    const int month = Now().Month();
+bool CorvaSim::IsRainy(const Date& date) {
+    const int month = date.Month();
     return month < 4 || month > 10;
 }
 
 float CorvaSim::EventDelay() const {
-    return RainySeason() ? RainyRoadDelay : 1;
+    return IsRainy(Now()) ? RainyRoadDelay : 1;
 }
 
 bool CorvaSim::OnRoad(const BusState& bus) const {

@@ -15,6 +15,7 @@ constexpr float BreakdownReputation = 0.12f;
 constexpr float BreakdownWear = 8;
 constexpr float LowestAfterBreakdown = 5;
 constexpr double BreakdownMinutes = 120;
+constexpr float RepairedCondition = 10;
 
 }  // namespace
 
@@ -90,6 +91,12 @@ void CorvaSim::FinishService(BusState& bus) {
     const float reachable = 96 - 1.2f * float(Age(bus));
     bus.condition = std::min(100.0f, std::max(bus.condition, reachable));
     Toast(TX::F("{0} service finished ({1}%)", BusName(bus), HalfEven(bus.condition)));
+    OnBusChanged(bus);
+}
+
+void CorvaSim::FinishRepair(BusState& bus) {
+    bus.status = BusStatus::Parked;
+    bus.condition = std::min(100.0f, bus.condition + RepairedCondition);
     OnBusChanged(bus);
 }
 

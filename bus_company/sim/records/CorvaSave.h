@@ -6,6 +6,7 @@
 #include "bus_company/sim/records/StaffState.h"
 #include "engine/base/Records.h"
 
+#include <algorithm>
 #include <array>
 #include <cmath>
 #include <deque>
@@ -40,6 +41,10 @@ struct CompetitorState {
     float reputation = 0;
     float quality = 0;
     int lastActionDay = 0;
+
+    bool Serves(const std::string& routeId) const {
+        return std::ranges::count(routes, routeId) > 0;
+    }
 };
 JSON_RECORD(CompetitorState, name, routes, fleet, priceMul, reputation, quality, lastActionDay)
 
