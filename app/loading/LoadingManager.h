@@ -28,8 +28,6 @@ public:
         "Turn on the headlights when it gets dark.",
         "Finish your trip to earn income and buy new cars.",
     };
-    bool useTipLibrary = true;  // the translated ones, where there are any
-    std::string tipPrefix = "<color=#FFC400>TIP</color>   ";
 
     void LoadYourScene(std::string_view sceneName);  // not while another one is being loaded
     void RestartScene();                             // the same
