@@ -1,15 +1,52 @@
 #include "bus_company/sim/CorvaSaveGuard.h"
 #include "bus_company/sim/CorvaSim.h"
 #include "bus_company/sim/TestCatalogue.h"
+#include "bus_company/sim/tables/Geography.h"
 
 #include <benchmark/benchmark.h>
 
 namespace {
 
+// As many routes as a real city has.
+std::vector<RouteDef> RoutesFrom(const HomeBaseDef& home) {
+    std::vector<RouteDef> routes;
+    for (const Geography::City& city : Geography::Cities()) {
+        const float km = Geography::RoadKm(home.city, city.name);
+        if (km < 50 || km > 800 || routes.size() == 75) continue;
+        RouteDef& route = routes.emplace_back();
+        route.id = home.id + "-" + std::string(city.name);
+        route.from = home.city;
+        route.to = city.name;
+        route.km = km;
+        route.hours = km / 60;
+        route.toll = Rupiah(km) * 500;
+        route.ticketEco = Rupiah(km) * 400;
+        route.dailyDemand = 600;
+    }
+    return routes;
+}
+
+CorvaData LargeCatalogue() {
+    CorvaData data = TestCatalogue();
+    data.homeBases->push_back({"dps", "Denpasar", "Bali", {"DK"}});
+    for (HomeBaseDef& home : *data.homeBases)
+        home.routes = RoutesFrom(home);
+    data.routes = std::exchange(data.homeBases->front().routes, {});
+
+    data.competitors.clear();
+    for (int i = 0; i < 12; i++) {
+        CompetitorDef& rival = data.competitors.emplace_back(
+            CompetitorDef{"PO Melati " + std::string(i, 'I'), {}, 5, 1, 3, 0.5f});
+        for (int route = 0; route < 4; route++)
+            rival.routes.push_back(data.routes[i * 5 + route].id);
+    }
+    return data;
+}
+
 struct Packaged {
     Packaged() {
         Files::SetDataFolder("/tmp/kelvane-bench");
-        Resources::Replace("Corva/CorvaData", ToJson(TestCatalogue()));
+        Resources::Replace("Corva/CorvaData", ToJson(LargeCatalogue()));
     }
 };
 
@@ -27,7 +64,7 @@ struct GrownCompany : Packaged {
             bus.year = 2024;
             bus.condition = 90;
             bus.bookValue = 600'000'000;
-            bus.routeId = sim.D->routes[i % 4].id;
+            bus.routeId = sim.D->routes[i * 11 % sim.D->routes.size()].id;
             bus.ticketPrice = 100'000;
             bus.departHour = 5 + i % 15;
             bus.driverUid = AddStaff(StaffRole::Driver);
@@ -97,21 +134,27 @@ void ForecastsForAListOfRoutes(benchmark::State& state) {
 }
 BENCHMARK(ForecastsForAListOfRoutes)->Unit(benchmark::kMillisecond);
 
-void AGameDayInStepsOfTenMinutes(benchmark::State& state) {
-    GrownCompany company(80);
-    CorvaSim& sim = company.sim;
-    CorvaSim::Offline = true;  // without the saves
+// The longest time away that is made up for: 24 hours are twelve game days. The player waits for
+// it, so it should take at most 30 ms.
+void CatchingUpTwelveDays(benchmark::State& state) {
     for (auto _ : state) {
-        for (int step = 0; step < 144; step++) {
-            const int day = sim.S.Day();
-            sim.S.minute += 10;
-            if (sim.S.Day() != day) sim.CloseDay(day);
-            sim.Tick(10);
-        }
+        state.PauseTiming();
+        auto company = std::make_unique<GrownCompany>(80);
+        CorvaSim& sim = company->sim;
+        for (const char* city : {"mlg", "jkt", "dps"})
+            sim.OpenBranch(city);
+        sim.S.offlineExtraHours = 4;
+        state.ResumeTiming();
+
+        const CorvaSim::AwayResult away = sim.RunAway(24 * 3600);
+
+        state.PauseTiming();
+        state.counters["trips"] = away.trips;
+        company.reset();
+        state.ResumeTiming();
     }
-    CorvaSim::Offline = false;
 }
-BENCHMARK(AGameDayInStepsOfTenMinutes)->Unit(benchmark::kMillisecond);
+BENCHMARK(CatchingUpTwelveDays)->Unit(benchmark::kMillisecond);
 
 void WriteASaveAsSignedText(benchmark::State& state) {
     const GrownCompany company(100);
