@@ -29,8 +29,8 @@ Rupiah PartOf(Rupiah amount, float share) {
     return CorvaSim::Money(share * float(amount));
 }
 
-Rupiah Payout(Rupiah value) {
-    return value / PayoutStep * PayoutStep;
+Rupiah Payout(Rupiah least, Rupiah value, Rupiah most) {
+    return std::max(least, std::min(value, most)) / PayoutStep * PayoutStep;
 }
 
 // So that it helps a small company as well as a large one.
@@ -75,7 +75,7 @@ bool CorvaSim::CanSponsor() const {
 
 Rupiah CorvaSim::SponsorValue() const {
     const Rupiah help = Help(*this, E().adSponsorFixedMul, E().adSponsorRevShare, 3);
-    return Payout(std::max(E().adSponsorMin, std::min(E().adSponsorMax, help)));
+    return Payout(E().adSponsorMin, help, E().adSponsorMax);
 }
 
 // In this and the next claims AdIncome asks for the save. It waits until the use is counted, or a
@@ -98,7 +98,7 @@ bool CorvaSim::CanInvestor() const {
 
 Rupiah CorvaSim::InvestorValue() const {
     const Rupiah help = Help(*this, E().adInvestorFixedMul, E().adInvestorRevShare, 7);
-    return Payout(std::max(E().adInvestorMin, std::min(E().adInvestorMax, help)));
+    return Payout(E().adInvestorMin, help, E().adInvestorMax);
 }
 
 bool CorvaSim::ClaimInvestor(const std::string& claim) {
@@ -113,7 +113,7 @@ bool CorvaSim::ClaimInvestor(const std::string& claim) {
 }
 
 Rupiah CorvaSim::CashbackValue(Rupiah price) const {
-    return Payout(std::min(E().adCashbackCap, PartOf(price, E().adCashbackRate)));
+    return Payout(0, PartOf(price, E().adCashbackRate), E().adCashbackCap);
 }
 
 bool CorvaSim::ClaimCashback(int busUid, const std::string& claim) {
@@ -134,7 +134,7 @@ bool CorvaSim::CanEventSubsidy(const EventState& event) const {
 
 Rupiah CorvaSim::EventSubsidyValue() const {
     const Rupiah help = Help(*this, E().adEventSubsidyFixedMul, E().adEventRevShare, 3);
-    return Payout(std::max(E().adEventSubsidyMin, help));
+    return Payout(E().adEventSubsidyMin, help, help);
 }
 
 bool CorvaSim::ClaimEventSubsidy(const EventState& event, const std::string& claim) {
