@@ -42,9 +42,8 @@ struct OverlayTables : CorvaTheme {
 
     // The map. Its picture is so many times as wide as the view at each zoom step.
     static constexpr std::array<float, 7> MapZoomW{1, 2.29f, 3.44f, 5.01f, 7.16f, 10.74f, 15.75f};
-    static constexpr int FocusZoom = 5;  // near enough to see a single bus
-    static int LabelledFrom(
-        std::string_view city);  // the first zoom step that has room for its name
+    static constexpr int FocusZoom = 5;              // near enough to see a single bus
+    static int LabelledFrom(std::string_view city);  // the zoom step that has room for its name
     static bool MajorCity(std::string_view city) { return LabelledFrom(city) == 0; }
     enum class Side { Usual, Left, Right, Below, Above };
     static Side LabelSide(std::string_view city);
