@@ -48,9 +48,3 @@ function(game_fonts target)
     game_resource(${target} Fonts/BarlowCondensed-Medium.ttf DEPENDS ${fonts}/fetch ${fonts}/package-lock.json
         COMMAND ${fonts}/fetch FILE)
 endfunction()
-
-set(GAME_RESOURCES ${CMAKE_BINARY_DIR}/resources)
-function(game_needs_files target kind)
-    add_custom_target(${target}_${kind} DEPENDS ${ARGN})
-    add_dependencies(${target} ${target}_${kind})
-endfunction()
