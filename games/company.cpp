@@ -1,11 +1,21 @@
 #include "app/start/BootScene.h"
 #include "content/demo/Demo.h"
+#include "content/depot/HomeDepot.h"
 #include "games/Scenes.h"
+
+namespace {
+
+void BuildPlay(Scene& scene) {
+    BuildHomeDepot(scene);
+    AddMenuButton();
+}
+
+}  // namespace
 
 std::vector<SceneEntry> GameScenes() {
     return {
         {"Boot", "Boot", BuildBoot, BootAssets},
         {"Menu", "Menu", BuildMenu, DemoAssets},
-        {"Play", "Play", BuildPlay, DemoAssets},
+        {"Play", "Play", BuildPlay, HomeDepotAssets},
     };
 }

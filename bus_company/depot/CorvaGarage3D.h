@@ -28,6 +28,10 @@ public:
     static constexpr std::array BayX{-213.6f, -209.2f, -204.8f, -200.4f, -196.0f, -191.6f, -187.2f,
         -182.8f, -178.4f, -174.0f};  // of the workshop
     static constexpr float BayBackZ = 34;
+    struct Zebra {
+        float x, z, width, depth;  // from its south-western corner
+    };
+    static constexpr std::array Zebras{Zebra{-32.6f, -18, 6, 3}};
 
     // ---- Slots.cpp: where buses stand ----
     // The company numbers its buses' slots as they fill up, the yard its parking places (p) as they

@@ -100,13 +100,7 @@ void BuildMenu(Scene& scene) {
     BuildScreen(*coach);
 }
 
-void BuildPlay(Scene& scene) {
-    scene.Settings<SkySettings>() = SkySettings::Day();
-    AddSun(scene);
-    PlaceYard(scene);
-    PlaceCoach({2.4f, 0, -10}, 0, 1);
-    PlaceCamera(scene, {-5.5f, 2.2f, 8}, {1.6f, 2.4f, -8});
-
+void AddMenuButton() {
     Box& canvas = *Canvas::Make("Demo").Get<Box>();
     AddButton(canvas, "MENU", {.pos = {94, -52}, .size = {140, 56}, .font = 24, .corner = 12},
         [] { SceneLoading::LoadMenu(); });

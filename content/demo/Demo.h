@@ -2,7 +2,8 @@
 
 #include "engine/scenes/Scenes.h"
 
-// The two scenes of the demonstration, for a scene table. Both need the same assets.
+// The demonstration stands in for the menu, in a scene table.
 void BuildMenu(Scene& scene);
-void BuildPlay(Scene& scene);
 std::vector<Asset> DemoAssets();
+
+void AddMenuButton();  // leads back there from another scene

@@ -11,29 +11,36 @@ constexpr float West = -840, East = 640, South = -130, North = 112;
 constexpr float FrontRoadZ = -66, BackRoadZ = 49.6f;
 constexpr uint32_t Grass = 0x7F9A4C, Earth = 0x8C8457;
 
-void AddRoad(Shape& shape, float z, float width) {
-    constexpr int Pieces = 150;
-    shape.Patch(Steps(Pieces), Steps(2), [&](float u, float v) {
-        const float3 place{std::lerp(West, East, u), -0.02f, z + (v - 0.5f) * width};
-        shape.look = {
-            Varied(0x6B6965, 0.1f * (Noise(float2(place.x, z) / 23.0f) - 0.5f)), 0.82f, 1};
-        return Spot{place, {0, 1, 0}, {place.x, place.z}};
+// A stretch of it from west to east.
+struct Part {
+    float west, east;
+};
+constexpr Part Near{-280, 110}, Far[] = {{West, Near.west}, {Near.east, East}};
+
+void AddRoad(Shape& shape, const Part& part, float z, float width) {
+    constexpr float Step = 10;
+    shape.Patch(Steps(int((part.east - part.west) / Step)), Steps(2), [&](float u, float v) {
+        const float2 place{std::lerp(part.west, part.east, u), z + (v - 0.5f) * width};
+        shape.look = {Varied(0x6B6965, 0.1f * (Noise(place / 23.0f) - 0.5f)), 0.82f, 1};
+        return Spot{{place.x, -0.02f, place.y}, {0, 1, 0}, place};
     });
 }
 
+// Rice in rows, of whatever age; every fifth field is still under water.
 void AddField(Shape& shape, SeededRandom& random, float2 low, float2 high) {
-    constexpr uint32_t Greens[] = {0x7DA23E, 0x93AE45, 0x6A9440, 0xA9B350, 0x86A63C, 0xC0B25A};
-    constexpr float Bund = 0.35f;
+    constexpr uint32_t Greens[] = {0x7C9A42, 0x8CA349, 0x6D8E3F, 0x9AA052, 0x7F9B45, 0xB0A45C};
+    constexpr float Bank = 0.35f, RowWidth = 0.9f;
     const bool flooded = random.Int(0, 4) == 0;
-    const uint32_t colour = flooded ? 0x56654F : Greens[random.Int(0, 5)];
-    const int columns = 4, rows = 3;
-    const float2 bend{random.Float(-1.5f, 1.5f), random.Float(-1.5f, 1.5f)};
-    shape.Patch(Steps(columns), Steps(rows), [&](float u, float v) {
-        float2 flat = glm::mix(low + Bund, high - Bund, float2(u, v));
-        shape.look = {Varied(colour, random.Float(-0.05f, 0.05f)), flooded ? 0.06f : 0.95f, 1};
-        return Spot{{flat.x, 0.02f, flat.y}, {0, 1, 0}, flat};
+    const uint32_t colour = flooded ? 0x5B6A58 : Greens[random.Int(0, 5)];
+    const bool near = low.x > Near.west && high.x < Near.east;  // from afar nobody sees the rows
+    const int rows = near && !flooded ? int((high.y - low.y) / RowWidth) : 1;
+    shape.Patch(Steps(4), Steps(rows), [&](float u, float v) {
+        const float2 place = glm::mix(low + Bank, high - Bank, float2(u, v));
+        const bool furrow = int(v * rows + 0.5f) % 2;
+        const float tone = random.Float(-0.03f, 0.03f) - (furrow ? 0.13f : 0);
+        shape.look = {Varied(colour, tone), flooded ? 0.06f : 0.95f, 1};
+        return Spot{{place.x, 0.02f, place.y}, {0, 1, 0}, place};
     });
-    (void)bend;
 }
 
 // Rice fields side by side, with earth banks between them.
@@ -50,27 +57,42 @@ void AddFields(Shape& shape, uint32_t seed, float2 low, float2 high) {
     }
 }
 
+void AddCountry(Shape& shape, const Part& part) {
+    AddRoad(shape, part, FrontRoadZ, 10.2f);
+    AddRoad(shape, part, BackRoadZ, 7.6f);
+
+    // Around the yard and along the edges of the valley.
+    constexpr float4 Fields[] = {{West, 74, East, North}, {West, South, East, -98},
+        {-228, -53, -62, -21}, {West, -54, -242, 40}, {66, -54, East, 40}};
+    uint32_t seed = 1;
+    for (const float4& fields : Fields) {
+        const float west = std::max(fields.x, part.west), east = std::min(fields.z, part.east);
+        if (west < east) AddFields(shape, seed++, {west, fields.y}, {east, fields.w});
+    }
+
+    // What lies below comes last: where it is covered it then costs nothing.
+    constexpr float Step = 10;
+    shape.Patch(Steps(int((part.east - part.west) / Step)), Steps(int((North - South) / Step)),
+        [&](float u, float v) {
+            const float2 place{std::lerp(part.west, part.east, u), std::lerp(South, North, v)};
+            const float dry = SmoothStep(0.45f, 0.8f, Noise(place / 17.0f));
+            shape.look = {Mixed(Grass, Earth, dry), 0.95f, 1};
+            return Spot{{place.x, -0.12f, place.y}, {0, 1, 0}, place};
+        });
+}
+
 }  // namespace
 
-MeshData MakeRoads() {
+MeshData MakeNearCountry() {
     Shape shape;
-    AddRoad(shape, FrontRoadZ, 10.2f);
-    AddRoad(shape, BackRoadZ, 7.6f);
+    AddCountry(shape, Near);
     return std::move(shape.mesh);
 }
 
-MeshData MakeFields() {
+MeshData MakeFarCountry() {
     Shape shape;
-    shape.Patch(Steps(148), Steps(24), [&](float u, float v) {
-        const float2 flat{std::lerp(West, East, u), std::lerp(South, North, v)};
-        shape.look = {Mixed(Grass, Earth, SmoothStep(0.45f, 0.8f, Noise(flat / 17.0f))), 0.95f, 1};
-        return Spot{{flat.x, -0.12f, flat.y}, {0, 1, 0}, flat};
-    });
-    AddFields(shape, 1, {West, 74}, {East, North});
-    AddFields(shape, 2, {West, South}, {East, -98});
-    AddFields(shape, 3, {-228, -53}, {-62, -21});
-    AddFields(shape, 4, {West, -54}, {-242, 40});
-    AddFields(shape, 5, {66, -54}, {East, 40});
+    for (const Part& part : Far)
+        AddCountry(shape, part);
     return std::move(shape.mesh);
 }
 

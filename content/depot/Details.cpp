@@ -31,6 +31,26 @@ void AddGateHalf(Shape& shape) {
     }
 }
 
+// A tall bamboo pole that bends under its long cloth.
+void AddBanner(Shape& shape, uint32_t colour) {
+    constexpr float Height = 6.5f, Bend = 1.3f, ClothWidth = 0.55f;
+    const auto pole = [](float share) {
+        return float3(Bend * share * share * share, Height * share, 0);
+    };
+    shape.look = {0xB99B5A, 0.7f};
+    for (int i = 0; i < 6; ++i)
+        shape.Limb(
+            pole(i / 6.0f), pole((i + 1) / 6.0f), 0.05f - i * 0.005f, 0.045f - i * 0.005f, 5, 1);
+    shape.look = {colour, 0.8f};
+    for (int side : {-1, 1}) {
+        shape.Sheet(2, 8, [&](float u, float v) {
+            const float share = 0.25f + 0.72f * v, across = side > 0 ? u : 1 - u;
+            return pole(share) + float3(across * ClothWidth * (0.5f + v), -0.2f * across,
+                                     0.12f * across * std::sin(v * 7));
+        });
+    }
+}
+
 }  // namespace
 
 MeshData MakeGate() {
@@ -45,6 +65,22 @@ MeshData MakeGate() {
         const auto flag = shape.Move(Shifted({-20 + i * 2.6f, 0, -53}));
         AddFlag(shape, 8);
     }
+    return std::move(shape.mesh);
+}
+
+MeshData MakeBanners() {
+    constexpr uint32_t Colours[] = {
+        palette::Red, palette::Gold, palette::Teal, palette::Orange, palette::Cream};
+    Shape shape;
+    int next = 0;
+    const auto add = [&](float x, float z, float heading) {
+        const auto at = shape.Move(Shifted({x, 0, z}) * Turned(heading, {0, 1, 0}));
+        AddBanner(shape, Colours[next++ % std::size(Colours)]);
+    };
+    for (float z = -37; z < -19; z += 4.4f)
+        add(-23.9f, z, 0);
+    for (float x = -55; x < -36; x += 4.4f)
+        add(x, -4.6f, 90);
     return std::move(shape.mesh);
 }
 
@@ -77,5 +113,30 @@ MeshData MakeClutter() {
 MeshData MakeLampPost() {
     Shape shape;
     AddLampPost(shape);
+    return std::move(shape.mesh);
+}
+
+MeshData MakeBarrier() {
+    constexpr int Stripes = 9;
+    Shape shape;
+    for (float lane : {-30.0f, 34.0f}) {
+        const auto at = shape.Move(Shifted({lane, 0, -53}));
+        for (int side : {-1, 1}) {
+            shape.look = {palette::Steel, 0.5f};
+            shape.Box({side * 2.6f, 0.55f, 0}, {0.3f, 1.1f, 0.3f}, 0.03f);
+        }
+        for (int i = 0; i < Stripes; ++i) {
+            shape.look = {i % 2 ? palette::Cream : palette::Red, 0.6f};
+            for (float height : {0.55f, 1.0f})
+                shape.Box({(i - Stripes / 2) * 0.6f, height, 0}, {0.6f, 0.16f, 0.06f}, 0.01f);
+        }
+    }
+    return std::move(shape.mesh);
+}
+
+MeshData MakeWashLamp() {
+    Shape shape;
+    shape.look = {.colour = 0xFFFFFF, .roughness = 0.3f, .glow = 1};
+    shape.Ball(float3(0), float3(0.16f), 10);
     return std::move(shape.mesh);
 }

@@ -9,6 +9,8 @@
 
 namespace {
 
+enum class Plant { ShadeTree, RoundTree, OldTree, Palm, YoungPalm, Count };
+
 struct Detail {
     const char* name;
     float share, leastHeight;
@@ -20,15 +22,18 @@ std::string NameOf(Plant plant, const Detail& detail) {
     return "Plant " + std::to_string(int(plant)) + detail.name;
 }
 
-void Grow(Plants& plants, Plant plant) {
+MeshData Grow(Plant plant, const Detail& detail) {
+    Plants plants;
+    plants.detail = detail.share;
     switch (plant) {
-    case Plant::ShadeTree: return plants.AddShadeTree(float3(0), 9, 1);
-    case Plant::RoundTree: return plants.AddShadeTree(float3(0), 7, 12, 0x6A9440);
-    case Plant::OldTree: return plants.AddShadeTree(float3(0), 12, 5, 0x4F7C38);
-    case Plant::Palm: return plants.AddPalm(float3(0), 10, 3);
-    case Plant::YoungPalm: return plants.AddPalm(float3(0), 5.5f, 8);
-    case Plant::Count: return;
+    case Plant::ShadeTree: plants.AddShadeTree(float3(0), 9, 1); break;
+    case Plant::RoundTree: plants.AddShadeTree(float3(0), 7, 12, 0x6A9440); break;
+    case Plant::OldTree: plants.AddShadeTree(float3(0), 12, 5, 0x4F7C38); break;
+    case Plant::Palm: plants.AddPalm(float3(0), 10, 3); break;
+    case Plant::YoungPalm: plants.AddPalm(float3(0), 5.5f, 8); break;
+    case Plant::Count: break;
     }
+    return WithParts("", {&plants.leaves, &plants.wood});
 }
 
 struct Tree {
@@ -82,15 +87,16 @@ constexpr Planted Yard[] = {
 
 }  // namespace
 
-std::vector<MeshData> MakePlant(Plant plant) {
-    std::vector<MeshData> meshes;
-    for (const Detail& detail : Details) {
-        Plants plants;
-        plants.detail = detail.share;
-        Grow(plants, plant);
-        meshes.push_back(WithParts(NameOf(plant, detail), {&plants.leaves, &plants.wood}));
+std::vector<Asset> PlantAssets() {
+    std::vector<Asset> assets;
+    for (int i = 0; i < int(Plant::Count); ++i) {
+        for (const Detail& detail : Details) {
+            const auto plant = Plant(i);
+            assets.push_back(
+                MeshAsset(NameOf(plant, detail), [=, &detail] { return Grow(plant, detail); }));
+        }
     }
-    return meshes;
+    return assets;
 }
 
 void PlantYard(std::span<const Ref<Object>> levels) {
@@ -122,7 +128,7 @@ void PlantCountry(Object& parent) {
 
 MeshData MakeGardens() {
     Plants plants;
-    plants.detail = 0.5f;
+    plants.detail = 0.3f;
     uint32_t seed = 1;
     const auto hedge = [&](float3 from, float3 to) {
         const int shrubs = int(glm::distance(from, to) / 1.25f);

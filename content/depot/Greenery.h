@@ -2,11 +2,10 @@
 
 #include "engine/drawing/MeshData.h"
 #include "engine/objects/Object.h"
+#include "engine/scenes/Scenes.h"
 
 // Trees come in a few kinds, each made once and placed often.
-enum class Plant { ShadeTree, RoundTree, OldTree, Palm, YoungPalm, Count };
-
-std::vector<MeshData> MakePlant(Plant plant);  // one for each level of detail
+std::vector<Asset> PlantAssets();
 
 // In and around the yard. Some are planted as the garage grows: `levels` are its groups.
 void PlantYard(std::span<const Ref<Object>> levels);

@@ -83,12 +83,13 @@ Look OldAsphalt(float2 place) {
 
 MeshData MakeYardGround(bool annex, bool old) {
     Shape shape;
-    const Area all = annex ? Area{West, AnnexSouth, AnnexEast, North}
-                           : Area{AnnexEast, South, East, North};
-    AddGround(shape, all, -0.04f, 1.4f, old || annex ? WasteLand : Lawn);
     for (const Area& area : Asphalt) {
         if (InAnnex(area) == annex) AddGround(shape, area, 0, 1.2f, old ? OldAsphalt : GoodAsphalt);
     }
+    // What lies below comes last: where it is covered it then costs nothing.
+    const Area all = annex ? Area{West, AnnexSouth, AnnexEast, North}
+                           : Area{AnnexEast, South, East, North};
+    AddGround(shape, all, -0.04f, 1.4f, old || annex ? WasteLand : Lawn);
     return std::move(shape.mesh);
 }
 
@@ -97,13 +98,6 @@ void AddParking(Shape& shape) {
         const float x = -14 + i * 3.0f;
         AddStripe(shape, {x, 0, -51}, {x, 0, -46.8f}, 0.1f, palette::RoadWhite);
         AddStripe(shape, {x, 0, -43.2f}, {x, 0, -39}, 0.1f, palette::RoadWhite);
-    }
-}
-
-void AddZebra(Shape& shape) {
-    for (int i = 0; i < 6; ++i) {
-        const float x = -32.1f + i;
-        AddStripe(shape, {x, 0, -18}, {x, 0, -15}, 0.5f, palette::RoadWhite);
     }
 }
 
@@ -190,7 +184,6 @@ MeshData MakeWalls() {
 MeshData MakeMarkings() {
     Shape shape;
     AddParking(shape);
-    AddZebra(shape);
     for (float z : {-50.0f, -36.0f, -12.0f})
         AddArrowAt(shape, -30, z, 0);
     for (float x : {-70.0f, -150.0f, -200.0f}) {

@@ -8,10 +8,11 @@
 #include "content/buses/BusShape.h"
 #include "content/buses/Buses.h"
 #include "content/depot/Greenery.h"
+#include "content/depot/Lamps.h"
 #include "content/depot/Pieces.h"
+#include "content/depot/Signs.h"
 #include "content/nature/Land.h"
 #include "content/shapes/Shade.h"
-#include "engine/canvas/WorldText.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Sun.h"
 
@@ -57,10 +58,13 @@ constexpr Piece Pieces[] = {
     {"ShedRoof", MakeShedRoof, Shading::None},
     {"Gate", MakeGate},
     {"Clutter", MakeClutter},
+    {"Banners", MakeBanners, Shading::None},
     {"LampPost", MakeLampPost},
+    {"Barrier", MakeBarrier},
+    {"WashLamp", MakeWashLamp, Shading::None},
     {"Gardens", MakeGardens, Shading::None},
-    {"Roads", MakeRoads, Shading::None},
-    {"Fields", MakeFields, Shading::None},
+    {"NearCountry", MakeNearCountry, Shading::None},
+    {"FarCountry", MakeFarCountry, Shading::None},
     {"Houses", MakeHouses},
 };
 
@@ -81,6 +85,12 @@ MeshData Make(const Piece& piece) {
     return mesh;
 }
 
+// The hills all round are cut in parts, of which no camera sees more than a few.
+constexpr int HillParts = 8;
+std::string HillPart(int part) {
+    return "Hills " + std::to_string(part);
+}
+
 // Puts the pieces where they belong, and tells the depot of them.
 class DepotBuilder {
 public:
@@ -94,10 +104,11 @@ public:
     }
 
 private:
-    MeshRenderer& Show(Object& parent, const char* piece, std::vector<Ref<Material>> materials) {
+    MeshRenderer& Show(
+        Object& parent, const std::string& piece, std::vector<Ref<Material>> materials) {
         return parent.Add(piece).Add<MeshRenderer>(Mesh::Named(piece), std::move(materials));
     }
-    MeshRenderer& Show(Object& parent, const char* piece) {
+    MeshRenderer& Show(Object& parent, const std::string& piece) {
         return Show(parent, piece, {solid, glass});
     }
     Object& Variant(Object& parent, int minLevel, int maxLevel) {
@@ -110,6 +121,7 @@ private:
     void AddLight();
     void AddLand();
     void AddBuildings();
+    void AddTerminalDoor();
     void AddWashes();
     void AddShed();
     void AddBays();
@@ -118,16 +130,17 @@ private:
     Scene& scene;
     Garage& garage;
     Object& environment = scene.Add("CV_Environment");
-    Ref<Material> solid = Material::Make("solid", {.name = "Solid"}),
-                  ground = Material::Make("ground", {.name = "Ground"}),
-                  leaf = Material::Make("leaf", {.name = "Leaves"}),
-                  glass = Material::Make("glass", {.name = "Glass"});
+    Ref<Material> solid = Material::Shared("solid", "Solid"),
+                  ground = Material::Shared("ground", "Ground"),
+                  leaf = Material::Shared("leaf", "Leaves"),
+                  glass = Material::Shared("glass", "Glass");
 };
 
 void DepotBuilder::AddLight() {
     auto& lighting = scene.Add("Lighting").Add<CarWashLighting>();
     scene.Settings<SkySettings>() = lighting.nightSky;
     lighting.moon = AddSun(scene);
+    lighting.moon->castsShadow = false;  // nobody sees them among the lamps, but they cost as much
     scene.Settings<SkySettings>() = lighting.daySky;
     lighting.sun = AddSun(scene);
     garage.lighting = lighting;
@@ -142,20 +155,27 @@ void DepotBuilder::AddLand() {
     Show(Variant(annex, 3, 99), "NewAnnex", {ground}).SetShadows(false, true);
     Show(environment, "Paths", {ground}).SetShadows(false, true);
 
-    // The sun's shadows would grow coarse if they had to reach over the whole country.
-    for (const char* flat : {"Roads", "Fields", "Land"})
-        Show(environment, flat, {ground}).SetShadows(false, false);
-    environment.Child("Land")->SetLocalPosition({-100, -0.15f, -8});
-    Show(environment, "Houses").SetShadows(false, false);
+    // It is drawn after all that stands before it.
+    const Ref<Material> country = Material::Make("ground", {.name = "Country", .drawOrder = 2500});
+    Show(environment, "NearCountry", {country}).SetShadows(false, true);
+    // The sun's shadows would grow coarse if they had to reach over all the rest.
+    Show(environment, "FarCountry", {country}).SetShadows(false, false);
+    Object& hills = environment.Add("Hills");
+    hills.SetLocalPosition({-100, -0.15f, -8});
+    for (int i = 0; i < HillParts; ++i)
+        Show(hills, HillPart(i), {country}).SetShadows(false, false);
+    Show(environment, "Houses");
     PlantCountry(environment.Add("Country"));
 }
 
 void DepotBuilder::AddBuildings() {
-    for (const char* each : {"Lounge", "Platform", "FuelStop", "Markings"})
+    for (const char* each : {"Lounge", "Platform", "FuelStop"})
         Show(environment, each);
     for (size_t i = 0; i < garage.levelGroups.size(); ++i)
         garage.levelGroups[i] = environment.Add("Level " + std::to_string(i));
     PlantYard(garage.levelGroups);
+    garage.lighting->nightOnly = environment.Add("Night");
+    PlaceLamps(*garage.lighting->nightOnly, garage.levelGroups);
 
     Object& first = Variant(environment, 0, 0);
     for (const char* each : {"FirstOffice", "Shelters", "Fence", "Clutter"})
@@ -165,18 +185,45 @@ void DepotBuilder::AddBuildings() {
     for (const char* each : {"Canopy", "Walls"})
         Show(*garage.levelGroups[1], each);
     Show(*garage.levelGroups[1], "Gardens", {leaf, solid});
+    Show(*garage.levelGroups[2], "Markings");
+    Show(*garage.levelGroups[4], "Banners");
     for (const char* each : {"Workshop", "Gate", "Office"})
         Show(*garage.levelGroups[3], each);
     garage.levelGroups[3]->Child("Office")->SetLocalPosition({8, 0, -29});
     garage.levelGroups[3]->Child("Office")->SetLocalRotation(Euler(0, 180));
     garage.futureSite = environment.Add("FutureSite");
     Show(*garage.futureSite, "BuildingSite");
+    for (const Sign& sign : Signs())
+        PlaceSign(Variant(environment, sign.minLevel, sign.maxLevel), sign);
+    garage.closedGroup = environment.Add("Closed");
+    Show(*garage.closedGroup, "Barrier");
+    AddTerminalDoor();
     AddWashes();
     AddShed();
 }
 
+void DepotBuilder::AddTerminalDoor() {
+    environment.Add("CV_TerminalLounge").SetLocalPosition({-38.9f, 0, -30.5f});
+    PlaceDepartureBoard(environment);
+    // Its leaves part inside the wall.
+    Object& door = environment.Add("TerminalDoor");
+    door.SetLocalPosition({-35.05f, 0.04f, -30.5f});
+    for (int side : {-1, 1}) {
+        Object& leaf = Show(door, "DoorLeaf").Owner();
+        leaf.name = side < 0 ? "LeafA" : "LeafB";
+        leaf.SetLocalPosition({0, 0, side * 0.725f});
+    }
+}
+
 void DepotBuilder::AddWashes() {
     constexpr float WashX = -82;
+    const auto light = [](const char* name, Colour colour) {
+        const Ref<Material> material = Material::Make("solid", {.name = name});
+        material->Set("_BaseColor", colour);
+        return material;
+    };
+    const Ref<Material> red = light("Red light", Hex(0xE0202A)),
+                        green = light("Green light", Hex(0x2BC04A));
     for (float lane : {Garage::LoopZ, Garage::Lane2Z}) {
         Object& wash = garage.levelGroups[2]->Add("CV_BusWashAuto");
         wash.SetLocalPosition({WashX, 0, lane});
@@ -193,11 +240,20 @@ void DepotBuilder::AddWashes() {
         brush("BrushL", {-2.1f, 2.2f, 1.2f}, Euler(0, 0));
         brush("BrushR", {2.1f, 2.2f, 1.2f}, Euler(0, 0));
         brush("BrushTop", {0, 4.7f, -1.4f}, Euler(0, 0, 90));
+        const auto lamp = [&](const char* name, float x, Ref<Material> light) {
+            Object& object = gantry.Add(name);
+            object.SetLocalPosition({x, 4.85f, 3.95f});
+            object.Add<MeshRenderer>(Mesh::Named("WashLamp"), light);
+            return &object;
+        };
+        lamp("LampRed", -0.5f, red)->SetActive(false);
+        lamp("LampGreen", 0.5f, green);
     }
 }
 
 void DepotBuilder::AddShed() {
-    Show(*garage.levelGroups[3], "ShedFrame");
+    // Its thin bars would only make the ground flicker.
+    Show(*garage.levelGroups[3], "ShedFrame").SetShadows(false, true);
     auto& renderer = Show(*garage.levelGroups[3], "ShedRoof");
     renderer.SetShadows(false, true);
     auto& roof = renderer.Owner().Add<CorvaShedRoof>();
@@ -205,6 +261,9 @@ void DepotBuilder::AddShed() {
     roof.sky = Material::Make("solid", {.name = "ShedSkylight"});
     roof.roofFade = Material::Make("letters", {.name = "ShedRoof_Fade", .drawOrder = 3000});
     roof.skyFade = Material::Make("letters", {.name = "ShedSkylight_Fade", .drawOrder = 3000});
+    const Ref<Texture> plain = Texture::Make(PictureData::Filled(1, 1, ~0u));
+    roof.roofFade->Set("_BaseMap", plain);
+    roof.skyFade->Set("_BaseMap", plain);
     roof.roofFade->Set("_BaseColor", Colour{1, 1, 1, 0.16f});
     roof.skyFade->Set("_BaseColor", Colour{1, 1, 1, 0.05f});
     renderer.SetMaterials({roof.roof, roof.sky});
@@ -223,14 +282,14 @@ void DepotBuilder::AddBays() {
 }
 
 void DepotBuilder::AddCamera() {
-    constexpr float3 Focus{-44, 0, 4};
+    constexpr float3 Focus{-41, 0, -5};
     constexpr float Yaw = 35, Pitch = 38, Distance = 70, AboveGround = 1.5f;
     Object& eye = scene.Add("Main camera");
     eye.tag = "MainCamera";
     const quat turn = Euler(Pitch, Yaw);
     eye.SetPose(Focus + turn * float3(0, 0, -Distance) + float3(0, AboveGround, 0), turn);
     auto& camera = eye.Add<Camera>();
-    camera.fieldOfView = 45;
+    camera.fieldOfView = 47;
     camera.farthest = 6000;  // up to the volcano
 }
 
@@ -242,23 +301,15 @@ std::vector<Asset> HomeDepotAssets() {
     for (const BusShape& bus : BusShapes())
         models.emplace_back(bus.id);
     std::vector<Asset> assets = BusAssets(models);
-    if (Mesh::Named(Pieces[0].name)) return assets;  // an earlier scene has made the rest
-
+    for (Asset& plant : PlantAssets())
+        assets.push_back(std::move(plant));
+    for (const Sign& sign : Signs())
+        assets.push_back(BoardAsset(sign));
     for (const Piece& piece : Pieces)
         assets.push_back(MeshAsset(piece.name, [&piece] { return Make(piece); }));
-    assets.push_back(MeshAsset("Land", [] {
+    assets.push_back(MeshAsset("Valley", [] {
         return MakeLand({.from = 100, .length = 600, .volcano = {1700, 2900}});
     }));
-    for (int i = 0; i < int(Plant::Count); ++i) {
-        assets.push_back({"Plant", [i] {
-                              auto meshes = std::make_shared<std::vector<MeshData>>(
-                                  MakePlant(Plant(i)));
-                              return [meshes] {
-                                  for (MeshData& mesh : *meshes)
-                                      Mesh::Make(std::move(mesh));
-                              };
-                          }});
-    }
     return assets;
 }
 

@@ -46,9 +46,12 @@ MeshData MakeShedRoof();  // sheets and skylights are two parts
 // ---- Details.cpp ----
 MeshData MakeGate();     // and flags beside it
 MeshData MakeClutter();  // what lies about in a yard without money
+MeshData MakeBanners();  // for a company that has something to celebrate
 MeshData MakeLampPost();
+MeshData MakeBarrier();  // across both lanes, once all is over
+MeshData MakeWashLamp();
 
-// ---- Country.cpp: around it. Roads and fields are for "ground". ----
-MeshData MakeRoads();
-MeshData MakeFields();
-MeshData MakeHouses();
+// ---- Country.cpp: fields and roads around the yard, for "ground" ----
+MeshData MakeNearCountry();
+MeshData MakeFarCountry();
+MeshData MakeHouses();  // for "solid", and with the roads' lines

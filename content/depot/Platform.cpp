@@ -1,3 +1,4 @@
+#include "bus_company/depot/CorvaGarage3D.h"
 #include "content/buildings/Roofs.h"
 #include "content/buildings/Yard.h"
 #include "content/depot/Pieces.h"
@@ -16,10 +17,20 @@ float GateX(int bay) {
     return -24.1f + bay * BayWidth;
 }
 
+// The way over from the terminal.
+void AddZebra(Shape& shape, const CorvaGarage3D::Zebra& zebra) {
+    constexpr float Apart = 1;
+    for (float x = zebra.x + Apart / 2; x < zebra.x + zebra.width; x += Apart) {
+        AddStripe(shape, {x, 0, zebra.z}, {x, 0, zebra.z + zebra.depth}, 0.5f, palette::RoadWhite);
+    }
+}
+
 }  // namespace
 
 MeshData MakePlatform() {
     Shape shape;
+    for (const CorvaGarage3D::Zebra& zebra : CorvaGarage3D::Zebras)
+        AddZebra(shape, zebra);
     shape.look = {palette::Platform, 0.85f};
     shape.Box(
         {Middle, Top / 2 - 0.05f, (South + North) / 2}, {Length, Top + 0.1f, North - South}, 0.03f);

@@ -13,51 +13,77 @@ constexpr float Front = Depth / 2, Side = Width / 2;
 
 struct Hall {
     float height;
+    float sill, lintel;  // of its windows
     uint32_t plaster, base;
-    float2 window;
-    uint32_t seed;
 };
 
-void AddHallWindows(Shape& shape, const Hall& hall) {
-    const float middle = 1.0f + hall.window.y / 2;
-    uint32_t seed = hall.seed;
-    const auto add = [&](float heading, float fromMiddle, float x) {
-        const auto on = shape.Move(OnWall(heading, fromMiddle) * Shifted({x, middle, 0}));
-        AddWindow(shape, hall.window, seed++);
+// Large windows between posts, in a wall that looks along z; `door` leaves the middle open.
+void AddWindowWall(
+    Shape& solid, Shape& glass, const Hall& hall, float length, int fields, bool door) {
+    constexpr float PostWidth = 0.4f, Frame = 0.07f;
+    const float width = length / fields, in = -Thick / 2;
+    const auto beside = [&](float low, float high, float thick, float out) {
+        const float part = (length - (door ? DoorWidth : 0)) / 2;
+        for (int side : {-1, 1})
+            solid.Box({side * (length - part) / 2, (low + high) / 2, in + out},
+                {part, high - low, thick}, 0.02f);
     };
-    for (float x : {-7.0f, -4.2f, -1.4f, 1.4f, 4.2f, 7.0f}) {
-        add(180, Front, x);
-        if (std::abs(x) > DoorWidth) add(0, Front, x);
+    solid.look = {hall.plaster, 0.9f};
+    beside(0, hall.sill, Thick, 0);
+    solid.Box({0, (hall.lintel + hall.height) / 2, in}, {length, hall.height - hall.lintel, Thick},
+        0.02f);
+    for (int i = 0; i <= fields; ++i) {
+        const float x = (i - fields / 2.0f) * width;
+        if (door && std::abs(x) < DoorWidth / 2) continue;
+        solid.Box({x, hall.height / 2, in}, {PostWidth, hall.height, Thick + 0.1f}, 0.03f);
     }
-    for (float x : {-3.6f, 0.0f, 3.6f}) {
-        add(90, Side, x);
-        add(-90, Side, x);
+    solid.look = {hall.base, 0.88f};
+    beside(0, hall.sill * 0.7f, Thick + 0.06f, 0);
+
+    for (int i = 0; i < fields; ++i) {
+        const float x = (i + 0.5f - fields / 2.0f) * width;
+        if (door && std::abs(x) < DoorWidth / 2) continue;
+        const float3 middle{x, (hall.sill + hall.lintel) / 2, in};
+        const float2 size{width - PostWidth, hall.lintel - hall.sill};
+        solid.look = {palette::PlasterTrim, 0.6f};
+        solid.Box({x, hall.sill, in}, {size.x, 0.08f, Thick + 0.16f}, 0.02f);
+        solid.Box(middle, {Frame, size.y, Frame}, 0.01f);
+        solid.Box(middle + float3(0, size.y * 0.22f, 0), {size.x, Frame, Frame}, 0.01f);
+        glass.look = {.colour = 0x10161C, .roughness = 0.04f, .alpha = 0.3f};
+        glass.Box(middle, {size.x, size.y, 0.02f}, 0.002f);
     }
 }
 
-// Four walls with a way in.
-void AddHall(Shape& shape, const Hall& hall) {
-    const float beside = (Width - DoorWidth) / 2;
-    const auto walls = [&](float height, float thick, float out) {
-        const float up = height / 2, far = Front - thick / 2 + out;
-        shape.Box({0, up, -far}, {Width + 2 * out, height, thick}, 0.03f);
-        for (int side : {-1, 1}) {
-            shape.Box(
-                {side * (Side - thick / 2 + out), up, 0}, {thick, height, Depth - 0.02f}, 0.03f);
-            shape.Box(
-                {side * (Side - beside / 2), up, far}, {beside + 2 * out, height, thick}, 0.03f);
+// Open to the yard on three sides. The clerks' rooms lie at the back.
+struct Building {
+    Shape solid, glass;
+
+    explicit Building(const Hall& hall) {
+        solid.at = glass.at = Place;
+        const auto wall = [&](float heading, float fromMiddle, float length, int fields,
+                              bool door) {
+            const mat4 on = OnWall(heading, fromMiddle);
+            const auto solidOn = solid.Move(on), glassOn = glass.Move(on);
+            AddWindowWall(solid, glass, hall, length, fields, door);
+        };
+        wall(0, Front, Width, 7, true);
+        wall(90, Side, Depth - 2 * Thick, 4, false);
+        wall(-90, Side, Depth - 2 * Thick, 4, false);
+
+        solid.look = {hall.plaster, 0.9f};
+        solid.Box({0, hall.height / 2, -Front + Thick / 2}, {Width, hall.height, Thick}, 0.03f);
+        solid.look = {hall.base, 0.88f};
+        solid.Box({0, 0.35f, -Front + Thick / 2}, {Width + 0.06f, 0.7f, Thick + 0.06f});
+        for (int i = 0; i < 6; ++i) {
+            const auto on = solid.Move(OnWall(180, Front) * Shifted({(i - 2.5f) * 2.8f, 1.9f, 0}));
+            AddWindow(solid, {1.7f, 1.3f}, uint32_t(20 + i + hall.height * 10));
         }
-    };
-    shape.look = {hall.plaster, 0.9f};
-    walls(hall.height, Thick, 0);
-    shape.Box({0, (DoorHeight + hall.height) / 2, Front - Thick / 2},
-        {DoorWidth, hall.height - DoorHeight, Thick}, 0.02f);
-    shape.look = {hall.base, 0.88f};
-    walls(0.7f, 0.1f, 0.04f);
-    shape.look = {palette::PlasterTrim, 0.9f};
-    shape.Box({0, hall.height - 0.05f, 0}, {Width - 0.3f, 0.1f, Depth - 0.3f});
-    AddHallWindows(shape, hall);
-}
+        solid.look = {palette::PlasterTrim, 0.9f};
+        solid.Box({0, hall.height - 0.05f, 0}, {Width - 0.3f, 0.1f, Depth - 0.3f});
+    }
+
+    MeshData Finished() const { return WithParts("", {&solid, &glass}); }
+};
 
 // The triangles under a roof whose ridge runs along x.
 void AddGables(Shape& shape, float height, float rise, uint32_t colour) {
@@ -90,55 +116,36 @@ void AddPorch(Shape& shape, float height, float length) {
         shape.Box({x * length, height + 0.02f, Front + Reach * 0.6f}, {1.5f, 0.05f, 0.1f}, 0.015f);
 }
 
-void AddPilasters(Shape& shape, float height) {
-    shape.look = {palette::PlasterTrim, 0.7f};
-    for (int i = 0; i <= 6; ++i) {
-        const float x = (i - 3) * 2.8f;
-        for (int side : {-1, 1}) {
-            if (side > 0 && i == 3) continue;  // the door
-            shape.Box({x, height / 2, side * Front}, {0.34f, height, 0.24f}, 0.04f);
-        }
-    }
-    for (float z : {-Front, -1.8f, 1.8f, Front}) {
-        for (int side : {-1, 1})
-            shape.Box({side * Side, height / 2, z}, {0.24f, height, 0.34f}, 0.04f);
-    }
-}
-
 }  // namespace
 
 MeshData MakeFirstOffice() {
     constexpr float Height = 3.3f, Rise = 1.7f;
-    Shape shape;
-    shape.at = Place;
-    AddHall(shape, {Height, 0xD9CDB2, 0x9A8A70, {1.6f, 1.2f}, 20});
+    Building office({Height, 0.9f, 2.5f, 0xD9CDB2, 0x9A8A70});
+    Shape& shape = office.solid;
     AddGables(shape, Height, Rise * 0.92f, 0xCBBE9F);
     const auto up = shape.Move(Shifted({0, Height, 0}));
     AddSheetRoof(shape, {Width + 1.2f, Depth + 1.8f, Rise, 0x9BA3A4, 3}, 0.3f);
-    return std::move(shape.mesh);
+    return office.Finished();
 }
 
 MeshData MakeCityTerminal() {
     constexpr float Height = 3.7f;
-    Shape shape;
-    shape.at = Place;
-    AddHall(shape, {Height, palette::Plaster, palette::PlasterBase, {1.8f, 1.5f}, 40});
-    AddPorch(shape, 2.9f, 10);
+    Building terminal({Height, 0.7f, 2.9f, palette::Plaster, palette::PlasterBase});
+    Shape& shape = terminal.solid;
+    AddPorch(shape, 2.95f, 10);
     const auto up = shape.Move(Shifted({0, Height, 0}));
     AddHipRoof(shape, {Width + 2, Depth + 2, 2.6f}, Width - Depth);
-    return std::move(shape.mesh);
+    return terminal.Finished();
 }
 
 MeshData MakeGrandTerminal() {
-    constexpr float Height = 5;
-    Shape shape;
-    shape.at = Place;
-    AddHall(shape, {Height, palette::Plaster, palette::PlasterBase, {2.0f, 2.6f}, 60});
-    AddPilasters(shape, Height);
+    constexpr float Height = 4.8f;
+    Building terminal({Height, 0.45f, 3.9f, palette::PlasterTrim, palette::PlasterBase});
+    Shape& shape = terminal.solid;
     AddPorch(shape, 3.3f, Width);
     const auto up = shape.Move(Shifted({0, Height + 0.1f, 0}));
     AddJogloRoof(shape, Width, Depth);
-    return std::move(shape.mesh);
+    return terminal.Finished();
 }
 
 MeshData MakeLounge() {
@@ -169,10 +176,12 @@ MeshData MakeLounge() {
     constexpr float Counter = -2.6f;
     shape.look = {palette::Wood, 0.5f};
     shape.Box({0, 0.55f, Counter}, {12, 1.1f, 0.6f}, 0.03f);
+    shape.look = {palette::Dark, 0.4f};
+    shape.Box({0, 2.45f, Counter}, {7.6f, 1.3f, 0.1f});
     shape.look = {palette::Navy, 0.4f};
-    shape.Box({0, 2.7f, Counter}, {12, 0.5f, 0.3f}, 0.03f);
+    shape.Box({0, 1.77f, Counter}, {12, 0.08f, 0.3f}, 0.02f);
     for (int i = 0; i < 7; ++i)
-        shape.Box({(i - 3) * 2.0f, 1.8f, Counter}, {0.08f, 1.4f, 0.08f}, 0.02f);
+        shape.Box({(i - 3) * 2.0f, 1.45f, Counter}, {0.08f, 0.7f, 0.08f}, 0.02f);
     shape.look = {palette::TubeLight, 0.4f, 0, 0.9f};
     for (int i = 0; i < 6; ++i)
         shape.Box({(i % 3 - 1) * 5.0f, 3.12f, i / 3 * 3.4f}, {1.6f, 0.06f, 0.12f}, 0.015f);

@@ -34,8 +34,10 @@ float HeightAt(const Land& land, float2 place) {
 
 MeshData MakeLand(const Land& land) {
     Shape shape("Land");
-    shape.Patch(Steps(360), Steps(80), [&](float u, float v) {
-        const float turn = 2 * Pi * u, away = land.from * std::pow(Farthest / land.from, v);
+    const int columns = int(360 * (land.ends - land.begins));
+    shape.Patch(Steps(columns), Steps(80), [&](float u, float v) {
+        const float turn = 2 * Pi * Blend(land.begins, land.ends, u),
+                    away = land.from * std::pow(Farthest / land.from, v);
         const auto ground = [&](float2 place) {
             return float3(place.x, HeightAt(land, place), place.y);
         };

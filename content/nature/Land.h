@@ -8,5 +8,6 @@ struct Land {
     float from;        // it leaves free what lies nearer to the middle,
     float length = 0;  // and so much more to the west and to the east
     float2 volcano{1900, -2900};
+    float begins = 0, ends = 1;  // which share of the round, clockwise from the north
 };
 MeshData MakeLand(const Land& land);

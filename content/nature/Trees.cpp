@@ -55,6 +55,13 @@ void AddLeaf(Shape& leaves, SeededRandom& random, const Cloud& cloud) {
 }
 
 void AddCloud(Plants& plants, SeededRandom& random, Cloud cloud) {
+    if (plants.detail < 1) {
+        // So few leaves would let the sky through.
+        const uint32_t first = uint32_t(plants.leaves.mesh.colours.size());
+        plants.leaves.look = {Varied(cloud.colour, -0.25f), 0.75f};
+        plants.leaves.Ball(cloud.centre, cloud.reach * 0.86f, 7);
+        ShadeFrom(plants.leaves, first, 0.6f);
+    }
     const float leaves = cloud.leaves * plants.detail;
     cloud.leafSize /= std::sqrt(plants.detail);
     for (int i = 0; i < leaves; ++i)
@@ -74,7 +81,7 @@ struct Frond {
 
 void AddFrond(Plants& plants, SeededRandom& random, const Frond& frond, float lighter) {
     Shape& leaves = plants.leaves;
-    const int blades = std::max(3, int(15 * plants.detail));
+    const int blades = std::max(3, int(15 * std::sqrt(plants.detail)));
     const float3 side = glm::cross(frond.out, float3(0, 1, 0));
     for (int i = 1; i <= blades; ++i) {
         const float share = float(i) / blades;

@@ -26,6 +26,8 @@ EyeOnCard::EyeOnCard(size_t index)
     view->setCamera(camera);
     view->setScene(&Card::Scene());
     view->setColorGrading(grading);
+    // Lamps farther away than this light nothing. By itself the card looks no farther than 100 m.
+    view->setDynamicLightingOptions(5, 300);
     // Without it, the same scene gives the same picture to the pixel.
     view->setDithering(View::Dithering::NONE);
 }

@@ -1,0 +1,98 @@
+#include "content/depot/Lamps.h"
+
+#include "bus_company/depot/CorvaLevelVariant.h"
+#include "content/buildings/Yard.h"
+#include "engine/drawing/Light.h"
+#include "engine/drawing/MeshRenderer.h"
+
+#include <array>
+
+namespace {
+
+constexpr Colour Warm{1, 0.74f, 0.42f, 1}, Pale{1, 0.86f, 0.66f, 1};
+
+struct Post {
+    int level;
+    float x, z, heading;  // where its arm points
+};
+constexpr Post Posts[] = {
+    {0, -35.5f, 11, 0},
+    {0, -24, -20, 180},
+    {0, -59, 11.5f, 0},
+    {1, -34.8f, -15, 0},
+    {1, -84, 11.5f, 0},
+    {1, 4, -19, 0},
+    {2, -110, 11.5f, 0},
+    {2, -48, -19.2f, 0},
+    {2, -70, -19.2f, 0},
+    {2, -26, -52, -90},
+    {2, 20, -19, 0},
+    {3, -136, 11.5f, 0},
+    {3, -162, 11.5f, 0},
+    {3, -190, 11.5f, 0},
+    {4, -212, 11.5f, 0},
+    {4, 29, -36, 90},
+};
+
+// Light without a post: under roofs, and the floods that make a picture of the yard.
+struct Glow {
+    int level;
+    float3 place, towards;
+    Colour colour;
+    float lumens, innerAngle, outerAngle, reach;
+};
+constexpr float3 Down{0, -1, 0.1f};
+constexpr Glow Glows[] = {
+    {0, {-38.5f, 3, -30.5f}, Down, Warm, 60'000, 60, 140, 13},             // the lounge
+    {0, {-57, 13, 35}, {0.2f, -0.8f, -0.6f}, Pale, 900'000, 40, 105, 36},  // over the first buses
+    {0, {-53, 2.5f, -30.5f}, {1, 0.35f, 0}, Warm, 70'000, 40, 110, 14},    // on the company's name
+    {0, {-28, 4, -30.5f}, {-1, 0.2f, 0}, Warm, 60'000, 40, 110, 14},
+    {1, {-14, 3.6f, -12}, Down, Warm, 45'000, 60, 140, 14},  // the platform
+    {1, {-1, 3.6f, -12}, Down, Warm, 45'000, 60, 140, 14},
+    {1, {11, 3.6f, -12}, Down, Warm, 45'000, 60, 140, 14},
+    {1, {-106, 5.4f, -12.2f}, Down, Pale, 150'000, 60, 140, 20},  // the fuel stop
+    {3, {-90, 13, 35}, {0.2f, -0.8f, -0.6f}, Pale, 900'000, 40, 105, 36},
+    {3, {-194, 5.2f, 26}, Down, Pale, 260'000, 60, 130, 24},  // the workshop
+    {3, {-10, 6, 16}, Down, Pale, 260'000, 60, 130, 24},      // the shed
+    {3, {14, 6, 16}, Down, Pale, 260'000, 60, 130, 24},
+    {4, {-125, 13, 35}, {0.2f, -0.8f, -0.6f}, Pale, 900'000, 40, 105, 36},
+    {5, {-158, 13, 35}, {0.2f, -0.8f, -0.6f}, Pale, 900'000, 40, 105, 36},
+};
+
+void AddLight(Object& parent, const Glow& glow) {
+    Object& object = parent.Add("Light");
+    object.SetLocalPosition(glow.place);
+    object.SetLocalRotation(LookAlong(glow.towards));
+    auto& light = object.Add<Light>();
+    light.colour = glow.colour;
+    light.intensity = glow.lumens;
+    light.innerAngle = glow.innerAngle;
+    light.outerAngle = glow.outerAngle;
+    light.reach = glow.reach;
+}
+
+}  // namespace
+
+void PlaceLamps(Object& nightOnly, std::span<const Ref<Object>> levels) {
+    std::vector<Object*> lights;
+    for (int level = 0; level < std::ssize(levels); ++level) {
+        auto& variant = nightOnly.Add("Lights").Add<CorvaLevelVariant>();
+        variant.minLevel = level;
+        lights.push_back(&variant.Owner().Add("All"));
+    }
+    for (const Post& post : Posts) {
+        Object& object = levels[post.level]->Add("LampPost");
+        object.SetLocalPosition({post.x, 0, post.z});
+        object.SetLocalRotation(Euler(0, post.heading));
+        object.Add<MeshRenderer>(Mesh::Named("LampPost"), Material::Shared("solid", "Solid"));
+        AddLight(*lights[post.level], {.place = object.ToWorld({0, LampHeight, LampReach}),
+                                          .towards = Down,
+                                          .colour = Warm,
+                                          .lumens = 240'000,
+                                          .innerAngle = 57,
+                                          .outerAngle = 130,
+                                          .reach = 17});
+    }
+    for (const Glow& glow : Glows)
+        AddLight(*lights[glow.level], glow);
+}

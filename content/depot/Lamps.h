@@ -1,0 +1,7 @@
+#pragma once
+
+#include "engine/objects/Object.h"
+
+// Lamp posts stand by day as well; their light goes with `nightOnly`. More of them come as the
+// garage grows: `levels` are its groups.
+void PlaceLamps(Object& nightOnly, std::span<const Ref<Object>> levels);

@@ -1,0 +1,101 @@
+#include "content/depot/Signs.h"
+
+#include "content/buildings/Walls.h"
+#include "engine/canvas/WorldText.h"
+
+namespace {
+
+constexpr int Last = 99;
+constexpr float East = 90, South = 180, West = -90;
+
+// Above the clerks.
+constexpr float3 BoardPlace{-43.15f - SignDepth, 2.45f, -30.5f};
+
+constexpr Sign All[] = {
+    {"First office", 0, 0, {-34.55f, 2.9f, -30.5f}, East, {5, 0.62f}},
+    {"First office, back", 0, 0, {-47.6f, 4.05f, -30.5f}, West, {9, 1.3f}},
+    {"City terminal", 1, 2, {-34.0f, 3.95f, -30.5f}, East, {8.6f, 1.1f}},
+    {"City terminal, back", 1, 2, {-47.6f, 4.15f, -30.5f}, West, {8.6f, 1.1f}},
+    {"Grand terminal", 3, Last, {-33.7f, 5.65f, -30.5f}, East, {12, 1.5f}},
+    {"Grand terminal, back", 3, Last, {-47.5f, 5.65f, -30.5f}, West, {12, 1.5f}},
+    {"Office", 3, Last, {8, 8.1f, -33.2f}, South, {8.6f, 1.2f}},
+    {"Shed", 3, Last, {-24.9f, 7.6f, 15.9f}, West, {15, 1.7f}},
+    {"Platform", 1, Last, {-3, 5.0f, -15.4f}, South, {14, 1.3f}},
+    {"SignCanvas", 0, Last, {-18.5f, 2.5f, -54.6f}, South, {9, 1.1f}, "GARASI BUS"},
+};
+
+std::string BoardOf(const Sign& sign) {
+    return "Board " + std::string(sign.name);
+}
+
+// On a board that looks along z, around its middle. Letters are as high as a tenth of `size`.
+struct Words {
+    const char* name;
+    const char* text;
+    float2 place, box;
+    int size;
+    Align align = Align::Centre;
+    uint32_t colour = palette::Cream;
+    bool bold = true;
+};
+
+void AddWords(Object& board, const Words& words) {
+    Object& object = board.Add(words.name);
+    object.SetLocalPosition({words.place, SignDepth + 0.02f});
+    object.SetLocalRotation(Euler(0, 180));  // they read right for who looks along their z
+    auto& text = object.Add<WorldText>();
+    text.SetFormat({.size = words.size,
+        .bold = words.bold,
+        .align = words.align,
+        .bestFit = true,
+        .smallest = 1,
+        .largest = words.size});
+    text.SetBox(words.box);
+    text.SetColour(Hex(words.colour));
+    text.Set(words.text);
+}
+
+}  // namespace
+
+std::span<const Sign> Signs() {
+    return All;
+}
+
+Asset BoardAsset(const Sign& sign) {
+    return MeshAsset(BoardOf(sign), [size = sign.size] {
+        Shape shape;
+        AddSignBoard(shape, size);
+        return std::move(shape.mesh);
+    });
+}
+
+void PlaceSign(Object& parent, const Sign& sign) {
+    Object& board = parent.Add(sign.name);
+    board.SetLocalPosition(sign.place);
+    board.SetLocalRotation(Euler(0, sign.heading));
+    board.Add<MeshRenderer>(Mesh::Named(BoardOf(sign)), Material::Shared("solid", "Solid"));
+
+    AddWords(
+        board, {"Words", sign.words, {0, 0}, sign.size - float2(0.5f, 0.1f), int(sign.size.y * 8)});
+}
+
+void PlaceDepartureBoard(Object& parent) {
+    constexpr uint32_t Amber = 0xFFB82E, Quiet = 0x9FB0D0;
+    Object& board = parent.Add("DepartureBoard");
+    board.SetLocalPosition(BoardPlace);
+    board.SetLocalRotation(Euler(0, East));
+    AddWords(board, {"Title", "DEPARTURES", {0, 0.5f}, {7, 0.26f}, 2, Align::Centre, Amber});
+    struct Column {
+        const char *name, *head, *words;
+        float left, width;
+    };
+    for (const Column& each : {Column{"Time", "H_Time", "TIME", -3.6f, 0.9f},
+             {"Dest", "H_Dest", "DESTINATION", -2.6f, 2.6f}, {"Bus", "H_Bus", "BUS", 0.2f, 1.5f},
+             {"Status", "H_Status", "STATUS", 1.9f, 1.7f}}) {
+        const float middle = -each.left - each.width / 2;  // who reads it looks against z
+        AddWords(board,
+            {each.head, each.words, {middle, 0.29f}, {each.width, 0.14f}, 1, Align::Left, Quiet});
+        AddWords(
+            board, {each.name, "", {middle, -0.2f}, {each.width, 0.84f}, 1, Align::TopLeft, Amber});
+    }
+}
