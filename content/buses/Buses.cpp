@@ -1,5 +1,6 @@
 #include "content/buses/Buses.h"
 
+#include "bus_company/bodywork/CarLights.h"
 #include "content/buses/BusBody.h"
 #include "content/buses/BusCabin.h"
 #include "content/buses/BusGlow.h"
@@ -38,6 +39,7 @@ public:
         AddMods();
         AddGround();
 
+        root.Add<CarLights>();
         auto& levels = root.Add<DetailLevels>().levels;
         levels = {{NearHeight, near}, {MiddleHeight, middle}, {LeastHeight, far}};
     }

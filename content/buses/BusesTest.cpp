@@ -1,5 +1,6 @@
 #include "content/buses/Buses.h"
 
+#include "bus_company/bodywork/CarLights.h"
 #include "content/buses/BusBody.h"
 #include "content/buses/BusMods.h"
 #include "engine/drawing/DetailLevels.h"
@@ -72,6 +73,7 @@ private:
             "no box that ends at the front");
         for (const char* part : {"TC_FakeLamps", "BlobShadow"})
             Expect(root.Child(part), part);
+        Expect(root.Get<CarLights>(), "no lamps that know the hour");
 
         const auto* levels = root.Get<DetailLevels>();
         Expect(levels && levels->levels.size() == 3 && Triangles(levels->levels[0]) < 40'000 &&
