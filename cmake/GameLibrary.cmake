@@ -3,10 +3,11 @@
 #   game_library(corva_sim NEEDS game_base)
 #
 # It takes every source below the folder, but for subfolders with a CMakeLists.txt of their own.
-# Files named *Test.cpp become corva_sim_test, *Bench.cpp become corva_sim_bench; ctest runs both.
+# Files named *Test.cpp become corva_sim_test, which ctest runs; *Bench.cpp become corva_sim_bench.
 
 find_package(GTest REQUIRED)
 find_package(benchmark REQUIRED)
+add_custom_target(benches)
 
 # Adds those of the named subfolders that exist; the next build sees one that comes later.
 macro(add_folders)
@@ -58,11 +59,10 @@ function(game_library name)
         add_test(NAME ${name} COMMAND ${name}_test --gtest_brief=1)
         game_sanitizers(${name}_test)
     endif()
-    if(benches)
+    if(benches AND NOT GAME_SANITIZE)  # their figures would say nothing there
         add_executable(${name}_bench ${benches})
         target_link_libraries(${name}_bench PRIVATE ${name} ${ARG_TEST_NEEDS} benchmark::benchmark_main)
-        # Only to see that it still runs. Figures come from the fast build: build/play/.../NAME_bench
         add_test(NAME ${name}_bench COMMAND ${name}_bench --benchmark_min_time=0.001)
-        game_sanitizers(${name}_bench)
+        add_dependencies(benches ${name}_bench)
     endif()
 endfunction()
