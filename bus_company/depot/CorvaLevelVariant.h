@@ -5,7 +5,8 @@
 // Its children exist only while the garage has one of these levels.
 class CorvaLevelVariant : public Component {
 public:
-    int minLevel = 0, maxLevel = 99;
+    static constexpr int Last = 99;  // for what stays
+    int minLevel = 0, maxLevel = Last;
 
     void OnEnable() override { last = None; }
     void OnFrame(float dt) override;

@@ -53,9 +53,7 @@ void AddBoundaryWall(Shape& shape, float3 from, float3 to) {
     constexpr float Between = 4;
     const float length = glm::distance(from, to);
     const int fields = std::max(1, int(length / Between + 0.5f));
-    const float3 along = (to - from) / length;
-    const auto moved = shape.Move(
-        Shifted(from) * Turned(glm::degrees(std::atan2(along.x, along.z)), {0, 1, 0}));
+    const auto moved = shape.Move(Along(from, to));
 
     shape.look = {palette::PlasterShade, 0.88f};
     shape.Box({0, 0.75f, length / 2}, {0.18f, 1.6f, length});

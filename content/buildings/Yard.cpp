@@ -6,12 +6,6 @@ namespace {
 
 constexpr float PaintHeight = 0.012f;
 
-// Looks from one point to another, which then lies along z.
-mat4 Towards(float3 from, float3 to) {
-    const float3 along = to - from;
-    return Shifted(from) * Turned(glm::degrees(std::atan2(along.x, along.z)), {0, 1, 0});
-}
-
 }  // namespace
 
 void AddLampPost(Shape& shape) {
@@ -56,13 +50,6 @@ void AddFlag(Shape& shape, float height) {
     }
 }
 
-void AddPlantTub(Shape& shape, float radius) {
-    shape.look = {0xB86F4E, 0.85f};
-    shape.Lathe({{radius * 0.7f, 0}, {radius, radius * 0.9f}, {radius * 1.08f, radius * 0.9f},
-                    {radius * 1.08f, radius}, {radius * 0.9f, radius}, {0.001f, radius * 0.85f}},
-        12);
-}
-
 void AddBarrel(Shape& shape, uint32_t colour) {
     shape.look = {colour, 0.55f};
     shape.Lathe(
@@ -84,7 +71,7 @@ void AddTyres(Shape& shape, int count) {
 }
 
 void AddKerb(Shape& shape, float3 from, float3 to) {
-    const auto moved = shape.Move(Towards(from, to));
+    const auto moved = shape.Move(Along(from, to));
     const float length = glm::distance(from, to);
     const int stones = std::max(1, int(length + 0.5f));
     for (int i = 0; i < stones; ++i) {
@@ -95,7 +82,7 @@ void AddKerb(Shape& shape, float3 from, float3 to) {
 }
 
 void AddStripe(Shape& shape, float3 from, float3 to, float width, uint32_t colour) {
-    const auto moved = shape.Move(Towards(from, to));
+    const auto moved = shape.Move(Along(from, to));
     const float half = width / 2, length = glm::distance(from, to);
     shape.look = {colour, 0.8f};
     shape.Quad({-half, PaintHeight, 0}, {-half, PaintHeight, length}, {half, PaintHeight, length},

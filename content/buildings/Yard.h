@@ -10,7 +10,6 @@ void AddLampPost(Shape& shape);
 
 void AddBench(Shape& shape, float length = 2);  // one sits looking towards z
 void AddFlag(Shape& shape, float height);       // red over white
-void AddPlantTub(Shape& shape, float radius);   // for plants of one's own
 void AddBarrel(Shape& shape, uint32_t colour);
 void AddTyres(Shape& shape, int count);  // a pile
 

@@ -101,11 +101,11 @@ MeshData MakeHouses() {
     constexpr uint32_t Roofs[] = {0xB8603F, 0xA9573D, 0xC06A45, 0x9C5A44};
     Shape shape;
     SeededRandom random(11);
-    // Along both roads, each row looking at its own.
+    // Along both roads, each row looking at its own, and one neighbour in the east.
     struct Row {
         float west, east, z, heading;
     };
-    for (const Row& row : {Row{-420, 300, 62, 180}, Row{-420, 300, -82, 0}, Row{48, 60, 20, 90}}) {
+    for (const Row& row : {Row{-420, 300, 62, 180}, Row{-420, 300, -82, 0}, Row{48, 50, 20, 90}}) {
         for (float x = row.west; x < row.east; x += random.Float(13, 24)) {
             if (random.Int(0, 5) == 0) continue;
             const auto at = shape.Move(Shifted({x, -0.1f, row.z + random.Float(-2, 4)}) *

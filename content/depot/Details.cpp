@@ -133,10 +133,3 @@ MeshData MakeBarrier() {
     }
     return std::move(shape.mesh);
 }
-
-MeshData MakeWashLamp() {
-    Shape shape;
-    shape.look = {.colour = 0xFFFFFF, .roughness = 0.3f, .glow = 1};
-    shape.Ball(float3(0), float3(0.16f), 10);
-    return std::move(shape.mesh);
-}

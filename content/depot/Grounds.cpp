@@ -20,17 +20,19 @@ struct Area {
     float Depth() const { return north - south; }
 };
 constexpr Area Asphalt[] = {
-    {West, 10.4f, AnnexEast, 22.4f},                               // the aisle
-    {AnnexEast, 10.4f, 40, 22.4f}, {West, -19, AnnexEast, -5.5f},  // the two lanes for arrivals
-    {AnnexEast, -19, -27.7f, -5.5f}, {West, -5.5f, -222, 10.4f},   // the annex lane
-    {-35, -5.5f, 30, 10.4f},                                       // main row A,
-    {-27.7f, -9.9f, 30, -5.5f},                                    // the way to its doors,
-    {-35, 22.4f, 30, North},                                       // and main row B
-    {-32.1f, -60.9f, -27.7f, -19},                                 // in from the road
-    {30, -60.9f, 38.4f, 10.4f},                                    // and out to it
-    {30, 22.4f, 38.4f, 46},                                        // the way to the back gate
-    {-27.7f, -51.5f, 3, -38.5f},                                   // the car park
-    {-57.5f, -22.8f, -47.3f, -19},                                 // and that for motorcycles
+    {West, 10.4f, AnnexEast, 22.4f},  // the aisle in the annex
+    {AnnexEast, 10.4f, 40, 22.4f},    // and between the main rows
+    {West, -19, AnnexEast, -5.5f},    // both lanes for arrivals
+    {AnnexEast, -19, -27.7f, -5.5f},  // where they begin
+    {West, -5.5f, -222, 10.4f},       // the annex lane
+    {-35, -5.5f, 30, 10.4f},          // main row A
+    {-27.7f, -9.9f, 30, -5.5f},       // the way to its doors
+    {-35, 22.4f, 30, North},          // main row B
+    {-32.1f, -60.9f, -27.7f, -19},    // in from the road
+    {30, -60.9f, 38.4f, 10.4f},       // out to the road
+    {30, 22.4f, 38.4f, 46},           // out at the back
+    {-27.7f, -51.5f, 3, -38.5f},      // the car park
+    {-57.5f, -22.8f, -47.3f, -19},    // motorcycles
 };
 constexpr Area Paths[] = {
     {-34.7f, -55, -32.3f, -14.5f},  // past the terminal
@@ -89,7 +91,7 @@ MeshData MakeYardGround(bool annex, bool old) {
     // What lies below comes last: where it is covered it then costs nothing.
     const Area all = annex ? Area{West, AnnexSouth, AnnexEast, North}
                            : Area{AnnexEast, South, East, North};
-    AddGround(shape, all, -0.04f, 1.4f, old || annex ? WasteLand : Lawn);
+    AddGround(shape, all, -0.04f, 1.4f, old ? WasteLand : Lawn);
     return std::move(shape.mesh);
 }
 
@@ -148,27 +150,27 @@ MeshData MakePaths() {
 }
 
 MeshData MakeFence() {
-    constexpr float Width = 2, Height = 1.9f;
+    constexpr float SheetWidth = 2, Height = 1.9f;
     SeededRandom random(2);
     Shape shape;
     for (const Side& side : Sides) {
+        const auto along = shape.Move(Along(side.from, side.to));
         const float length = glm::distance(side.from, side.to);
-        const int sheets = int(length / Width + 0.5f);
-        const float3 along = (side.to - side.from) / length;
+        const int sheets = int(length / SheetWidth + 0.5f);
         for (int i = 0; i < sheets; ++i) {
+            // None stands quite upright, and every fourth one rusts.
+            const auto at = shape.Move(Shifted({0, 0, (i + 0.5f) * length / sheets}) *
+                                       Turned(random.Float(-3, 3), {0, 1, 0}) *
+                                       Turned(random.Float(-2, 2), {0, 0, 1}));
             const float height = Height * random.Float(0.92f, 1.05f);
-            const auto at = shape.Move(
-                Shifted(side.from + along * ((i + 0.5f) * length / sheets)) *
-                Turned(
-                    glm::degrees(std::atan2(along.x, along.z)) + random.Float(-3, 3), {0, 1, 0}) *
-                Turned(random.Float(-2, 2), {0, 0, 1}));
             const bool rusty = random.Int(0, 3) == 0;
             shape.look = {Varied(rusty ? 0x8E5A3C : 0x93A09C, random.Float(-0.12f, 0.12f)),
                 rusty ? 0.9f : 0.6f};
             shape.Box({0, height / 2, 0}, {0.04f, height, length / sheets - 0.03f}, 0.01f);
             if (i % 2) continue;
             shape.look = {palette::Wood, 0.8f};
-            shape.Box({0.07f, height / 2 + 0.1f, -Width / 2}, {0.09f, height + 0.2f, 0.09f}, 0.01f);
+            shape.Box(
+                {0.07f, height / 2 + 0.1f, -SheetWidth / 2}, {0.09f, height + 0.2f, 0.09f}, 0.01f);
         }
     }
     return std::move(shape.mesh);

@@ -11,8 +11,6 @@
 #include "content/depot/Lamps.h"
 #include "content/depot/Pieces.h"
 #include "content/depot/Signs.h"
-#include "content/nature/Land.h"
-#include "content/shapes/Shade.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Sun.h"
 
@@ -20,87 +18,48 @@ namespace {
 
 using Garage = CorvaGarage3D;
 
-enum class Shading {
-    None,
-    Own,     // from the piece itself
-    Ground,  // from what stands on it
-};
-struct Piece {
-    const char* name;
-    MeshData (*make)();
-    Shading shading = Shading::Own;
-};
-constexpr Piece Pieces[] = {
-    {"OldYard", MakeOldYard, Shading::Ground},
-    {"NewYard", MakeNewYard, Shading::Ground},
-    {"OldAnnex", MakeOldAnnex, Shading::Ground},
-    {"NewAnnex", MakeNewAnnex, Shading::Ground},
-    {"Paths", MakePaths, Shading::Ground},
-    {"Fence", MakeFence},
-    {"Walls", MakeWalls},
-    {"Markings", MakeMarkings, Shading::None},
-    {"Bay", MakeBay},
-    {"FirstOffice", MakeFirstOffice},
-    {"CityTerminal", MakeCityTerminal},
-    {"GrandTerminal", MakeGrandTerminal},
-    {"Lounge", MakeLounge},
-    {"DoorLeaf", MakeDoorLeaf},
-    {"Office", MakeOffice},
-    {"Platform", MakePlatform},
-    {"Shelters", MakeShelters},
-    {"Canopy", MakeCanopy},
-    {"FuelStop", MakeFuelStop},
-    {"WashFrame", MakeWashFrame},
-    {"WashBrush", MakeWashBrush},
-    {"Workshop", MakeWorkshop},
-    {"BuildingSite", MakeBuildingSite},
-    {"ShedFrame", MakeShedFrame},
-    {"ShedRoof", MakeShedRoof, Shading::None},
-    {"Gate", MakeGate},
-    {"Clutter", MakeClutter},
-    {"Banners", MakeBanners, Shading::None},
-    {"LampPost", MakeLampPost},
-    {"Barrier", MakeBarrier},
-    {"WashLamp", MakeWashLamp, Shading::None},
-    {"Gardens", MakeGardens, Shading::None},
-    {"NearCountry", MakeNearCountry, Shading::None},
-    {"FarCountry", MakeFarCountry, Shading::None},
-    {"Houses", MakeHouses},
-};
+constexpr int LastLevel = CorvaLevelVariant::Last;
 
-MeshData Make(const Piece& piece) {
-    MeshData mesh = piece.make();
-    mesh.name = piece.name;
-    if (piece.shading == Shading::None) return mesh;
-
-    Shade shade;
-    if (piece.shading == Shading::Ground) {
-        for (MeshData (*standing)() : {MakeWalls, MakeCityTerminal, MakePlatform, MakeFuelStop})
-            shade.Add(standing());
-    } else {
-        shade.Add(mesh);
-        shade.AddGround(300, 130);
-    }
-    shade.BakeOnce("depot_" + mesh.name, {&mesh, 1}, {.reach = 3.2f, .rays = 24, .least = 0.25f});
-    return mesh;
-}
-
-// The hills all round are cut in parts, of which no camera sees more than a few.
-constexpr int HillParts = 8;
-std::string HillPart(int part) {
-    return "Hills " + std::to_string(part);
-}
+// What stands in the yard, from one garage level to another.
+struct Built {
+    const char* piece;
+    int from, to = LastLevel;
+};
+constexpr Built Buildings[] = {
+    {"Lounge", 0},
+    {"Platform", 0},
+    {"FuelStop", 0},
+    {"FirstOffice", 0, 0},
+    {"Shelters", 0, 0},
+    {"Fence", 0, 0},
+    {"Clutter", 0, 0},
+    {"CityTerminal", 1, 2},
+    {"Canopy", 1},
+    {"Walls", 1},
+    {"Markings", 2},
+    {"GrandTerminal", 3},
+    {"Workshop", 3},
+    {"Gate", 3},
+    {"Banners", 4},
+};
 
 // Puts the pieces where they belong, and tells the depot of them.
 class DepotBuilder {
 public:
     explicit DepotBuilder(Scene& scene) : scene(scene), garage(scene.Add("Depot").Add<Garage>()) {
         garage.busRoot = scene.Add("CV_Buses");
+        for (size_t i = 0; i < garage.levelGroups.size(); ++i)
+            garage.levelGroups[i] = environment.Add("Level " + std::to_string(i));
         AddLight();
-        AddLand();
+        AddGrounds();
+        AddCountry();
         AddBuildings();
+        AddTerminalDoor();
+        AddWashes();
+        AddShed();
         AddBays();
         AddCamera();
+        PlantYard(garage.levelGroups);
     }
 
 private:
@@ -111,15 +70,22 @@ private:
     MeshRenderer& Show(Object& parent, const std::string& piece) {
         return Show(parent, piece, {solid, glass});
     }
-    Object& Variant(Object& parent, int minLevel, int maxLevel) {
+    MeshRenderer& ShowFlat(Object& parent, const std::string& piece, Ref<Material> material) {
+        auto& renderer = Show(parent, piece, {material});
+        renderer.SetShadows(false, true);  // its own would be as large as the yard
+        return renderer;
+    }
+    // A new parent for what is there only from one garage level to another.
+    static Object& Variant(Object& parent, int from, int to) {
         auto& variant = parent.Add("Variant").Add<CorvaLevelVariant>();
-        variant.minLevel = minLevel;
-        variant.maxLevel = maxLevel;
+        variant.minLevel = from;
+        variant.maxLevel = to;
         return variant.Owner();
     }
 
     void AddLight();
-    void AddLand();
+    void AddGrounds();
+    void AddCountry();
     void AddBuildings();
     void AddTerminalDoor();
     void AddWashes();
@@ -143,71 +109,60 @@ void DepotBuilder::AddLight() {
     lighting.moon->castsShadow = false;  // nobody sees them among the lamps, but they cost as much
     scene.Settings<SkySettings>() = lighting.daySky;
     lighting.sun = AddSun(scene);
+    lighting.nightOnly = environment.Add("Night");
+    PlaceLamps(*lighting.nightOnly, garage.levelGroups);
     garage.lighting = lighting;
 }
 
-void DepotBuilder::AddLand() {
-    Object& yard = environment.Add("CV_Yard");
-    Show(Variant(yard, 0, 1), "OldYard", {ground}).SetShadows(false, true);
-    Show(Variant(yard, 2, 99), "NewYard", {ground}).SetShadows(false, true);
-    Object& annex = environment.Add("CV_Annex").Add("CV_AnnexYard");
-    Show(Variant(annex, 0, 2), "OldAnnex", {ground}).SetShadows(false, true);
-    Show(Variant(annex, 3, 99), "NewAnnex", {ground}).SetShadows(false, true);
-    Show(environment, "Paths", {ground}).SetShadows(false, true);
+void DepotBuilder::AddGrounds() {
+    constexpr int NewYardFrom = 2, NewAnnexFrom = 3;
+    Object &yard = environment.Add("CV_Yard"),
+           &annex = environment.Add("CV_Annex").Add("CV_AnnexYard");
+    ShowFlat(Variant(yard, 0, NewYardFrom - 1), "OldYard", ground);
+    ShowFlat(Variant(yard, NewYardFrom, LastLevel), "NewYard", ground);
+    ShowFlat(Variant(annex, 0, NewAnnexFrom - 1), "OldAnnex", ground);
+    ShowFlat(Variant(annex, NewAnnexFrom, LastLevel), "NewAnnex", ground);
+    ShowFlat(environment, "Paths", ground);
+}
 
-    // It is drawn after all that stands before it.
-    const Ref<Material> country = Material::Make("ground", {.name = "Country", .drawOrder = 2500});
-    Show(environment, "NearCountry", {country}).SetShadows(false, true);
+void DepotBuilder::AddCountry() {
+    // Drawn after all that stands before it, so that what is covered costs nothing.
+    const Ref<Material> late = Material::Shared("ground", "Country", 2500);
+    ShowFlat(environment, "NearCountry", late);
     // The sun's shadows would grow coarse if they had to reach over all the rest.
-    Show(environment, "FarCountry", {country}).SetShadows(false, false);
+    ShowFlat(environment, "FarCountry", late).SetShadows(false, false);
     Object& hills = environment.Add("Hills");
     hills.SetLocalPosition({-100, -0.15f, -8});
-    for (int i = 0; i < HillParts; ++i)
-        Show(hills, HillPart(i), {country}).SetShadows(false, false);
+    for (int part = 0; part < HillParts; ++part)
+        ShowFlat(hills, HillPart(part), late).SetShadows(false, false);
     Show(environment, "Houses");
     PlantCountry(environment.Add("Country"));
 }
 
 void DepotBuilder::AddBuildings() {
-    for (const char* each : {"Lounge", "Platform", "FuelStop"})
-        Show(environment, each);
-    for (size_t i = 0; i < garage.levelGroups.size(); ++i)
-        garage.levelGroups[i] = environment.Add("Level " + std::to_string(i));
-    PlantYard(garage.levelGroups);
-    garage.lighting->nightOnly = environment.Add("Night");
-    PlaceLamps(*garage.lighting->nightOnly, garage.levelGroups);
-
-    Object& first = Variant(environment, 0, 0);
-    for (const char* each : {"FirstOffice", "Shelters", "Fence", "Clutter"})
-        Show(first, each);
-    Show(Variant(environment, 1, 2), "CityTerminal");
-    Show(Variant(environment, 3, 99), "GrandTerminal");
-    for (const char* each : {"Canopy", "Walls"})
-        Show(*garage.levelGroups[1], each);
-    Show(*garage.levelGroups[1], "Gardens", {leaf, solid});
-    Show(*garage.levelGroups[2], "Markings");
-    Show(*garage.levelGroups[4], "Banners");
-    for (const char* each : {"Workshop", "Gate", "Office"})
-        Show(*garage.levelGroups[3], each);
-    garage.levelGroups[3]->Child("Office")->SetLocalPosition({8, 0, -29});
-    garage.levelGroups[3]->Child("Office")->SetLocalRotation(Euler(0, 180));
-    garage.futureSite = environment.Add("FutureSite");
-    Show(*garage.futureSite, "BuildingSite");
+    for (const Built& each : Buildings) {
+        const bool stays = each.to == LastLevel;
+        Show(stays ? *garage.levelGroups[each.from] : Variant(environment, each.from, each.to),
+            each.piece);
+    }
     for (const Sign& sign : Signs())
         PlaceSign(Variant(environment, sign.minLevel, sign.maxLevel), sign);
+    Show(*garage.levelGroups[1], "Gardens", {leaf, solid});
+    Object& office = Show(*garage.levelGroups[3], "Office").Owner();
+    office.SetLocalPosition({8, 0, -29});
+    office.SetLocalRotation(Euler(0, 180));
+
+    garage.futureSite = environment.Add("FutureSite");
+    Show(*garage.futureSite, "BuildingSite");
     garage.closedGroup = environment.Add("Closed");
     Show(*garage.closedGroup, "Barrier");
-    AddTerminalDoor();
-    AddWashes();
-    AddShed();
 }
 
 void DepotBuilder::AddTerminalDoor() {
     environment.Add("CV_TerminalLounge").SetLocalPosition({-38.9f, 0, -30.5f});
     PlaceDepartureBoard(environment);
-    // Its leaves part inside the wall.
     Object& door = environment.Add("TerminalDoor");
-    door.SetLocalPosition({-35.05f, 0.04f, -30.5f});
+    door.SetLocalPosition({-35.05f, 0.04f, -30.5f});  // its leaves part inside the wall
     for (int side : {-1, 1}) {
         Object& leaf = Show(door, "DoorLeaf").Owner();
         leaf.name = side < 0 ? "LeafA" : "LeafB";
@@ -217,53 +172,47 @@ void DepotBuilder::AddTerminalDoor() {
 
 void DepotBuilder::AddWashes() {
     constexpr float WashX = -82;
-    const auto light = [](const char* name, Colour colour) {
-        const Ref<Material> material = Material::Make("solid", {.name = name});
-        material->Set("_BaseColor", colour);
-        return material;
+    struct Part {
+        const char *name, *piece;
+        float3 place;
+        float roll = 0;
     };
-    const Ref<Material> red = light("Red light", Hex(0xE0202A)),
-                        green = light("Green light", Hex(0x2BC04A));
+    constexpr Part Parts[] = {
+        {"BrushL", "WashBrush", {-2.1f, 2.2f, 1.2f}},
+        {"BrushR", "WashBrush", {2.1f, 2.2f, 1.2f}},
+        {"BrushTop", "WashBrush", {0, 4.7f, -1.4f}, 90},
+        {"LampRed", "RedLamp", {-0.5f, 4.85f, 3.95f}},
+        {"LampGreen", "GreenLamp", {0.5f, 4.85f, 3.95f}},
+    };
     for (float lane : {Garage::LoopZ, Garage::Lane2Z}) {
         Object& wash = garage.levelGroups[2]->Add("CV_BusWashAuto");
         wash.SetLocalPosition({WashX, 0, lane});
         wash.SetLocalRotation(Euler(0, -90));
         wash.Add("BusWashSpray");
         Object& gantry = wash.Add("BusWashGantry");
-        gantry.Add<MeshRenderer>(Mesh::Named("WashFrame"), solid);
-        const auto brush = [&](const char* name, float3 place, quat turn) {
-            Object& object = gantry.Add(name);
-            object.SetLocalPosition(place);
-            object.SetLocalRotation(turn);
-            object.Add<MeshRenderer>(Mesh::Named("WashBrush"), solid);
-        };
-        brush("BrushL", {-2.1f, 2.2f, 1.2f}, Euler(0, 0));
-        brush("BrushR", {2.1f, 2.2f, 1.2f}, Euler(0, 0));
-        brush("BrushTop", {0, 4.7f, -1.4f}, Euler(0, 0, 90));
-        const auto lamp = [&](const char* name, float x, Ref<Material> light) {
-            Object& object = gantry.Add(name);
-            object.SetLocalPosition({x, 4.85f, 3.95f});
-            object.Add<MeshRenderer>(Mesh::Named("WashLamp"), light);
-            return &object;
-        };
-        lamp("LampRed", -0.5f, red)->SetActive(false);
-        lamp("LampGreen", 0.5f, green);
+        Show(gantry, "WashFrame");
+        for (const Part& part : Parts) {
+            Object& object = Show(gantry, part.piece).Owner();
+            object.name = part.name;
+            object.SetLocalPosition(part.place);
+            object.SetLocalRotation(Euler(0, 0, part.roll));
+        }
+        gantry.Child("LampRed")->SetActive(false);  // free
     }
 }
 
 void DepotBuilder::AddShed() {
-    // Its thin bars would only make the ground flicker.
-    Show(*garage.levelGroups[3], "ShedFrame").SetShadows(false, true);
-    auto& renderer = Show(*garage.levelGroups[3], "ShedRoof");
+    constexpr int SeeThrough = 3000;
+    Object& group = *garage.levelGroups[3];
+    Show(group, "ShedFrame").SetShadows(false, true);  // thin bars would make the ground flicker
+
+    auto& renderer = Show(group, "ShedRoof");
     renderer.SetShadows(false, true);
     auto& roof = renderer.Owner().Add<CorvaShedRoof>();
-    roof.roof = Material::Make("solid", {.name = "ShedRoof"});
-    roof.sky = Material::Make("solid", {.name = "ShedSkylight"});
-    roof.roofFade = Material::Make("letters", {.name = "ShedRoof_Fade", .drawOrder = 3000});
-    roof.skyFade = Material::Make("letters", {.name = "ShedSkylight_Fade", .drawOrder = 3000});
-    const Ref<Texture> plain = Texture::Make(PictureData::Filled(1, 1, ~0u));
-    roof.roofFade->Set("_BaseMap", plain);
-    roof.skyFade->Set("_BaseMap", plain);
+    roof.roof = Material::Shared("solid", "ShedRoof");
+    roof.sky = Material::Shared("solid", "ShedSkylight");
+    roof.roofFade = Material::Shared("letters", "ShedRoof_Fade", SeeThrough);
+    roof.skyFade = Material::Shared("letters", "ShedSkylight_Fade", SeeThrough);
     roof.roofFade->Set("_BaseColor", Colour{1, 1, 1, 0.16f});
     roof.skyFade->Set("_BaseColor", Colour{1, 1, 1, 0.05f});
     renderer.SetMaterials({roof.roof, roof.sky});
@@ -272,15 +221,15 @@ void DepotBuilder::AddShed() {
 void DepotBuilder::AddBays() {
     Object& bays = environment.Add("Bays");
     for (int p = 0; p < std::ssize(garage.bayMarks); ++p) {
-        Object& mark = bays.Add("Bay " + std::to_string(p));
         const float3 place = Garage::PhysSlotPos(p);
+        Object& mark = ShowFlat(bays, "Bay", solid).Owner();
         mark.SetLocalPosition({place.x, 0.01f, place.z});
         mark.SetLocalRotation(Euler(0, Garage::PhysRowA(p) ? 0 : 180));
-        mark.Add<MeshRenderer>(Mesh::Named("Bay"), solid).SetShadows(false, true);
         garage.bayMarks[p] = mark;
     }
 }
 
+// Looks from above the road over the terminal, the first buses and the platform.
 void DepotBuilder::AddCamera() {
     constexpr float3 Focus{-41, 0, -5};
     constexpr float Yaw = 35, Pitch = 38, Distance = 70, AboveGround = 1.5f;
@@ -301,15 +250,8 @@ std::vector<Asset> HomeDepotAssets() {
     for (const BusShape& bus : BusShapes())
         models.emplace_back(bus.id);
     std::vector<Asset> assets = BusAssets(models);
-    for (Asset& plant : PlantAssets())
-        assets.push_back(std::move(plant));
-    for (const Sign& sign : Signs())
-        assets.push_back(BoardAsset(sign));
-    for (const Piece& piece : Pieces)
-        assets.push_back(MeshAsset(piece.name, [&piece] { return Make(piece); }));
-    assets.push_back(MeshAsset("Valley", [] {
-        return MakeLand({.from = 100, .length = 600, .volcano = {1700, 2900}});
-    }));
+    for (std::vector<Asset> more : {PieceAssets(), BoardAssets(), PlantAssets()})
+        std::ranges::move(more, std::back_inserter(assets));
     return assets;
 }
 

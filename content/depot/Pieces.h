@@ -2,8 +2,20 @@
 
 #include "engine/drawing/MeshData.h"
 
+#include <string>
+#include <vector>
+
+struct Asset;
+
 // What the home depot is made of. Each piece is made where it stands in the world, unless it is
 // placed several times. All are for the materials "solid" and "glass", if nothing else is said.
+
+// ---- Pieces.cpp ----
+std::vector<Asset> PieceAssets();  // each mesh is named after its function: "OldYard"
+
+// The hills all round, for "ground", are cut in parts, of which no camera sees more than a few.
+constexpr int HillParts = 8;
+std::string HillPart(int part);
 
 // ---- Grounds.cpp: first as the company found it, then as it should be. For "ground". ----
 MeshData MakeOldYard();
@@ -32,10 +44,14 @@ MeshData MakePlatform();
 MeshData MakeShelters();  // over a few benches
 MeshData MakeCanopy();    // over all of it
 
-// ---- Stations.cpp: what buses pass on their way in, and the workshop ----
+// ---- Stations.cpp: what buses pass on their way in ----
 MeshData MakeFuelStop();
 MeshData MakeWashFrame();  // one drives through it along z
 MeshData MakeWashBrush();
+MeshData MakeRedLamp();
+MeshData MakeGreenLamp();
+
+// ---- Workshop.cpp ----
 MeshData MakeWorkshop();
 MeshData MakeBuildingSite();  // in its place, until there is money for it
 
@@ -49,7 +65,6 @@ MeshData MakeClutter();  // what lies about in a yard without money
 MeshData MakeBanners();  // for a company that has something to celebrate
 MeshData MakeLampPost();
 MeshData MakeBarrier();  // across both lanes, once all is over
-MeshData MakeWashLamp();
 
 // ---- Country.cpp: fields and roads around the yard, for "ground" ----
 MeshData MakeNearCountry();

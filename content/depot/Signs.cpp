@@ -1,11 +1,12 @@
 #include "content/depot/Signs.h"
 
+#include "bus_company/depot/CorvaLevelVariant.h"
 #include "content/buildings/Walls.h"
 #include "engine/canvas/WorldText.h"
 
 namespace {
 
-constexpr int Last = 99;
+constexpr int Last = CorvaLevelVariant::Last;
 constexpr float East = 90, South = 180, West = -90;
 
 // Above the clerks.
@@ -61,12 +62,16 @@ std::span<const Sign> Signs() {
     return All;
 }
 
-Asset BoardAsset(const Sign& sign) {
-    return MeshAsset(BoardOf(sign), [size = sign.size] {
-        Shape shape;
-        AddSignBoard(shape, size);
-        return std::move(shape.mesh);
-    });
+std::vector<Asset> BoardAssets() {
+    std::vector<Asset> assets;
+    for (const Sign& sign : All) {
+        assets.push_back(MeshAsset(BoardOf(sign), [&sign] {
+            Shape shape;
+            AddSignBoard(shape, sign.size);
+            return std::move(shape.mesh);
+        }));
+    }
+    return assets;
 }
 
 void PlaceSign(Object& parent, const Sign& sign) {

@@ -16,7 +16,7 @@ struct Sign {
 };
 std::span<const Sign> Signs();
 
-Asset BoardAsset(const Sign& sign);
+std::vector<Asset> BoardAssets();
 void PlaceSign(Object& parent, const Sign& sign);
 
 // Tells those in the lounge which bus leaves when: a title, and four columns under their heads.

@@ -22,14 +22,13 @@ void AddWindowWall(
     Shape& solid, Shape& glass, const Hall& hall, float length, int fields, bool door) {
     constexpr float PostWidth = 0.4f, Frame = 0.07f;
     const float width = length / fields, in = -Thick / 2;
-    const auto beside = [&](float low, float high, float thick, float out) {
+    const auto besideDoor = [&](float height, float thick) {
         const float part = (length - (door ? DoorWidth : 0)) / 2;
         for (int side : {-1, 1})
-            solid.Box({side * (length - part) / 2, (low + high) / 2, in + out},
-                {part, high - low, thick}, 0.02f);
+            solid.Box({side * (length - part) / 2, height / 2, in}, {part, height, thick}, 0.02f);
     };
     solid.look = {hall.plaster, 0.9f};
-    beside(0, hall.sill, Thick, 0);
+    besideDoor(hall.sill, Thick);
     solid.Box({0, (hall.lintel + hall.height) / 2, in}, {length, hall.height - hall.lintel, Thick},
         0.02f);
     for (int i = 0; i <= fields; ++i) {
@@ -38,7 +37,7 @@ void AddWindowWall(
         solid.Box({x, hall.height / 2, in}, {PostWidth, hall.height, Thick + 0.1f}, 0.03f);
     }
     solid.look = {hall.base, 0.88f};
-    beside(0, hall.sill * 0.7f, Thick + 0.06f, 0);
+    besideDoor(hall.sill * 0.7f, Thick + 0.06f);
 
     for (int i = 0; i < fields; ++i) {
         const float x = (i + 0.5f - fields / 2.0f) * width;

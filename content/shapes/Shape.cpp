@@ -198,6 +198,10 @@ mat4 Shifted(float3 by) {
 mat4 Turned(float degrees, float3 axis) {
     return glm::rotate(mat4(1), glm::radians(degrees), axis);
 }
+mat4 Along(float3 from, float3 to) {
+    const float3 along = to - from;
+    return Shifted(from) * Turned(glm::degrees(std::atan2(along.x, along.z)), {0, 1, 0});
+}
 
 MeshData WithParts(std::string name, std::initializer_list<const Shape*> shapes) {
     MeshData whole;

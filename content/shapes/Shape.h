@@ -89,6 +89,7 @@ std::vector<float> Steps(int count);
 
 mat4 Shifted(float3 by);
 mat4 Turned(float degrees, float3 axis);
+mat4 Along(float3 from, float3 to);  // begins at `from`, with `to` ahead of it along z
 
 // One mesh with a material for each of these shapes.
 MeshData WithParts(std::string name, std::initializer_list<const Shape*> shapes);

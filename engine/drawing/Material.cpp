@@ -57,9 +57,9 @@ Ref<Material> Material::Named(std::string_view name) {
     return Materials().Named(name);
 }
 
-Ref<Material> Material::Shared(std::string_view shader, std::string_view name) {
+Ref<Material> Material::Shared(std::string_view shader, std::string_view name, int drawOrder) {
     const Ref<Material> known = Named(name);
-    return known ? known : Make(shader, {.name = std::string(name)});
+    return known ? known : Make(shader, {.name = std::string(name), .drawOrder = drawOrder});
 }
 
 Ref<Material> Material::Copy(std::string newName) const {

@@ -22,7 +22,8 @@ public:
     static Ref<Material> Make(std::string_view shader, Options options = {});
     static Ref<Material> Named(std::string_view name);
     // One for all who ask by that name, made for the first of them.
-    static Ref<Material> Shared(std::string_view shader, std::string_view name);
+    static Ref<Material> Shared(
+        std::string_view shader, std::string_view name, int drawOrder = Options().drawOrder);
     Ref<Material> Copy() const { return Copy(Name()); }  // same name, textures and numbers
     Ref<Material> Copy(std::string newName) const;
     void Destroy();

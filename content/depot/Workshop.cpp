@@ -1,0 +1,109 @@
+#include "bus_company/depot/CorvaGarage3D.h"
+#include "content/buildings/Roofs.h"
+#include "content/buildings/Yard.h"
+#include "content/depot/Pieces.h"
+#include "engine/base/Random.h"
+
+namespace {
+
+using Garage = CorvaGarage3D;
+
+// Its bays open to the south, which is -z here, too. The origin is the middle of the floor.
+constexpr float Length = 44.6f, Depth = 15.4f, Clear = 5.6f;
+constexpr float Middle = (Garage::BayX.front() + Garage::BayX.back()) / 2;
+constexpr float Back = Depth / 2, Front = -Depth / 2;
+const mat4 Site = Shifted({Middle, 0, Garage::BayBackZ + 0.6f - Depth / 2});
+constexpr float BayWidth = 4.4f;
+constexpr uint32_t Concrete = 0xA9A498, Sand = 0xCDB98A;
+
+// A cabinet, a bench, and the tools above it.
+void AddTools(Shape& shape, uint32_t seed) {
+    SeededRandom random(seed);
+    shape.look = {palette::Red, 0.45f};
+    shape.Box({-1.2f, 0.5f, 0}, {0.8f, 0.95f, 0.45f}, 0.03f);
+    shape.look = {palette::Steel, 0.5f};
+    shape.Box({0.7f, 0.85f, 0.05f}, {1.8f, 0.08f, 0.5f});
+    for (float x : {-0.1f, 1.5f})
+        shape.Box({x, 0.42f, 0.05f}, {0.08f, 0.84f, 0.4f}, 0.01f);
+    shape.look = {0x39536E, 0.7f};
+    shape.Box({0.7f, 1.75f, 0.22f}, {2.0f, 1.1f, 0.05f}, 0.01f);
+    for (int i = 0; i < 8; ++i) {
+        shape.look = {i % 3 ? palette::Chrome : palette::Orange, 0.4f};
+        shape.Box({-0.1f + i * 0.23f, 1.75f + random.Float(-0.2f, 0.2f), 0.18f},
+            {0.05f, random.Float(0.25f, 0.6f), 0.03f}, 0.01f);
+    }
+}
+
+void AddBay(Shape& shape, float x, uint32_t seed) {
+    AddStripe(shape, {x - BayWidth / 2, 0.02f, Front}, {x - BayWidth / 2, 0.02f, Back - 0.3f},
+        0.12f, palette::RoadYellow);
+    // The pit, from which one works on a bus's belly.
+    shape.look = {0x3A3A38, 0.9f};
+    shape.Box({x, 0.005f, Front + 7.2f}, {0.9f, 0.03f, 8}, 0.005f);
+    shape.look = {palette::TubeLight, 0.4f, 0, 0.9f};
+    for (float z : {Front + 4, Front + 10})
+        shape.Box({x, Clear - 0.25f, z}, {0.16f, 0.06f, 2.4f}, 0.015f);
+    const auto atBack = shape.Move(Shifted({x, 0, Back - 0.42f}));
+    AddTools(shape, seed);
+}
+
+void AddPost(Shape& shape, float x) {
+    shape.look = {palette::Steel, 0.45f};
+    shape.Box({x, Clear / 2, Front + 0.3f}, {0.3f, Clear, 0.3f}, 0.03f);
+    shape.look = {palette::RoadYellow, 0.6f};
+    shape.Box({x, 0.6f, Front + 0.3f}, {0.36f, 1.2f, 0.36f}, 0.03f);
+}
+
+}  // namespace
+
+MeshData MakeWorkshop() {
+    Shape shape;
+    shape.at = Site;
+    shape.look = {Concrete, 0.7f};
+    shape.Box({0, -0.04f, 0}, {Length, 0.1f, Depth});
+    shape.look = {palette::Plaster, 0.88f};
+    shape.Box({0, Clear / 2, Back}, {Length, Clear, 0.25f}, 0.03f);
+    for (int side : {-1, 1})
+        shape.Box({side * Length / 2, Clear / 2, 0}, {0.25f, Clear, Depth}, 0.03f);
+    shape.look = {palette::PlasterBase, 0.85f};
+    shape.Box({0, 0.4f, Back - 0.1f}, {Length, 0.8f, 0.16f});
+
+    for (int bay = 0; bay < std::ssize(Garage::BayX); ++bay) {
+        const float x = Garage::BayX[bay] - Middle;
+        AddBay(shape, x, bay);
+        if (bay % 2 == 0) AddPost(shape, x - BayWidth / 2);
+    }
+    shape.look = {palette::Navy, 0.4f};
+    shape.Box({0, Clear + 0.1f, Front + 0.1f}, {Length + 0.6f, 0.9f, 0.3f}, 0.04f);
+    shape.look = {palette::Gold, 0.3f, 1};
+    shape.Box({0, Clear - 0.38f, Front + 0.08f}, {Length + 0.62f, 0.07f, 0.34f}, 0.01f);
+    const auto up = shape.Move(Shifted({0, Clear + 0.1f, 0}));
+    AddSheetRoof(shape, {Length + 1, Depth + 1, 2.2f, 0x7FA0A8, 11});
+    return std::move(shape.mesh);
+}
+
+MeshData MakeBuildingSite() {
+    SeededRandom random(5);
+    Shape shape;
+    shape.at = Site;
+    for (int i = 0; i < 6; ++i) {
+        const float x = (i - 2.5f) * 2 * BayWidth;
+        for (float z : {-6.5f, 6.5f}) {
+            shape.look = {Concrete, 0.9f};
+            shape.Box({x, 0.1f, z}, {0.9f, 0.4f, 0.9f}, 0.03f);
+            if (i > 2) continue;  // only the first steel stands already
+            shape.look = {0x8E4B35, 0.6f, 0.2f};
+            shape.Box({x, 2.6f, z}, {0.24f, 5, 0.24f});
+        }
+    }
+    shape.look = {Sand, 0.95f};
+    shape.Ball({9, -0.4f, -3}, {3.2f, 1.9f, 2.6f}, 14);
+    shape.look = {0x8F8C86, 0.95f};  // gravel
+    shape.Ball({14.5f, -0.5f, -1}, {2.4f, 1.7f, 2.2f}, 14);
+    for (int i = 0; i < 12; ++i) {  // bricks on pallets
+        shape.look = {Varied(palette::PlasterBase, random.Float(-0.1f, 0.1f)), 0.9f};
+        shape.Box({2.0f + i % 3 * 1.5f, 0.45f + i / 6 * 0.82f, 3.5f + i / 3 % 2 * 1.4f},
+            {1.2f, 0.75f, 1.0f});
+    }
+    return std::move(shape.mesh);
+}
