@@ -1,6 +1,5 @@
 #include "bus_company/depot/CorvaGarage3D.h"
 #include "content/buildings/Walls.h"
-#include "content/buildings/Yard.h"
 #include "content/depot/Pieces.h"
 #include "engine/base/Random.h"
 
@@ -17,13 +16,23 @@ struct Part {
 };
 constexpr Part Near{-280, 110}, Far[] = {{West, Near.west}, {Near.east, East}};
 
-void AddRoad(Shape& shape, const Part& part, float z, float width) {
+void AddStrip(Shape& shape, const Part& part, float z, float width, float height, uint32_t colour) {
     constexpr float Step = 10;
-    shape.Patch(Steps(int((part.east - part.west) / Step)), Steps(2), [&](float u, float v) {
+    const int steps = std::max(1, int((part.east - part.west) / Step));
+    shape.Patch(Steps(steps), Steps(1), [&](float u, float v) {
         const float2 place{std::lerp(part.west, part.east, u), z + (v - 0.5f) * width};
-        shape.look = {Varied(0x6B6965, 0.1f * (Noise(place / 23.0f) - 0.5f)), 0.82f, 1};
-        return Spot{{place.x, -0.02f, place.y}, {0, 1, 0}, place};
+        shape.look = {Varied(colour, 0.1f * (Noise(place / 23.0f) - 0.5f)), 0.82f, 1};
+        return Spot{{place.x, height, place.y}, {0, 1, 0}, place};
     });
+}
+
+void AddRoad(Shape& shape, const Part& part, float z, float width) {
+    constexpr float Height = -0.02f, Paint = 0.005f, LineWidth = 0.13f, Dash = 4, Apart = 9;
+    for (float side : {-0.47f, 0.47f})
+        AddStrip(shape, part, z + side * width, LineWidth, Paint, palette::RoadWhite);
+    for (float x = part.west; x < part.east; x += Apart)
+        AddStrip(shape, {x, x + Dash}, z, LineWidth, Paint, palette::RoadWhite);
+    AddStrip(shape, part, z, width, Height, 0x6B6965);
 }
 
 // Rice in rows, of whatever age; every fifth field is still under water.
@@ -105,7 +114,7 @@ MeshData MakeHouses() {
     struct Row {
         float west, east, z, heading;
     };
-    for (const Row& row : {Row{-420, 300, 62, 180}, Row{-420, 300, -82, 0}, Row{48, 50, 20, 90}}) {
+    for (const Row& row : {Row{-310, 210, 62, 180}, {-310, 210, -82, 0}, {48, 50, 20, 90}}) {
         for (float x = row.west; x < row.east; x += random.Float(13, 24)) {
             if (random.Int(0, 5) == 0) continue;
             const auto at = shape.Move(Shifted({x, -0.1f, row.z + random.Float(-2, 4)}) *
@@ -117,14 +126,6 @@ MeshData MakeHouses() {
                                 .roof = Roofs[random.Int(0, 3)],
                                 .seed = uint32_t(random.Int(1, 9999))});
         }
-    }
-    for (float z : {FrontRoadZ, BackRoadZ}) {
-        const float edge = z == FrontRoadZ ? 4.8f : 3.6f;
-        for (int side : {-1, 1})
-            AddStripe(shape, {West, -0.01f, z + side * edge}, {East, -0.01f, z + side * edge},
-                0.13f, palette::RoadWhite);
-        for (float x = -560; x < 330; x += 9)
-            AddStripe(shape, {x, -0.01f, z}, {x + 4, -0.01f, z}, 0.13f, palette::RoadWhite);
     }
     return std::move(shape.mesh);
 }

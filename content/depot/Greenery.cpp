@@ -16,7 +16,7 @@ struct Detail {
     float share, leastHeight;
 };
 constexpr std::array Details{Detail{" near", 1, 0.4f}, Detail{" middle", 0.45f, 0.13f},
-    Detail{" far", 0.14f, 0.05f}, Detail{" speck", 0.04f, 0.006f}};
+    Detail{" far", 0.07f, 0.05f}, Detail{" speck", 0.04f, 0.006f}};
 
 std::string NameOf(Plant plant, const Detail& detail) {
     return "Plant " + std::to_string(int(plant)) + detail.name;
@@ -53,6 +53,7 @@ void PutTree(Object& parent, const Tree& tree) {
                              .Add<MeshRenderer>(Mesh::Named(NameOf(tree.plant, detail)),
                                  std::vector{Material::Shared("leaf", "Leaves"),
                                      Material::Shared("solid", "Wood")});
+        renderer.SetShadows(&detail != &Details.back(), true);
         levels.push_back({detail.leastHeight, {&renderer}});
     }
 }
@@ -67,7 +68,7 @@ constexpr Planted Yard[] = {
     {0, {RoundTree, -53, -28}},
     {0, {Palm, -50.5f, -44}},
     {0, {OldTree, -52, -51, 0.9f}},
-    {0, {ShadeTree, 8, -33}},
+    {0, {ShadeTree, 24, -33}},
     {0, {Palm, -20, -35}},
     {0, {YoungPalm, 24, -22}},
     {0, {RoundTree, 42, -30, 1.1f}},

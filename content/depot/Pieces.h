@@ -69,4 +69,4 @@ MeshData MakeBarrier();  // across both lanes, once all is over
 // ---- Country.cpp: fields and roads around the yard, for "ground" ----
 MeshData MakeNearCountry();
 MeshData MakeFarCountry();
-MeshData MakeHouses();  // for "solid", and with the roads' lines
+MeshData MakeHouses();  // for "solid"

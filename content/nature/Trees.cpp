@@ -59,7 +59,7 @@ void AddCloud(Plants& plants, SeededRandom& random, Cloud cloud) {
         // So few leaves would let the sky through.
         const uint32_t first = uint32_t(plants.leaves.mesh.colours.size());
         plants.leaves.look = {Varied(cloud.colour, -0.25f), 0.75f};
-        plants.leaves.Ball(cloud.centre, cloud.reach * 0.86f, 7);
+        plants.leaves.Ball(cloud.centre, cloud.reach * 0.86f, plants.detail < 0.2f ? 5 : 7);
         ShadeFrom(plants.leaves, first, 0.6f);
     }
     const float leaves = cloud.leaves * plants.detail;
