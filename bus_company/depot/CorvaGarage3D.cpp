@@ -26,7 +26,7 @@ std::string TemplateFor(const std::string& model, int uid) {
 
 Object& PlaceBox(Object& parent) {
     Object& box = parent.Add("Box");
-    box.Add<MeshRenderer>(UnitBox(), Material::Make("solid"));
+    box.Add<MeshRenderer>(UnitBox(), Material::Shared("solid", "Solid"));
     box.SetLocalScale({2.5f, 3.2f, 12});
     return box;
 }
