@@ -1,5 +1,8 @@
 #include "app/loading/LoadingManager.h"
 
+#include "app/adverts/AppOpen.h"
+#include "app/adverts/Interstitial.h"
+#include "app/analytics/GameAnalytics.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Number.h"
 #include "engine/base/Random.h"
@@ -14,9 +17,11 @@ constexpr float StartSeconds = 8;
 constexpr float PointsPerSecond = 30;  // at most, or the bar would jump
 constexpr float LongestFrame = 0.05f;  // what a longer one takes is not seen
 constexpr float EngineReady = 0.9f;    // a held load waits there
+// TX
 constexpr const char* StageWords[] = {
     "1/3  Loading map", "2/3  Preparing city & traffic", "3/3  Ready to drive!"};
 
+// TX
 const char* Words(int percentage, int almostDoneUntil) {
     if (percentage <= 33) return "Loading...";
     if (percentage <= 67) return "Please wait...";
@@ -63,6 +68,11 @@ void LoadingManager::OnCreate() {
 }
 
 void LoadingManager::OnStart() {
+    if (AdsObject) {
+        appOpen = AdsObject->Get<AppOpen>();
+        interstitial = AdsObject->Get<Interstitial>();
+        AdsObject->SetActive(true);
+    }
     Start(LoadAppOpenAds());
 }
 
@@ -83,17 +93,30 @@ void LoadingManager::LoadYourScene(std::string_view sceneName) {
 
 void LoadingManager::RestartScene() {
     if (prossesLoading) return;
-    const SceneLoad load = Scenes::Load(World::ActiveScene().name);
+    SceneLoad load = Scenes::Load(World::ActiveScene().name);
     if (load.Failed()) return;
 
     StopAll();
-    Start(ReloadScene(load));
+    ++restartCounter;
+    if (interstitial && adsFrequency != 0 && restartCounter % adsFrequency == 0) {
+        load.Hold();
+        Start(LoadWithAds(load));
+    } else {
+        Start(ReloadScene(load));
+    }
 }
 
 void LoadingManager::LoadMenu() {
     StopAll();  // nobody releases the load that one of them may have held, so it is dropped
     prossesLoading = false;
     Start(LoadSceneMenu());
+}
+
+void LoadingManager::ShowInterstitialOnly(std::function<void()> onAdClosed) {
+    if (interstitial)
+        Start(ShowInterstitialRoutine(std::move(onAdClosed)));
+    else if (onAdClosed)
+        onAdClosed();
 }
 
 void LoadingManager::PrepareLoading() {
@@ -149,6 +172,10 @@ Routine LoadingManager::LoadAppOpenAds() {
     }
     ShowBar(1, 100);
     loadingInfo->Set("Ready!");
+    if (appOpen) {
+        GameAnalytics::AdAppOpenShow(appOpen->IsReady());
+        appOpen->ShowAd();
+    }
 
     // On a slow machine the menu may not stand yet, and the first scene is empty.
     co_await Until([] { return !Scenes::Loading(); });
@@ -204,6 +231,13 @@ Routine LoadingManager::FillBar(SceneLoad load, float most, float enough) {
     }
 }
 
+Routine LoadingManager::LoadWithAds(SceneLoad load) {
+    co_await ScreenFadeIn(2);
+    co_await ShowInterstitial();
+    load.Release();
+    co_await ReloadScene(load);
+}
+
 Routine LoadingManager::ReloadScene(SceneLoad load) {
     PrepareLoading();
     while (!load.Done()) {
@@ -226,6 +260,21 @@ Routine LoadingManager::FinishWhenSceneReady() {
     co_await ScreenFadeOut(1);
 }
 
+Routine LoadingManager::ShowInterstitialRoutine(std::function<void()> onAdClosed) {
+    co_await ScreenFadeIn(2);
+    co_await ShowInterstitial();
+    co_await ScreenFadeOut(2);
+    if (onAdClosed) onAdClosed();
+}
+
+Routine LoadingManager::ShowInterstitial() {
+    GameAnalytics::AdInterstitialShow("loading", interstitial->IsReady());
+    // Shared, since the advert may outlive this routine.
+    const auto closed = std::make_shared<bool>(false);
+    interstitial->ShowAd([closed] { *closed = true; });
+    co_await Until([closed] { return *closed; });
+}
+
 // A new scene stutters at first, which the player need not see.
 Routine LoadingManager::WaitForQuickFrames(int count, float longest) {
     int quick = 0;
@@ -241,6 +290,7 @@ Routine LoadingManager::LoadSceneMenu() {
     co_await ScreenFadeIn(2);
     LoadingPanel->SetActive(false);  // it still shows if a load was cut off
     stage = 0;
+    if (interstitial) co_await ShowInterstitial();
     co_await Scenes::Load("menu");
     co_await WaitForQuickFrames(3, 1.5f);
     co_await ScreenFadeOut(1.5f);

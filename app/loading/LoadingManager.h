@@ -3,6 +3,9 @@
 #include "engine/canvas/Text.h"
 #include "engine/scenes/Scenes.h"
 
+class AppOpen;
+class Interstitial;
+
 // The loading screen. There is one in a run, and scenes change behind it.
 class LoadingManager : public Component {
 public:
@@ -13,6 +16,9 @@ public:
     Ref<Text> percent, loadingInfo, tipText;
     std::vector<Ref<Image>> stagePills;
     Ref<Image> screenFade;  // covers the scene, but not the panel; only its alpha changes
+
+    Ref<Object> AdsObject;  // off until the game has begun; its adverts load from then on
+    int adsFrequency = 3;   // restarts from one advert to the next; 0 is never
 
     float minPlayLoadingTime = 10;  // seconds
     bool useStagedLoading = true;
@@ -32,6 +38,7 @@ public:
     void LoadYourScene(std::string_view sceneName);  // not while another one is being loaded
     void RestartScene();                             // the same
     void LoadMenu();                                 // at any time: it cuts off what is under way
+    void ShowInterstitialOnly(std::function<void()> onAdClosed);  // between two black fades
 
     void OnCreate() override;
     void OnStart() override;
@@ -47,15 +54,22 @@ private:
     Routine LoadAppOpenAds();
     Routine LoadSceneStaged(SceneLoad load);
     Routine LoadScene(SceneLoad load);
+    Routine LoadWithAds(SceneLoad load);
     Routine ReloadScene(SceneLoad load);
     Routine FillBar(SceneLoad load, float most, float enough);
     Routine FinishWhenSceneReady();
     Routine LoadSceneMenu();
+    Routine ShowInterstitialRoutine(std::function<void()> onAdClosed);
+    Routine ShowInterstitial();
     Routine WaitForQuickFrames(int count, float longest);
 
     Routine TipLoop();
     Routine ScreenFadeIn(float speed);
     Routine ScreenFadeOut(float speed);
+
+    Ref<AppOpen> appOpen;
+    Ref<Interstitial> interstitial;
+    int restartCounter = 0;
 
     float ActualLoadPercentage = 0, CurrentLerpPercentage = 0;  // the second follows the first
     bool prossesLoading = false;

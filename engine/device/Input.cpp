@@ -228,6 +228,13 @@ void Input::BeginFrame() {
         MoveTowards(now.smoothed.x, target.x, step), MoveTowards(now.smoothed.y, target.y, step)};
 }
 
+void Input::ForgetKeys() {
+    now.keys = {};
+    now.repeated = Key::Unknown;
+    now.typed.clear();
+    now.smoothed = float2(0);
+}
+
 void Input::Clear() {
     now = {};
     waiting.clear();

@@ -59,6 +59,8 @@ public:
     static void Type(std::string_view letters);
     static void PressTouch(int id, Touch::State state, float2 place);
 
+    // Nobody hears of the keys in this frame any more: something lies over the whole game.
+    static void ForgetKeys();
     static void BeginFrame();  // the events since the last frame become this frame's state
     static void Clear();
 };

@@ -1,0 +1,106 @@
+#include "app/adverts/house/AdvertCard.h"
+
+#include "app/adverts/house/FilmView.h"
+#include "engine/base/Clock.h"
+#include "engine/base/TX.h"
+#include "engine/canvas/Kit.h"
+#include "engine/device/Input.h"
+
+namespace {
+
+constexpr int OverEverything = 30'000;
+constexpr float RewardSeconds = 8, OtherSeconds = 4;
+constexpr Colour Ground = Hex(0x0B1630), Cream = Hex(0xF3EEE2), Gold = Hex(0xE0A83A);
+
+Ref<AdvertCard> card;
+
+// Leaves a margin on both sides.
+void AlongBottom(Text& text, float above, float height) {
+    Box& box = *text.Get<Box>();
+    box.SetAnchors({0, 0}, {1, 0});
+    box.SetOffsets({40, above}, {-40, above + height});
+}
+
+}  // namespace
+
+void AdvertCard::Show(AdvertKind kind, Listener listener) {
+    Canvas& canvas = Canvas::Make("Advert", OverEverything);
+    canvas.Owner().Keep();  // it may lie over a change of scenes
+    card = canvas.Owner().Add<AdvertCard>();
+    card->kind = kind;
+    card->listener = std::move(listener);
+    card->secondsLeft = kind == AdvertKind::Rewarded ? RewardSeconds : OtherSeconds;
+    card->Build(*canvas.Get<Box>());
+}
+
+bool AdvertCard::Showing() {
+    return bool(card);
+}
+
+void AdvertCard::Build(Box& screen) {
+    const Film& film = Film::Next();
+    Box& picture = screen.Add({.name = "Film", .color = Ground});
+    picture.Fill();
+    Box& moving = picture.Add({.name = "Moving"});
+    moving.Fill();
+    moving.Owner().Add<FilmView>().film = &film;
+    moving.Owner().Add<PointerEvents>().click = {
+        [this](const PointerEvent&) { listener(AdvertEvent::Clicked); }};
+
+    Text& headline = AddText(screen, TX::T(film.headline),
+        {.font = 52, .color = Cream, .align = Align::BottomLeft, .bold = true, .bestFitFrom = 24});
+    AlongBottom(headline, 76, 70);
+    Text& line = AddText(screen, TX::T(film.line), {.font = 24, .color = Gold, .bestFitFrom = 16});
+    AlongBottom(line, 36, 34);
+
+    closeButton = AddButton(screen, "×",
+        {.name = "CloseAdvert",
+            .anchor = {1, 1},
+            .pos = {-52, -52},
+            .size = {56, 56},
+            .font = 34,
+            .color = Ground.WithAlpha(0.8f),
+            .textColor = Cream,
+            .corner = 28},
+        [this] {
+            Close();
+        }).Owner();
+    Box& pill = screen.Add({.name = "Countdown",
+        .anchor = {1, 1},
+        .pos = {-92, -30},
+        .size = {190, 44},
+        .color = Ground.WithAlpha(0.8f),
+        .corner = 22});
+    countdown = AddText(
+        pill, "", {.font = 20, .color = Cream, .align = Align::Centre, .bestFitFrom = 12});
+    countdown->Get<Box>()->Fill(8);
+}
+
+void AdvertCard::OnStart() {
+    World::Focus(false);
+    Pointer::Select(nullptr);  // a field below would go on taking letters
+    keys = World::At(Phase::Input).Listen(Input::ForgetKeys);
+    listener(AdvertEvent::Opened);
+    listener(AdvertEvent::Impression);
+}
+
+void AdvertCard::OnFrame(float) {
+    secondsLeft -= Clock::RealFrameTime();
+    const bool rewarded = kind == AdvertKind::Rewarded, over = secondsLeft <= 0;
+    closeButton->SetActive(rewarded || over);
+    const int seconds = int(std::ceil(secondsLeft));
+    if (rewarded)
+        countdown->Set(over ? TX::T("Reward earned") : TX::F("Reward in {0}", seconds));
+    else
+        countdown->Set(TX::F("Close in {0}", seconds));
+    countdown->Get<Box>()->Parent()->Owner().SetActive(rewarded || !over);
+}
+
+void AdvertCard::Close() {
+    const Listener told = listener;  // it may show the next one
+    const bool earned = kind == AdvertKind::Rewarded && secondsLeft <= 0;
+    Owner().Destroy();
+    World::Focus(true);
+    if (earned) told(AdvertEvent::Rewarded);
+    told(AdvertEvent::Closed);
+}
