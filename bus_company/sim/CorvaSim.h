@@ -396,6 +396,7 @@ public:
     void Downgrade();
 
     // ---- company/Goals.cpp: company and tour targets ----
+    // TX
     static constexpr std::array<const char*, 4> TierNames{
         "Successful PO", "Inter-Island PO", "Great Nusantara PO", "Legendary PO"};
     static constexpr std::array<int, 4> TierBuses{20, 40, 60, 80};

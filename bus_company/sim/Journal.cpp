@@ -184,6 +184,7 @@ std::string CorvaSim::RpShort(Rupiah amount) {
         const char* pattern;
         const char* letter;
     };
+    // TX
     constexpr Unit units[] = {{1e9, "0.##", "B"}, {1e6, "0.#", "M"}, {1e3, "0", "K"}};
 
     const double size = std::abs(double(amount));

@@ -56,6 +56,7 @@ void BuildScreen(Object& coach) {
         {.name = "Company", .pos = {24, -108}, .size = {352, 44}, .color = Field, .corner = 8},
         "Name of your company");
 
+    // TX
     struct Hour {
         const char* name;
         SkySettings (*sky)();

@@ -8,7 +8,8 @@
 #include <vector>
 
 // Every text that the player reads is written in English, and the English text is the key of its
-// translation.
+// translation. Above a table of texts that are translated where they are shown stands "// TX": so
+// tests/translate finds them.
 class TX {
 public:
     static std::string T(std::string_view english);

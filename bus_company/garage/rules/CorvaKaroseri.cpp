@@ -233,6 +233,7 @@ int CorvaKaroseri::BuildDays(const std::string& model, const std::string& chassi
            ExtraDays(chassis);
 }
 
+// TX
 const char* CorvaKaroseri::StageOf(const KaroseriOrder& order, int day) {
     const int start = order.orderDay + order.queueDays;
     if (day < start) return "In the coachbuilder queue";

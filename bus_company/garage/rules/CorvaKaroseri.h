@@ -18,6 +18,7 @@ public:
     static constexpr Rupiah ToiletPrice = 20'000'000;
     static constexpr Rupiah SmokingPrice = 15'000'000;
     static constexpr bool NewSeriesOnly = true;  // older bodies are driven, but not built any more
+    // TX
     static constexpr std::array<const char*, 6> ClassNames{
         "Economy", "Patas", "Business", "Executive", "Sleeper", "Double Decker"};
 

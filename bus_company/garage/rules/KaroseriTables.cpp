@@ -1,5 +1,6 @@
 #include "bus_company/garage/rules/CorvaKaroseri.h"
 
+// TX
 const std::array<CorvaKaroseri::Stage, 7> CorvaKaroseri::Stages{{
     {"Chassis preparation", 0.06f},
     {"Frame building", 0.24f},
@@ -10,6 +11,7 @@ const std::array<CorvaKaroseri::Stage, 7> CorvaKaroseri::Stages{{
     {"Type approval papers (SKLB, SRUT)", 0.06f},
 }};
 
+// TX
 const std::vector<ChassisDef>& CorvaKaroseri::Chassis() {
     static const std::vector<ChassisDef> table{
         {
@@ -202,6 +204,7 @@ const std::vector<ChassisDef>& CorvaKaroseri::Chassis() {
     return table;
 }
 
+// TX
 const std::vector<LayoutDef>& CorvaKaroseri::Layouts() {
     static const std::vector<LayoutDef> table{
         {"eko32", "Economy 3-2", 0, {59, 55, 50}, 0.4f, 1'800'000},
@@ -218,6 +221,7 @@ const std::vector<LayoutDef>& CorvaKaroseri::Layouts() {
     return table;
 }
 
+// TX
 const std::vector<CoachbuilderDef>& CorvaKaroseri::Builders() {
     static const std::vector<CoachbuilderDef> table{
         {
@@ -277,6 +281,7 @@ const std::vector<CoachbuilderDef>& CorvaKaroseri::Builders() {
     return table;
 }
 
+// TX
 const std::vector<OptionDef>& CorvaKaroseri::Materials() {
     static const std::vector<OptionDef> table{
         {"fabric", "Fabric"},
@@ -287,6 +292,7 @@ const std::vector<OptionDef>& CorvaKaroseri::Materials() {
     return table;
 }
 
+// TX
 const std::vector<OptionDef>& CorvaKaroseri::Motifs() {
     static const std::vector<OptionDef> table{
         {"plain", "Plain"},
@@ -305,6 +311,7 @@ const std::vector<OptionDef>& CorvaKaroseri::Motifs() {
     return table;
 }
 
+// TX
 const std::vector<OptionDef>& CorvaKaroseri::Colors() {
     static const std::vector<OptionDef> table{
         {.id = "navy", .name = "Navy blue", .color = {0.12f, 0.17f, 0.32f}},
@@ -331,6 +338,7 @@ const std::vector<OptionDef>& CorvaKaroseri::Colors() {
     return table;
 }
 
+// TX
 const std::vector<OptionDef>& CorvaKaroseri::Extras() {
     static const std::vector<OptionDef> table{
         {"usb", "USB charger per seat", 150'000, 0, 0.01f},

@@ -10,6 +10,7 @@
 namespace {
 
 enum Health { Healthy, Declining, Losses, CashCrisis, Failing, Restructuring, Bankrupt };
+// TX
 constexpr std::array<const char*, 7> HealthNames{"Healthy", "Margin declining", "Repeated losses",
     "Cash crisis", "Failing obligations", "Restructuring needed", "Bankrupt"};
 
@@ -53,6 +54,7 @@ struct Effect {
     const char* line;
     Rupiah onProfit;
 };
+// TX
 std::array<Effect, 11> EffectsOf(const DayBook& book) {
     return {{
         {"Ticket revenue", book.ticket},
@@ -121,6 +123,7 @@ Rupiah CorvaSim::ObligationsWithin(int days) const {
 }
 
 // What is furthest beyond its usual share of the revenue.
+// TX
 std::string CorvaSim::LossCause(const DayBook& book) {
     if (book.NetProfit() >= 0) return {};
     if (book.Revenue() <= 0) {

@@ -18,10 +18,12 @@ struct Happening {
     float breakdownMul = 1;
 };
 
+// TX
 constexpr Happening Lebaran{"lebaran", "Lebaran Homecoming Season",
     "Passenger demand up to +70% for 10 days", 10, 1.7f, 1, 1.1f};
 constexpr Happening Holiday{"holiday", "School Holiday", "Demand +30% for 2 weeks", 14, 1.3f};
 
+// TX
 constexpr Happening DearFuel{
     "fuel", "Diesel Price Increase", "Operational cost +12% for 7 days", 7, 1, 1.12f};
 constexpr Happening Spike{

@@ -13,6 +13,7 @@
 // What the company's screens share. CorvaUI has it as a base, so everybody reads CorvaUI::Tabs.
 // The texts are English and are translated where they are shown.
 struct OverlayTables : CorvaTheme {
+    // TX
     static constexpr std::array<const char*, 10> Tabs{"Dashboard", "Fleet", "Dealer", "Routes",
         "Finance", "Staff", "Workshop", "Map", "Develop", "Menu"};
     static constexpr float StripColW = 150;  // the narrowest tab of a pool
@@ -20,6 +21,7 @@ struct OverlayTables : CorvaTheme {
     static constexpr float ReportAutoSeconds = 8;  // then the report of the day closes by itself
 
     // Days count from Sunday, but a list of them begins on Monday.
+    // TX
     static constexpr std::array<const char*, 7> DayShort{
         "Sun", "Mon", "Tue", "Wed", "Thu", "Fri", "Sat"};
     static constexpr std::array<const char*, 7> DayFull{
@@ -27,10 +29,12 @@ struct OverlayTables : CorvaTheme {
     static constexpr std::array<int, 7> DayOrder{1, 2, 3, 4, 5, 6, 0};
     static std::string DaysText(int mask);  // translated
 
+    // TX
     static constexpr std::array<const char*, 3> CrewSlotName{
         "Driver", "Second driver", "Conductor"};
 
     // The route picker. Until the game ends it remembers what was looked for; "" is everywhere.
+    // TX
     static constexpr std::array<const char*, 7> RpIslands{
         "", "Java", "Bali", "Nusa Tenggara", "Sumatra", "Kalimantan", "Sulawesi"};
     static constexpr std::array<const char*, 4> RpSorts2{
@@ -50,6 +54,7 @@ struct OverlayTables : CorvaTheme {
     static inline std::map<std::string, std::vector<float2>> chainCache;  // roads, by "from>to"
 
     // The tutorial, by step: what it says, and the tab that it points at.
+    // TX
     static constexpr std::array<const char*, 9> TutText{"",
         "Step 1: open FLEET, then BUY BUS. A used microbus or medium bus is a safe start.",
         "Step 2: open STAFF, then RECRUIT and hire a driver. He will be assigned to your bus "
