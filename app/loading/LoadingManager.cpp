@@ -3,6 +3,7 @@
 #include "app/adverts/AppOpen.h"
 #include "app/adverts/Interstitial.h"
 #include "app/analytics/GameAnalytics.h"
+#include "app/localisation/Localization.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Number.h"
 #include "engine/base/Random.h"
@@ -296,10 +297,25 @@ Routine LoadingManager::LoadSceneMenu() {
     co_await ScreenFadeOut(1.5f);
 }
 
+std::vector<std::string> LoadingManager::TipsToShow() const {
+    std::vector<std::string> library;
+    if (useTipLibrary) library = Localization::Tips();
+    if (library.empty()) {
+        std::vector<std::string> own = tips;
+        std::ranges::rotate(own, own.begin() + Random::Int(0, int(own.size()) - 1));
+        return own;
+    }
+    for (int last = int(library.size()) - 1; last > 0; --last)
+        std::swap(library[last], library[Random::Int(0, last)]);
+    for (std::string& tip : library)
+        tip = tipPrefix + tip;
+    return library;
+}
+
 Routine LoadingManager::TipLoop() {
-    size_t next = Random::Int(0, int(tips.size()) - 1);
-    while (tipText) {
-        tipText->Set(tips[next++ % tips.size()]);
+    const std::vector<std::string> shown = TipsToShow();
+    for (size_t i = 0; tipText; ++i) {
+        tipText->Set(shown[i % shown.size()]);
         co_await FadeText(tipText, 0, 1);
         co_await RealSeconds(tipInterval);
         co_await FadeText(tipText, 1, 0);

@@ -34,6 +34,8 @@ public:
         "Turn on the headlights when it gets dark.",
         "Finish your trip to earn income and buy new cars.",
     };
+    bool useTipLibrary = true;  // the packaged ones in the player's language, where there are any
+    std::string tipPrefix = "<color=#FFC400>TIP</color>   ";  // of those
 
     void LoadYourScene(std::string_view sceneName);  // not while another one is being loaded
     void RestartScene();                             // the same
@@ -63,6 +65,7 @@ private:
     Routine ShowInterstitial();
     Routine WaitForQuickFrames(int count, float longest);
 
+    std::vector<std::string> TipsToShow() const;
     Routine TipLoop();
     Routine ScreenFadeIn(float speed);
     Routine ScreenFadeOut(float speed);

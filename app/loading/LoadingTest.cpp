@@ -157,12 +157,28 @@ TEST_F(LoadingTest, ThereIsOneLoadingScreen) {
 TEST_F(LoadingTest, ATipFollowsTheOther) {
     EndStart();
     Screen().minPlayLoadingTime = 10;
-    SceneLoading::Load("Play");
-    Pass(0.5f);
-    const std::string first = Screen().tipText->Get();
-    EXPECT_EQ(Screen().tipText->Color().a, 1);
-    Pass(4.2f);
-    EXPECT_NE(Screen().tipText->Get(), first);
+    const std::string own = Screen().tips[0];
+    Screen().tips = {own, own};
+    struct Case {
+        const char* packaged;
+        std::vector<std::string> shown;  // in any order
+    };
+    const Case cases[] = {
+        {"Mind the gap\nRest\n",
+            {"<color=#FFC400>TIP</color>   Mind the gap", "<color=#FFC400>TIP</color>   Rest"}},
+        {"", {own, own}},
+    };
+    for (const Case& c : cases) {
+        Resources::Replace("Localization/tips_en", c.packaged);
+        SceneLoading::Load("Play");
+        Pass(0.5f);
+        const std::string first = Screen().tipText->Get();
+        EXPECT_EQ(Screen().tipText->Color().a, 1);
+        Pass(4.2f);
+        EXPECT_THAT(std::vector({first, Screen().tipText->Get()}),
+            testing::UnorderedElementsAreArray(c.shown));
+        Pass(10);
+    }
 }
 
 }  // namespace
