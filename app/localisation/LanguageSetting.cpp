@@ -2,6 +2,7 @@
 
 #include "app/localisation/Localization.h"
 #include "app/localisation/LocalizedText.h"
+#include "app/sound/SoundManager.h"
 
 void LanguageSetting::Build() {
     if (!buttonTemplate || !container || !buttons.empty()) return;
@@ -41,6 +42,7 @@ void LanguageSetting::ShowButton(const Button& button, bool selected) {
 
 void LanguageSetting::Pick(int index) {
     if (index != Localization::Current()) Localization::Set(index);
+    SoundManager::playClick();
     Show();
 }
 

@@ -1,8 +1,14 @@
 #include "bus_company/shell/CorvaSimHost.h"
 
+#include "app/analytics/GameAnalytics.h"
 #include "engine/base/Clock.h"
 
 void CorvaSimHost::OnCreate() {
+    CorvaSim::Ports.Report = [](const std::string& event, const std::string& detail,
+                                 const std::string& appVersion) {
+        GameAnalytics::Log(
+            event, {GameAnalytics::P("detail", detail), GameAnalytics::P("app_ver", appVersion)});
+    };
     sim = std::make_unique<CorvaSim>();
     sim->Start();
 }
