@@ -12,6 +12,8 @@
 
 namespace {
 
+constexpr const char* Languages[] = {"id", "pt", "es", "tr", "vi", "de", "pl"};
+
 std::string OneLine(const std::string& text) {
     return ReplaceAll(text, "\n", "\\n");
 }
@@ -32,6 +34,9 @@ std::map<std::string, std::string> ReadForm(
             english = line;
             if (!shown.contains(Upper(Trim(line))))
                 std::fprintf(stderr, "Left out, since no code shows it: %s\n", line.c_str());
+        } else if (line == "=") {  // a name, the same everywhere
+            for (const char* code : Languages)
+                lines[code] += english + " => " + english + "\n";
         } else {
             lines[FirstChars(line, 2)] += english + " => " + SkipChars(line, 3) + "\n";
         }
@@ -75,7 +80,7 @@ int main(int count, char** arguments) {
     const std::vector<CodeText> texts = TextsOfGame(root);
     std::map<std::string, std::string> filled = ReadForm(form, texts);
     std::vector<std::string> lacks(texts.size());  // lines of the form, for each text
-    for (const std::string code : {"id", "pt", "es", "tr", "vi", "de", "pl"}) {
+    for (const std::string code : Languages) {
         const std::string path = root + "/resources/Localization/" + code + ".txt";
         std::string file;
         if (!Files::Read(path, file, &error)) return Fail(error);
