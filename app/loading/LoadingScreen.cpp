@@ -1,5 +1,7 @@
 #include "app/loading/LoadingScreen.h"
 
+#include "app/adverts/AppOpen.h"
+#include "app/adverts/Interstitial.h"
 #include "app/loading/LoadingManager.h"
 #include "app/loading/Panorama.h"
 #include "app/motion/SlicedFillBar.h"
@@ -17,6 +19,12 @@ void BuildLoadingScreen() {
     LoadingManager& manager = screen.Owner().Add<LoadingManager>();
     manager.minPlayLoadingTime = 3;
     manager.stageDoneColor = Gold;
+
+    Object& adverts = screen.Owner().Add("Adverts");
+    adverts.SetActive(false);
+    adverts.Add<AppOpen>();
+    adverts.Add<Interstitial>();
+    manager.AdsObject = adverts;
 
     Box& fade = screen.Add({.name = "Fade", .color = Colour{0, 0, 0}});
     fade.Fill();

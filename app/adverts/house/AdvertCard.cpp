@@ -10,7 +10,8 @@ namespace {
 
 constexpr int OverEverything = 30'000;
 constexpr float RewardSeconds = 8, OtherSeconds = 4;
-constexpr Colour Ground = Hex(0x0B1630), Cream = Hex(0xF3EEE2), Gold = Hex(0xE0A83A);
+constexpr Colour Ground = Hex(0x0B1630), Shade = Hex(0x0B1630, 0.8f), Cream = Hex(0xF3EEE2),
+                 Gold = Hex(0xE0A83A);
 
 Ref<AdvertCard> card;
 
@@ -38,39 +39,34 @@ bool AdvertCard::Showing() {
 }
 
 void AdvertCard::Build(Box& screen) {
-    const Film& film = Film::Next();
-    Box& picture = screen.Add({.name = "Film", .color = Ground});
+    const Film film = Film::Next();
+    Box& ground = screen.Add({.color = Ground});
+    ground.Fill();
+    Box& picture = ground.Add();
     picture.Fill();
-    Box& moving = picture.Add({.name = "Moving"});
-    moving.Fill();
-    moving.Owner().Add<FilmView>().film = &film;
-    moving.Owner().Add<PointerEvents>().click = {
+    picture.Owner().Add<FilmView>().film = film;
+    picture.Owner().Add<PointerEvents>().click = {
         [this](const PointerEvent&) { listener(AdvertEvent::Clicked); }};
 
-    Text& headline = AddText(screen, TX::T(film.headline),
+    Text& headline = AddText(screen, film.headline,
         {.font = 52, .color = Cream, .align = Align::BottomLeft, .bold = true, .bestFitFrom = 24});
     AlongBottom(headline, 76, 70);
-    Text& line = AddText(screen, TX::T(film.line), {.font = 24, .color = Gold, .bestFitFrom = 16});
+    Text& line = AddText(screen, film.line, {.font = 24, .color = Gold, .bestFitFrom = 16});
     AlongBottom(line, 36, 34);
 
-    closeButton = AddButton(screen, "×",
+    Button& close = AddButton(screen, "×",
         {.name = "CloseAdvert",
             .anchor = {1, 1},
             .pos = {-52, -52},
             .size = {56, 56},
             .font = 34,
-            .color = Ground.WithAlpha(0.8f),
+            .color = Shade,
             .textColor = Cream,
             .corner = 28},
-        [this] {
-            Close();
-        }).Owner();
-    Box& pill = screen.Add({.name = "Countdown",
-        .anchor = {1, 1},
-        .pos = {-92, -30},
-        .size = {190, 44},
-        .color = Ground.WithAlpha(0.8f),
-        .corner = 22});
+        [this] { Close(); });
+    closeButton = close.Owner();
+    Box& pill = screen.Add(
+        {.anchor = {1, 1}, .pos = {-92, -30}, .size = {190, 44}, .color = Shade, .corner = 22});
     countdown = AddText(
         pill, "", {.font = 20, .color = Cream, .align = Align::Centre, .bestFitFrom = 12});
     countdown->Get<Box>()->Fill(8);
@@ -86,14 +82,15 @@ void AdvertCard::OnStart() {
 
 void AdvertCard::OnFrame(float) {
     secondsLeft -= Clock::RealFrameTime();
-    const bool rewarded = kind == AdvertKind::Rewarded, over = secondsLeft <= 0;
-    closeButton->SetActive(rewarded || over);
     const int seconds = int(std::ceil(secondsLeft));
-    if (rewarded)
+    const bool over = seconds <= 0;
+    if (kind == AdvertKind::Rewarded) {
         countdown->Set(over ? TX::T("Reward earned") : TX::F("Reward in {0}", seconds));
-    else
+    } else {
         countdown->Set(TX::F("Close in {0}", seconds));
-    countdown->Get<Box>()->Parent()->Owner().SetActive(rewarded || !over);
+        countdown->Owner().Parent()->SetActive(!over);
+        closeButton->SetActive(over);
+    }
 }
 
 void AdvertCard::Close() {

@@ -8,7 +8,7 @@ namespace {
 
 constexpr float2 SmallestView{640, 720};
 constexpr float FadeSeconds = 0.4f;
-constexpr float PuffSeconds = 3.5f, PuffRise = 150;
+constexpr float PuffSeconds = 3.5f, PuffRise = 110;
 
 void ShowWide(Painter& painter, const FilmLayer& layer, float2 size, float2 window, float time) {
     const float2 corner = layer.at - float2(size.x / 2 - layer.drift * time, 0);
@@ -44,7 +44,7 @@ void FilmView::OnStart() {
 
 // One picture a frame, so that nothing jerks.
 Routine FilmView::Load() {
-    for (const FilmLayer& layer : film->layers) {
+    for (const FilmLayer& layer : film.layers) {
         const std::optional<std::vector<uint8_t>> file = Resources::Bytes(layer.picture);
         pictures.push_back(Texture::Make(file ? ReadPicture(*file) : PictureData::Filled(1, 1),
             {.wrapX = layer.drift > 0 ? Wrap::Repeat : Wrap::Clamp}));
@@ -73,7 +73,7 @@ void FilmView::Draw(Painter& painter) {
     painter.place = painter.place({painter.area.At({0.5f, 0}), {scale, 0}, {0, scale}});
 
     for (size_t i = 0; i < pictures.size(); ++i) {
-        const FilmLayer& layer = film->layers[i];
+        const FilmLayer& layer = film.layers[i];
         const float2 size(pictures[i]->Width(), pictures[i]->Height());
         painter.SetTexture(pictures[i]);
         if (layer.wide)

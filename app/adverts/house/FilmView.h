@@ -16,16 +16,16 @@ struct FilmLayer {
 
 // A short scene with something to say. Its lower quarter is dark and calm, for the words.
 struct Film {
-    const char *headline, *line;
+    std::string headline, line;
     std::vector<FilmLayer> layers;  // from the rearmost to the foremost
 
-    static const Film& Next();  // each one in turn
+    static Film Next();  // each one in turn
 };
 
 // Shows a film in any shape of window, and keeps its pictures no longer than that.
 class FilmView : public Graphic {
 public:
-    const Film* film = nullptr;
+    Film film;
 
     void OnStart() override;
     void OnFrame(float) override;
