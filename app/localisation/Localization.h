@@ -10,7 +10,7 @@
 // The language of the game. Texts are written in English everywhere, and what stands on a canvas
 // when a scene is loaded is translated by itself. Code that makes texts later asks TX::T and TX::F.
 //
-// The translations lie in resources/Localization; tests/texts says which ones are missing.
+// The translations lie in resources/Localization; tests/translate says which ones are missing.
 class Localization {
 public:
     // The preferences hold the index, so the order must not change.
