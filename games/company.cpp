@@ -1,3 +1,4 @@
+#include "app/panels/AppPanels.h"
 #include "app/start/BootScene.h"
 #include "content/demo/Demo.h"
 #include "content/depot/HomeDepot.h"
@@ -17,5 +18,6 @@ std::vector<SceneEntry> GameScenes() {
         {"Boot", "Boot", BuildBoot, BootAssets},
         {"Menu", "Menu", BuildMenu, DemoAssets},
         {"Play", "Play", BuildPlay, HomeDepotAssets},
+        {"AppPanels", "AppPanels", BuildAppPanels},
     };
 }

@@ -15,3 +15,14 @@ void SoundManager::PlayMusic() {
     current->audioSource->loop = true;
     current->audioSource->Play();
 }
+
+SoundManager& AddSoundManager(Scene& scene) {
+    Object& sounds = scene.Add("Sounds");
+    sounds.Add<SoundSource>().group = "Effects";
+    SoundManager& manager = sounds.Add<SoundManager>();
+    manager.clickClip = Sound::Packaged("Sounds/Click");
+    manager.controlClickClip = Sound::Packaged("Sounds/ControlClick");
+    manager.earnMoneyClip = Sound::Packaged("Sounds/EarnMoney");
+    manager.lowMoneyClip = Sound::Packaged("Sounds/LowMoney");
+    return manager;
+}

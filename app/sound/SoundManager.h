@@ -22,3 +22,6 @@ public:
 private:
     static void Play(Ref<Sound> SoundManager::*clip);
 };
+
+// With the game's own sounds, for scenes that are being built.
+SoundManager& AddSoundManager(Scene& scene);

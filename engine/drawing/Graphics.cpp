@@ -232,8 +232,3 @@ void Graphics::Draw(const QuadList& canvas) {
 PictureData Graphics::Picture() {
     return studio ? studio->Picture() : PictureData{};
 }
-
-Quality& Quality::Now() {
-    static Quality quality;
-    return quality;
-}

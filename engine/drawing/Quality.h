@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+
 // How much the graphics card is asked for.
 struct Quality {
     int antiAliasing = 1;     // samples a pixel
@@ -11,6 +13,13 @@ struct Quality {
     float renderScale = 1;
 
     static Quality& Now();
+
+    // The three levels that a player can choose. Each sets all of the above, and how soon things
+    // far away lose their details.
+    // TX
+    static constexpr std::array LevelNames{"Low", "Medium", "High"};
+    static int Level();
+    static void SetLevel(int level);
 
     bool operator==(const Quality&) const = default;
 };

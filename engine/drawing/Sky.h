@@ -12,6 +12,7 @@ struct SkySettings {
     float diffuse = 1;         // scales its soft part only
     Colour tint{1, 1, 1, 1};
 
+    bool fog = true;
     Colour fogColour{0.44f, 0.62f, 0.92f, 1};
     float fogDensity = 0.001f, fogMost = 0.7f, fogStart = 25;
 

@@ -12,7 +12,8 @@ namespace fs = std::filesystem;
 namespace {
 
 // Their first argument that is a text is for the player.
-constexpr std::string_view Calls[] = {"T", "F", "AddText", "AddButton", "AddInput"};
+constexpr std::string_view Calls[] = {
+    "T", "F", "AddText", "AddButton", "AddIconButton", "AddSetting", "AddInput"};
 
 bool InName(char c) {
     return std::isalnum(static_cast<unsigned char>(c)) || c == '_';

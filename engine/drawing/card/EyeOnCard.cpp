@@ -56,7 +56,7 @@ void EyeOnCard::SendLook(const SkySettings& sky, const Quality& quality) {
     camera->setExposure(sky.aperture, sky.shutter, sky.sensitivity);
 
     View::FogOptions fog;
-    fog.enabled = sky.fogDensity > 0;
+    fog.enabled = sky.fog && sky.fogDensity > 0;
     fog.color = {sky.fogColour.r, sky.fogColour.g, sky.fogColour.b};
     fog.density = sky.fogDensity;
     fog.maximumOpacity = sky.fogMost;

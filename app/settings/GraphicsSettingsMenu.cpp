@@ -1,0 +1,103 @@
+#include "app/settings/GraphicsSettingsMenu.h"
+
+#include "engine/base/Preferences.h"
+#include "engine/base/Round.h"
+#include "engine/base/Text.h"
+#include "engine/canvas/DebugBoxes.h"
+#include "engine/device/Device.h"
+#include "engine/drawing/Quality.h"
+#include "engine/drawing/Sky.h"
+
+namespace {
+
+constexpr int LeastFps = 30, MostFps = 60;
+
+struct Tier {
+    const char* name;
+    Colour color;
+};
+constexpr Tier Tiers[] = {{"LOW", {1, 0, 0}}, {"MID", {1, 0.5f, 0}}, {"HIGH", {0, 1, 0}}};
+constexpr int High = 2;
+
+}  // namespace
+
+void GraphicsSettingsMenu::OnCreate() {
+    isMirror = Preferences::GetInt("mirror") == 1;
+    if (Preferences::Has("Qualitylevel")) {
+        Load();
+    } else {
+        UI_ResetAutoDetect();
+    }
+}
+
+void GraphicsSettingsMenu::Load() {
+    debugMode = "USER";
+    qualityLevel = std::clamp(Preferences::GetInt("Qualitylevel", defaultQualityLevel), 0, High);
+    fpsTarget = std::clamp(Preferences::GetInt("FPSTarget", defaultFPSTarget), LeastFps, MostFps);
+    isFog = Preferences::GetInt("fog", 1) == 1;
+    Apply();
+}
+
+void GraphicsSettingsMenu::UI_ResetAutoDetect() {
+    debugMode = "AUTO";
+    const int memory = Device::Now().memoryMb;
+    qualityLevel = memory <= lowRam ? 0 : memory <= midRam ? 1 : High;
+    fpsTarget = defaultFPSTarget;
+    isFog = qualityLevel == High;
+    Apply();
+    UI_SaveSettings();
+}
+
+void GraphicsSettingsMenu::Apply() {
+    Quality::SetLevel(qualityLevel);
+    Device::Now().frameRate = fpsTarget;
+    GetScene().Settings<SkySettings>().fog = isFog;
+
+    qualityLevelText->Set(Quality::LevelNames[qualityLevel]);
+    fpsTargetText->Set(Digits(fpsTarget));
+    mirrorToggle->SetQuiet(isMirror);
+    fogToggle->SetQuiet(isFog);
+}
+
+void GraphicsSettingsMenu::UI_SetQualityLevel(int step) {
+    debugMode = "USER";
+    qualityLevel = std::clamp(qualityLevel + step, 0, High);
+    Apply();
+}
+
+void GraphicsSettingsMenu::UI_SetFPSTarget(int step) {
+    debugMode = "USER";
+    fpsTarget = std::clamp(fpsTarget + step, LeastFps, MostFps);
+    Apply();
+}
+
+void GraphicsSettingsMenu::UI_ToggleMirror() {
+    isMirror = !isMirror;
+    Preferences::SetInt("mirror", isMirror);
+}
+
+void GraphicsSettingsMenu::UI_ToggleFog() {
+    isFog = !isFog;
+    Preferences::SetInt("fog", isFog);
+    Apply();
+}
+
+void GraphicsSettingsMenu::UI_SaveSettings() {
+    Preferences::SetInt("Qualitylevel", qualityLevel);
+    Preferences::SetInt("FPSTarget", fpsTarget);
+    Preferences::SetInt("mirror", isMirror);
+    Preferences::SetInt("fog", isFog);
+    Preferences::Save();
+}
+
+void GraphicsSettingsMenu::OnDebugDraw() {
+    if (!showDebug) return;
+    const float2 screen = Device::Now().screen;
+    const Rect place{10, 10, 10 + 0.21f * screen.x, 10 + 0.18f * screen.y};
+    DebugBoxes::Box(place, Tiers[qualityLevel].color);
+    DebugBoxes::Text(place,
+        *Format("MODE : {0}\nRAM : {1} MB\nTIER : {2}\nQUALITY : {3}\nFPS : {4}", debugMode,
+            Device::Now().memoryMb, Tiers[qualityLevel].name, Quality::LevelNames[Quality::Level()],
+            Device::Now().frameRate),
+        HalfEven<int>(0.02f * screen.y));
+}

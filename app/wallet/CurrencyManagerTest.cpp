@@ -1,0 +1,113 @@
+#include "app/wallet/CurrencyManager.h"
+
+#include "app/panels/AppPanelsTest.h"
+
+namespace {
+
+class CurrencyManagerTest : public AppPanelsTest {
+protected:
+    ~CurrencyManagerTest() override {
+        CurrencyManager::ExternalBalance = {};
+        CurrencyManager::ExternalSpend = {};
+        CurrencyManager::ExternalNotEnough = {};
+        CurrencyManager::ExternalFormat = {};
+    }
+
+    static CurrencyManager& Wallet() { return *CurrencyManager::Instance; }
+    static bool Offered() { return Wallet().adsOfferModal->Active(); }
+};
+
+TEST_F(CurrencyManagerTest, SpendsWhatIsThereAndOffersCoinsOtherwise) {
+    struct Case {
+        const char* what;
+        int price;
+        bool spent;
+        int left;
+        bool offered;
+    };
+    const Case cases[] = {
+        {"nothing is no purchase", 0, false, 100'000, false},
+        {"nor is less", -5, false, 100'000, false},
+        {"one coin too few", 100'001, false, 100'000, true},
+        {"to the last coin", 100'000, true, 0, false},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.what);
+        EXPECT_EQ(Wallet().SpendMoney(c.price), c.spent);
+        EXPECT_EQ(Wallet().coin, c.left);
+        EXPECT_EQ(Offered(), c.offered);
+        Wallet().CloseAdsOffer();
+        Pass(0.5f);
+    }
+}
+
+TEST_F(CurrencyManagerTest, CoinsSurviveButEditedOnesDoNot) {
+    Wallet().AddMoney(23'000);
+    EXPECT_EQ(Probe("Coins").Words(), "123,000");
+    Restart();
+    EXPECT_EQ(Wallet().coin, 123'000);
+
+    Preferences::SetInt("Local_Coin", 9'000'000);
+    Preferences::Save();
+    Restart();
+    EXPECT_EQ(Wallet().coin, 100'000);
+
+    Wallet().AddMoney(1);
+    Preferences::Delete("Local_Coin_Hash");
+    Preferences::Save();
+    Restart();
+    EXPECT_EQ(Wallet().coin, 100'000);
+}
+
+TEST_F(CurrencyManagerTest, AFullWalletStaysFull) {
+    Wallet().AddMoney(2'147'483'647);
+    EXPECT_EQ(Wallet().coin, 2'147'483'647);
+}
+
+TEST_F(CurrencyManagerTest, OneWalletServesAllScenes) {
+    const Ref<CurrencyManager> first = CurrencyManager::Instance;
+    Wallet().AddMoney(1);
+    ChangeScene();
+    EXPECT_EQ(CurrencyManager::Instance, first);
+    EXPECT_EQ(FindAll<CurrencyManager>(Find::All).size(), 1u);
+    EXPECT_EQ(Probe("Coins").Words(), "100,001");
+}
+
+TEST_F(CurrencyManagerTest, ACompanyCanPayInstead) {
+    int64_t cash = 3'000'000'000;
+    int refusals = 0;
+    CurrencyManager::ExternalBalance = [&] { return cash; };
+    CurrencyManager::ExternalSpend = [&](int amount) {
+        if (amount > cash) return false;
+        cash -= amount;
+        return true;
+    };
+    CurrencyManager::ExternalNotEnough = [&] { ++refusals; };
+    CurrencyManager::ExternalFormat = [](int64_t amount) { return "Rp" + Digits(amount); };
+
+    EXPECT_EQ(Wallet().GetDisplayBalance(), 2'147'483'647);
+    EXPECT_TRUE(Wallet().SpendMoney(2'000'000'000));
+    EXPECT_EQ(Probe("Coins").Words(), "Rp1000000000");
+    EXPECT_FALSE(Wallet().SpendMoney(2'000'000'000));
+    EXPECT_EQ(refusals, 1);
+    EXPECT_FALSE(Offered());
+
+    cash = -5;
+    EXPECT_EQ(Wallet().GetDisplayBalance(), 0);
+    Wallet().AddMoney(1);
+    EXPECT_EQ(Wallet().coin, 100'001);
+}
+
+TEST_F(CurrencyManagerTest, AnAdvertFillsTheWalletAlsoWhileTheGameIsPaused) {
+    Pass(2);  // until an advert is there
+    Clock::SetScale(0);
+    Wallet().SpendMoney(150'000);
+    EXPECT_EQ(Wallet().adsOfferModal->Get<Group>()->opacity, 1);
+    EXPECT_TRUE(Probe("Btn_WATCH AD").Press());
+    Pass(9);
+    EXPECT_TRUE(Probe("CloseAdvert").Press());
+    EXPECT_EQ(Wallet().coin, 150'000);
+    EXPECT_FALSE(Offered());
+}
+
+}  // namespace

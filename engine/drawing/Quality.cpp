@@ -1,0 +1,34 @@
+#include "engine/drawing/Quality.h"
+
+#include "engine/drawing/DetailLevels.h"
+
+namespace {
+
+struct Level {
+    Quality quality;
+    float detailBias;
+};
+// Smoother edges cost the most, soft shade comes next; shadows carry the look and go last.
+const Level Levels[] = {
+    {{.smoothEdges = false, .shadowDistance = 40, .bloom = false, .renderScale = 0.75f}, 0.8f},
+    {{}, 1.2f},
+    {{.antiAliasing = 4, .softShade = true}, 1.5f},
+};
+int level = 1;
+
+}  // namespace
+
+Quality& Quality::Now() {
+    static Quality quality;
+    return quality;
+}
+
+int Quality::Level() {
+    return level;
+}
+
+void Quality::SetLevel(int newLevel) {
+    level = newLevel;
+    Now() = Levels[level].quality;
+    DetailLevels::Bias = Levels[level].detailBias;
+}
