@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr float Gap = 14, SlotWidth = 128, SlotHeight = 236, LastWidth = 196;
+constexpr float Gap = 12, SlotWidth = 120, SlotHeight = 236, LastWidth = 190;
 
 Object& AddSlot(Box& card, float x, bool last) {
     const float width = last ? LastWidth : SlotWidth, middle = width / 2;
@@ -40,7 +40,7 @@ Object& AddSlot(Box& card, float x, bool last) {
 
 DailyRewardManager& BuildDailyReward(Box& screen) {
     DailyRewardManager& reward = screen.Owner().Add<DailyRewardManager>();
-    Box& card = AddCard(screen, "DailyReward", {1116, 560}, [&reward] { reward.ClosePanel(); });
+    Box& card = AddCard(screen, "DailyReward", {1046, 560}, [&reward] { reward.ClosePanel(); });
     reward.rewardPanel = card.Parent()->Owner();
     reward.panelContent = card;
 
