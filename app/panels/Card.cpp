@@ -30,6 +30,11 @@ Image& AddIcon(Box& parent, std::string_view picture, float2 pos, float size, Co
     return icon;
 }
 
+ButtonStyle GoldenButton(float2 pos) {
+    return {
+        .pos = pos, .size = {360, 72}, .font = 28, .color = Gold, .textColor = Navy, .corner = 14};
+}
+
 Button& AddIconButton(Box& parent, std::string text, std::string_view picture,
     const ButtonStyle& style, std::function<void()> action) {
     Button& button = AddButton(parent, std::move(text), style, std::move(action));

@@ -13,6 +13,9 @@ Box& AddCard(Box& screen, std::string name, float2 size, std::function<void()> o
 // One of the pictures in resources/Panels. It lies around its place.
 Image& AddIcon(Box& parent, std::string_view picture, float2 pos, float size, Colour color = Cream);
 
+// For the one thing on a card that matters most.
+ButtonStyle GoldenButton(float2 pos);
+
 // A button with an icon before its words.
 Button& AddIconButton(Box& parent, std::string text, std::string_view picture,
     const ButtonStyle& style, std::function<void()> action);

@@ -94,7 +94,7 @@ void GraphicsSettingsMenu::OnDebugDraw() {
     if (!showDebug) return;
     const float2 screen = Device::Now().screen;
     const Rect place{10, 10, 10 + 0.21f * screen.x, 10 + 0.18f * screen.y};
-    DebugBoxes::Box(place, Tiers[qualityLevel].color);
+    DebugBoxes::Box(place, Tiers[qualityLevel].color.WithAlpha(0.5f));
     DebugBoxes::Text(place,
         *Format("MODE : {0}\nRAM : {1} MB\nTIER : {2}\nQUALITY : {3}\nFPS : {4}", debugMode,
             Device::Now().memoryMb, Tiers[qualityLevel].name, Quality::LevelNames[Quality::Level()],

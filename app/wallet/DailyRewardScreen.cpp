@@ -69,13 +69,7 @@ DailyRewardManager& BuildDailyReward(Box& screen) {
         {.pos = {180, -38}, .size = {320, 72}, .font = 28, .color = Field, .corner = 14},
         [&reward] { reward.ClaimNormal(); });
     const Button& claimDouble = AddIconButton(buttons, "CLAIM DOUBLE", "Watch",
-        {.pos = {540, -38},
-            .size = {360, 72},
-            .font = 28,
-            .color = Gold,
-            .textColor = Navy,
-            .corner = 14},
-        [&reward] { reward.ClaimDouble(); });
+        GoldenButton({540, -38}), [&reward] { reward.ClaimDouble(); });
     reward.attentionWiggles = {claimDouble.Owner().Add<UIWiggle>()};
 
     Box& wait = card.Add({.name = "Wait", .anchor = {0.5f, 0}, .pos = {0, 34}, .size = {740, 84}});

@@ -29,12 +29,6 @@ void BuildWallet() {
             .align = Align::Centre,
             .bestFitFrom = 20});
     wallet.rewardAdText->Owner().Add<NoLocalize>();
-    AddIconButton(card, "WATCH AD", "Watch",
-        {.pos = {260, -384},
-            .size = {360, 72},
-            .font = 28,
-            .color = Gold,
-            .textColor = Navy,
-            .corner = 14},
+    AddIconButton(card, "WATCH AD", "Watch", GoldenButton({260, -384}),
         [&wallet] { wallet.WatchAdButton(); });
 }
