@@ -2,6 +2,7 @@
 
 #include "app/loading/LoadingScreen.h"
 #include "app/loading/Panorama.h"
+#include "app/wallet/WalletScreen.h"
 #include "engine/base/Log.h"
 
 namespace {
@@ -22,6 +23,7 @@ private:
 
 void BuildBoot(Scene& scene) {
     BuildLoadingScreen();
+    BuildWallet();
     scene.Add("Boot").Add<CorvaBootScene>();
 }
 
