@@ -4,6 +4,7 @@
 #include "app/adverts/Interstitial.h"
 #include "app/analytics/GameAnalytics.h"
 #include "app/localisation/Localization.h"
+#include "app/promotion/FeaturedGame.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Number.h"
 #include "engine/base/Random.h"
@@ -186,6 +187,7 @@ Routine LoadingManager::LoadAppOpenAds() {
 
 Routine LoadingManager::LoadSceneStaged(SceneLoad load) {
     PrepareLoading();
+    if (featuredGame) featuredGame->Show();
     SetStage(1);
     if (tipText && !tips.empty()) tipRoutine = Start(TipLoop());
     co_await FillBar(load, 90, 88);
@@ -210,6 +212,7 @@ Routine LoadingManager::LoadSceneStaged(SceneLoad load) {
 
 Routine LoadingManager::LoadScene(SceneLoad load) {
     PrepareLoading();
+    if (featuredGame) featuredGame->Show();
     co_await FillBar(load, 85, 84);
     loadingInfo->Set("Almost done...");
     load.Release();

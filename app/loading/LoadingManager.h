@@ -4,6 +4,7 @@
 #include "engine/scenes/Scenes.h"
 
 class AppOpen;
+class FeaturedGame;
 class Interstitial;
 
 // The loading screen. There is one in a run, and scenes change behind it.
@@ -17,6 +18,7 @@ public:
     std::vector<Ref<Image>> stagePills;
     Ref<Image> screenFade;  // covers the scene, but not the panel; only its alpha changes
 
+    Ref<FeaturedGame> featuredGame;
     Ref<Object> AdsObject;  // off until the game has begun; its adverts load from then on
     int adsFrequency = 3;   // restarts from one advert to the next; 0 is never
 

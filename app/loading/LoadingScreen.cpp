@@ -5,6 +5,7 @@
 #include "app/loading/LoadingManager.h"
 #include "app/loading/Panorama.h"
 #include "app/motion/SlicedFillBar.h"
+#include "app/promotion/PromotionPanel.h"
 #include "engine/canvas/Kit.h"
 
 namespace {
@@ -37,6 +38,7 @@ void BuildLoadingScreen() {
     Box& background = panel.Add({.name = "Background"});
     background.Fill();
     background.Owner().Add<Panorama>();
+    manager.featuredGame = AddPromotion(panel);
     Box& loading = panel.Add({.name = "Loading"});
     loading.Fill();
     manager.tipText = AddText(loading, "", {.name = "TipText", .anchor = {0.5f, 0}, .font = 20});

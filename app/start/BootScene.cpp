@@ -1,5 +1,6 @@
 #include "app/start/BootScene.h"
 
+#include "app/cloud/Services.h"
 #include "app/loading/LoadingScreen.h"
 #include "app/loading/Panorama.h"
 #include "app/wallet/WalletScreen.h"
@@ -24,6 +25,7 @@ private:
 void BuildBoot(Scene& scene) {
     BuildLoadingScreen();
     BuildWallet();
+    BuildServices();
     scene.Add("Boot").Add<CorvaBootScene>();
 }
 

@@ -4,6 +4,7 @@
 
 #include <charconv>
 #include <concepts>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -16,6 +17,14 @@ std::string Digits(std::floating_point auto value) {
     const auto end = std::to_chars(digits, digits + sizeof(digits), value, std::chars_format::fixed)
                          .ptr;
     return {digits, end};
+}
+
+// The text must be the number and nothing else.
+template <class Number> std::optional<Number> ReadNumber(std::string_view text) {
+    Number number{};
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    if (error != std::errc() || end != text.data() + text.size()) return {};
+    return number;
 }
 
 std::string DigitsText(std::string_view digits, std::string_view pattern, Culture culture);

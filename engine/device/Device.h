@@ -25,6 +25,7 @@ struct Device {
     static Device& Now();
     static void Quit() { Now().leaving = true; }
     static inline Event<int2> OnResized;
+    static inline Event<> OnRest;  // twice a second while the game is paused and no frames come
 
     // The running game opens the player's browser, and tests see what would be opened. Nothing
     // happens without an address, or with one that does not lead to the web.

@@ -28,8 +28,10 @@ bool Rest(GameWindow& window) {
     if (!resting()) return false;
 
     World::Pause();
-    while (resting() && !Device::Now().leaving)
+    while (resting() && !Device::Now().leaving) {
         window.WaitForEvents();
+        Device::OnRest();
+    }
     World::Resume();
     return true;
 }

@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr int OverEverything = 30'000;
+constexpr int OverEverything = 30'001;  // also over a black fade
 constexpr float RewardSeconds = 8, OtherSeconds = 4;
 constexpr Colour Ground = Hex(0x0B1630), Shade = Hex(0x0B1630, 0.8f), Cream = Hex(0xF3EEE2),
                  Gold = Hex(0xE0A83A);

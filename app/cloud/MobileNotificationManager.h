@@ -1,0 +1,11 @@
+#pragma once
+
+#include "engine/objects/Component.h"
+
+// Invites the player back: a week of reminders, each morning to the daily reward and each evening
+// to play. They are set anew whenever he leaves.
+class MobileNotificationManager : public Component {
+public:
+    void OnStart() override;
+    void OnPause() override;
+};
