@@ -69,7 +69,8 @@ TEST_F(CorvaBootTest, TheLoadingScreenWearsTheLogo) {
     std::vector<std::string> names;
     for (const Object* child : panel.Children())
         names.push_back(child->name);
-    EXPECT_THAT(names, testing::ElementsAre("Background", "CorvaShade", "CorvaLogo", "Loading"));
+    EXPECT_THAT(names,
+        testing::ElementsAre("Background", "CorvaShade", "CorvaLogo", "Promotion", "Loading"));
 
     const Box& bar = *panel.Child("Loading/LoadingSet")->Get<Box>();
     const Box& fill = *bar.Owner().Child("LoadingFillColor")->Get<Box>();
