@@ -1,5 +1,7 @@
 #include "engine/canvas/Kit.h"
 
+#include "engine/base/TX.h"
+
 namespace {
 
 constexpr Colour Gold = Hex(0xE0A83A), Cream = Hex(0xF3EEE2), Ground = Hex(0x070E1C),
@@ -59,7 +61,7 @@ Text& AddText(Box& parent, std::string text, const TextStyle& style) {
         .bestFit = style.bestFitFrom > 0,
         .smallest = style.bestFitFrom,
         .largest = style.font});
-    added.Set(std::move(text));
+    added.Set(style.translate ? TX::T(text) : std::move(text));
     return added;
 }
 
@@ -80,7 +82,8 @@ Button& AddButton(
         {.font = style.font,
             .color = style.textColor,
             .align = Align::Centre,
-            .bestFitFrom = std::min(style.font, SmallestLabel)});
+            .bestFitFrom = std::min(style.font, SmallestLabel),
+            .translate = style.translate});
     label.Get<Box>()->Fill(LabelMargin);
     return button;
 }

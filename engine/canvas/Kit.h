@@ -25,6 +25,7 @@ struct TextStyle {
     bool bold = false;
     bool wrap = true;
     int bestFitFrom = 0;  // shrinks down to this size to fit; 0 keeps its size
+    bool translate = false;  // the text is English, and is shown in the player's language
 };
 
 struct ButtonStyle {
@@ -38,6 +39,7 @@ struct ButtonStyle {
     Colour textColor{1, 1, 1, 1};
     float corner = 0;  // radius of round corners
     Sprite sprite;
+    bool translate = false;
 };
 
 struct ListStyle {

@@ -1,0 +1,84 @@
+#pragma once
+
+#include "bus_company/shell/CorvaFont.h"
+#include "bus_company/sim/CorvaSim.h"
+#include "bus_company/sim/tables/OverlayTables.h"
+#include "engine/canvas/Kit.h"
+#include "engine/sound/SoundSource.h"
+
+#include <deque>
+#include <functional>
+#include <string>
+#include <vector>
+
+class CorvaGarage3D;
+
+// The bus company's whole interface, over the living depot: a top bar, ten tabs, one panel with one
+// screen at a time, one dialog at a time, toasts and the guide.
+//
+// A screen is a method that fills the panel's body, in a file of its own. It is built anew whenever
+// it changes, so it keeps nothing: it reads the company, and its buttons hold uids, not records.
+//
+//   void CorvaUI::WorkshopScreen(Box& body) {
+//       ScrollView& list = Scroll(body, 50);
+//       for (const BusState& bus : sim.S.buses) {
+//           Box& row = Row(list, 64);
+//           T(row, sim.BusName(bus), {.pos = {16, -12}, .size = {420, 32}, .font = 18});
+//           Btn(row, "SERVICE", {.pos = {1060, -32}, .color = Gold, .translate = true},
+//               [this, uid = bus.uid] { Click(); sim.Service(uid); Render(); });
+//       }
+//   }
+class CorvaUI : public Component, public OverlayTables {
+public:
+    static constexpr int Order = -50;  // after the company itself, before the depot
+
+    Ref<CorvaGarage3D> garage;
+    Ref<Sound> clickClip, cashClip;
+    CorvaSim& sim = *CorvaSim::I;
+
+    std::string screen;  // the open one, as its tab is called; "" while the panel is closed
+    std::string sub;     // its sub-tab; "" is the first
+    int selBus = -1;     // the bus of the routes screen
+    std::deque<std::string> toasts;  // translated texts that wait to be shown
+
+    // ---- Kit.cpp: how all screens are built ----
+    static constexpr float Corner = 10;
+
+    Text& T(Box& parent, std::string text, TextStyle style = {});
+    Button& Btn(
+        Box& parent, std::string label, ButtonStyle style, std::function<void()> action = {});
+    ScrollView& Scroll(
+        Box& parent, float fromTop = 0, float fromBottom = 0);  // fills the rest of it
+    Box& Row(ScrollView& list, float height);
+    void Bar(Box& row, int busClass);  // a stripe in the colour of the bus's class
+    void SubTabs(
+        Box& body, const std::vector<std::pair<const char*, const char*>>& tabs);  // label, key
+    void Empty(Box& parent, std::string message);  // says why there is nothing to see
+    void BarBleed(Box& bar, bool goldOnTop);       // the bar goes on beyond the safe area
+
+    // One dialog at a time, over everything. It takes every touch behind it.
+    Box& Modal(float width, float height);  // the card to build on
+    void CloseModal();
+    void Confirm(const std::string& question, std::function<void()> yes);
+    Ref<Object> modal;
+
+    // ---- Frame.cpp: bars, panel, toasts, and what happens four times a second ----
+    void Open(const std::string& tab);
+    void Close();
+    void Toggle(const std::string& tab);  // a press on a tab
+    void OpenBus(int uid);
+    bool PanelOpen() const;
+    void Render();  // builds the open screen anew
+    void Click();
+    void Toast(std::string text) { toasts.push_back(std::move(text)); }
+
+private:
+    Box& Root() { return *Get<Box>(); }
+
+    struct StaticText {
+        Ref<Text> text;
+        std::string english;
+    };
+    std::vector<StaticText> staticTexts;  // of the bars: translated again when the language changes
+    bool building = false;
+};

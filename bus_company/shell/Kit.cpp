@@ -1,0 +1,215 @@
+#include "app/localisation/LocalizedText.h"
+#include "bus_company/shell/CorvaUI.h"
+#include "engine/base/TX.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int SmallestLabel = 9;
+
+constexpr Colour ClassColours[] = {
+    {0.4f, 0.75f, 1},
+    {0.35f, 0.9f, 0.7f},
+    CorvaTheme::Green,
+    CorvaTheme::Gold,
+    {0.85f, 0.5f, 1},
+    {1, 0.55f, 0.3f},
+};
+
+// Not part of what a finger can press.
+Box& Plain(Box& parent, const BoxStyle& style) {
+    Box& box = parent.Add(style);
+    box.Get<Image>()->takesTouches = false;
+    return box;
+}
+
+}  // namespace
+
+Text& CorvaUI::T(Box& parent, std::string text, TextStyle style) {
+    const bool centred = style.align == Align::Top || style.align == Align::Centre ||
+                         style.align == Align::Bottom;
+    if (!style.pivot) style.pivot = float2(centred ? 0.5f : style.anchor.x, style.anchor.y);
+    std::string english = style.translate && building ? text : "";
+
+    Text& added = AddText(parent, std::move(text), style);
+    added.Owner().Add<NoLocalize>();
+    CorvaFont::Apply(added);
+    if (!english.empty()) staticTexts.push_back({added, std::move(english)});
+    return added;
+}
+
+Button& CorvaUI::Btn(
+    Box& parent, std::string label, ButtonStyle style, std::function<void()> action) {
+    Box& box = parent.Add({.name = style.name.empty() ? "Btn_" + label : style.name,
+        .anchor = style.anchor,
+        .pivot = style.pivot,
+        .pos = style.pos,
+        .size = style.size,
+        .color = style.color,
+        .corner = style.corner > 0 ? style.corner : Corner});
+    Button& button = box.Owner().Add<Button>();
+    button.tints.pressed = {0.8f, 0.8f, 0.8f};
+    button.tints.disabled = {0.5f, 0.5f, 0.5f, 0.55f};
+    if (action) button.OnClick(std::move(action));
+
+    Text& text = T(box, std::move(label),
+        {.name = "T",
+            .font = style.font,
+            .color = style.color == Gold ? Navy.WithAlpha(1) : style.textColor,
+            .align = Align::Centre,
+            .bestFitFrom = SmallestLabel,
+            .translate = style.translate});
+    Box& place = *text.Component::Get<Box>();
+    place.SetAnchors({0, 0}, {1, 1});
+    place.SetOffsets({8, 3}, {-8, -3});
+    return button;
+}
+
+ScrollView& CorvaUI::Scroll(Box& parent, float fromTop, float fromBottom) {
+    ScrollView& list = AddList(parent, {.name = "Scroll",
+                                           .anchor = {0, 0},
+                                           .anchorTo = float2(1, 1),
+                                           .spacing = 8,
+                                           .padding = {2, 2, 2, 2}});
+    list.viewport->SetOffsets({0, fromBottom}, {0, -fromTop});
+    return list;
+}
+
+Box& CorvaUI::Row(ScrollView& list, float height) {
+    return AddRow(list, height, {.name = "Row", .color = CardC, .corner = Corner});
+}
+
+void CorvaUI::Bar(Box& row, int busClass) {
+    const int last = static_cast<int>(std::size(ClassColours)) - 1;
+    Plain(row, {.name = "Cls",
+                   .anchor = {0, 0},
+                   .anchorTo = float2(0, 1),
+                   .pivot = float2(0, 0.5f),
+                   .size = {8, 0},
+                   .color = ClassColours[std::clamp(busClass, 0, last)],
+                   .corner = 4});
+}
+
+void CorvaUI::SubTabs(Box& body, const std::vector<std::pair<const char*, const char*>>& tabs) {
+    float x = 100;
+    for (const auto& [label, key] : tabs) {
+        const bool chosen = sub == key;
+        Btn(body, Upper(TX::T(label)),
+            {.pos = {x, -20}, .size = {200, 40}, .font = 14, .color = chosen ? Gold : CardC},
+            [this, key = std::string(key)] {
+                Click();
+                sub = key;
+                Render();
+            });
+        x += 208;
+    }
+}
+
+void CorvaUI::Empty(Box& parent, std::string message) {
+    Text& text = T(parent, std::move(message),
+        {.name = "Empty",
+            .anchor = {0.5f, 0.5f},
+            .size = {900, 80},
+            .font = 18,
+            .color = Muted,
+            .align = Align::Centre});
+    LayoutElement& element = text.Owner().Add<LayoutElement>();
+    element.least = element.preferred = float2(-1, 120);
+}
+
+void CorvaUI::BarBleed(Box& bar, bool goldOnTop) {
+    // The bar's colour and its gold line go on for so long, also beyond the safe area.
+    constexpr float Far = 600, Overlap = 2, Line = 3;
+    const Image* own = bar.Get<Image>();
+    const Colour colour = (own ? own->Color() : Navy).WithAlpha(1);
+    const float edge = goldOnTop ? 1 : 0, out = goldOnTop ? -Far : Far;
+    const auto piece = [&](const char* name, float2 from, float2 to, float2 min, float2 max,
+                           Colour ink) {
+        Box& box = Plain(bar, {.name = name, .color = ink});
+        box.SetAnchors(from, to);
+        box.SetOffsets(glm::min(min, max), glm::max(min, max));
+        box.Owner().Add<LayoutElement>().leftOut = true;
+        box.Owner().SetIndex(0);
+    };
+    const float2 gold = goldOnTop ? float2(-Line, 0) : float2(0, Line);
+    piece("BleedGoldL", {0, edge}, {0, edge}, {-Far, gold.x}, {0, gold.y}, Gold);
+    piece("BleedGoldR", {1, edge}, {1, edge}, {0, gold.x}, {Far, gold.y}, Gold);
+    piece("BleedL", {0, 0}, {0, 1}, {-Far, std::min(out, 0.0f)}, {Overlap, std::max(out, 0.0f)},
+        colour);
+    piece("BleedR", {1, 0}, {1, 1}, {-Overlap, std::min(out, 0.0f)}, {Far, std::max(out, 0.0f)},
+        colour);
+    piece(goldOnTop ? "BleedB" : "BleedT", {0, 1 - edge}, {1, 1 - edge}, {0, out},
+        {0, goldOnTop ? Overlap : -Overlap}, colour);
+}
+
+Box& CorvaUI::Modal(float width, float height) {
+    CloseModal();
+    Box& shade = Root().Add({.name = "Modal", .color = ModalShade});
+    shade.Fill();
+    modal = shade.Owner();
+
+    const float2 half{width / 2, height / 2};
+    const auto layer = [&](const char* name, float2 min, float2 max, Colour colour,
+                           float corner) -> Box& {
+        Box& box = shade.Add(
+            {.name = name, .anchor = {0.5f, 0.5f}, .color = colour, .corner = corner});
+        box.SetPivot({0.5f, 0.5f});
+        box.SetOffsets(min, max);
+        return box;
+    };
+    Box& shadow = layer(
+        "CardShadow", -half - float2(6, 14), half + float2(6, -2), {0, 0, 0, 0.6f}, 18);
+    Box& frame = layer("CardFrame", -half - 3.0f, half + 3.0f, ModalFrame, 15);
+    Box& card = layer("Card", -half, half, Navy.WithAlpha(1), 12);
+    shadow.Get<Image>()->takesTouches = frame.Get<Image>()->takesTouches = false;
+    Plain(card, {.name = "Gold",
+                    .anchor = {0, 1},
+                    .anchorTo = float2(1, 1),
+                    .pivot = float2(0.5f, 1),
+                    .size = {-16, 5},
+                    .color = Gold,
+                    .corner = 2});
+
+    // A small window shows the whole card, down to a size that can still be read.
+    const float fits = std::min({1.0f, (shade.Height() - 2 * ModalMarginY) / height,
+        (shade.Width() - 2 * ModalMarginX) / width});
+    for (Box* each : {&shadow, &frame, &card})
+        each->SetScale(std::max(fits, 0.6f));
+    return card;
+}
+
+void CorvaUI::CloseModal() {
+    if (modal) modal->Destroy();
+    modal = nullptr;
+}
+
+void CorvaUI::Confirm(const std::string& question, std::function<void()> yes) {
+    Click();
+    Box& card = Modal(560, 230);
+    T(card, question,
+        {.anchor = {0.5f, 1},
+            .pos = {0, -25},
+            .size = {500, 110},
+            .font = 18,
+            .align = Align::Centre});
+    const auto button = [&](const char* label, float x, Colour colour,
+                            std::function<void()> action) {
+        Btn(card, label,
+            {.anchor = {0.5f, 0},
+                .pos = {x, 44},
+                .size = {200, 50},
+                .font = 17,
+                .color = colour,
+                .translate = true},
+            std::move(action));
+    };
+    button("YES", 120, Gold, [this, yes = std::move(yes)] {
+        CloseModal();  // first, since the action may open a dialog of its own
+        yes();
+    });
+    button("CANCEL", -120, CardHi, [this] {
+        Click();
+        CloseModal();
+    });
+}
