@@ -1,8 +1,10 @@
 #include "app/adverts/AdAudio.h"
 #include "app/adverts/AppOpen.h"
 #include "app/adverts/CarWashAds.h"
+#include "app/adverts/ConsentPrompt.h"
 #include "app/adverts/RewardedAdManager.h"
-#include "app/analytics/GameAnalytics.h"
+#include "app/adverts/TestAds.h"
+#include "app/analytics/Notebook.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Preferences.h"
 #include "engine/canvas/CanvasTest.h"
@@ -14,19 +16,6 @@
 using testing::ElementsAre;
 
 namespace {
-
-// Writes down what is reported: "ad_reward_skip spin_wheel".
-class EventList : public AnalyticsService {
-public:
-    std::vector<std::string> events;
-
-    std::string Report(
-        const std::string& event, const std::vector<EventParameter>& parameters) override {
-        events.push_back(event + " " + std::get<std::string>(parameters.front().value));
-        return {};
-    }
-    std::string SetUserProperty(const std::string&, const std::string&) override { return {}; }
-};
 
 class AdvertsTest : public CanvasTest {
 protected:
@@ -48,7 +37,7 @@ protected:
         Probe("CloseAdvert").Press();
     }
 
-    EventList reported;
+    Notebook reported;
 };
 
 TEST_F(AdvertsTest, OnlyAWatchedAdvertPays) {
@@ -59,13 +48,15 @@ TEST_F(AdvertsTest, OnlyAWatchedAdvertPays) {
         std::vector<std::string> events;
     };
     const Case cases[] = {
-        {"watched to its end", "", 9, 1, {"ad_reward_request spin", "ad_reward_complete spin"}},
-        {"closed too soon", "", 3, 0, {"ad_reward_request spin", "ad_reward_skip spin"}},
+        {"watched to its end", "", 9, 1,
+            {"ad_reward_request placement=spin", "ad_reward_complete placement=spin"}},
+        {"closed too soon", "", 3, 0,
+            {"ad_reward_request placement=spin", "ad_reward_skip placement=spin"}},
         {"the network forgets the reward", "no reward", 9, 0,
-            {"ad_reward_request spin", "ad_reward_skip spin"}},
+            {"ad_reward_request placement=spin", "ad_reward_skip placement=spin"}},
         {"the reward comes after the close", "late reward", 9, 1,
-            {"ad_reward_request spin", "ad_reward_complete spin"}},
-        {"it does not open", "fails to open", 9, 0, {"ad_reward_request spin"}},
+            {"ad_reward_request placement=spin", "ad_reward_complete placement=spin"}},
+        {"it does not open", "fails to open", 9, 0, {"ad_reward_request placement=spin"}},
     };
     RewardedAdManager& manager = Add<RewardedAdManager>();
     for (const Case& c : cases) {
@@ -86,6 +77,167 @@ TEST_F(AdvertsTest, OnlyAWatchedAdvertPays) {
         EXPECT_EQ(payments, c.payments);
         EXPECT_EQ(reported.events, c.events);
     }
+}
+
+TEST_F(AdvertsTest, WhenNoneIsReadyThePlayerIsTold) {
+    Expect("no fill");
+    RewardedAdManager& manager = Add<RewardedAdManager>();
+    manager.ModalAdsNotReady = World::ActiveScene().Add("NotReady");
+    manager.ModalAdsNotReady->SetActive(false);
+    Pass(2);
+    int payments = 0;
+    CarWashAds::Rewarded("promo", [&] { ++payments; });
+    EXPECT_TRUE(manager.ModalAdsNotReady->Active());
+    EXPECT_FALSE(manager.IsShowing());
+
+    Expect("");
+    Pass(16);  // it tries again by itself
+    manager.ShowAd({});
+    Watch(9);
+    Pass(2);
+    EXPECT_EQ(payments, 0);
+    EXPECT_THAT(reported.events,
+        ElementsAre("ad_reward_not_ready placement=promo", "ad_reward_request placement=unknown",
+            "ad_reward_complete placement=unknown"));
+}
+
+TEST_F(AdvertsTest, AdvertsComeBackWithTheNetwork) {
+    Device::Now().network = Device::Network::None;
+    RewardedAdManager& manager = Add<RewardedAdManager>();
+    const auto ready = [&manager] {
+        manager.ShowAd({});
+        return manager.IsShowing();
+    };
+    Pass(20);
+    EXPECT_FALSE(ready());
+    Device::Now().network = Device::Network::Carrier;
+    Pass(4);
+    Device::Now().network = Device::Network::Local;  // waits anew
+    Pass(5.5f);
+    EXPECT_FALSE(AdvertNetwork::Showing());
+    Pass(1);
+    EXPECT_TRUE(ready());
+}
+
+TEST_F(AdvertsTest, EachSceneHasItsManager) {
+    RewardedAdManager& first = Add<RewardedAdManager>();
+    Add<RewardedAdManager>();
+    EXPECT_EQ(RewardedAdManager::Instance, &first);
+    World::Step();
+    EXPECT_EQ(FindAll<RewardedAdManager>().size(), 1);
+    first.Owner().Destroy();
+    EXPECT_EQ(RewardedAdManager::Instance, &Add<RewardedAdManager>());
+}
+
+TEST_F(AdvertsTest, AdvertsKeepTheirDistance) {
+    Interstitial& interstitial = Add<Interstitial>();
+    Pass(2);
+    EXPECT_TRUE(CarWashAds::TryInterstitial());
+    EXPECT_FALSE(CarWashAds::TryInterstitial(0)) << "one is on the screen";
+    Watch(5);
+    Pass(60 - 5);
+    EXPECT_FALSE(CarWashAds::TryInterstitial());
+    EXPECT_TRUE(CarWashAds::TryInterstitial(60));
+    Watch(5);
+
+    for (int car = 1; car <= 6; ++car)
+        CarWashAds::OnCarWashed(&interstitial);
+    EXPECT_FALSE(AdvertNetwork::Showing()) << "the last one was only just here";
+    Pass(180);
+    CarWashAds::OnCarWashed(nullptr);
+    CarWashAds::OnCarWashed(&interstitial);
+    EXPECT_TRUE(AdvertNetwork::Showing());
+    Watch(5);
+    Pass(180);
+    for (int car = 1; car <= 5; ++car)
+        CarWashAds::OnCarWashed(&interstitial);
+    EXPECT_FALSE(AdvertNetwork::Showing());
+}
+
+TEST_F(AdvertsTest, WhoWaitsForAnInterstitialAlwaysGoesOn) {
+    Interstitial& interstitial = Add<Interstitial>();
+    int closed = 0;
+    const auto show = [&] { interstitial.ShowAd([&closed] { ++closed; }); };
+    show();
+    EXPECT_EQ(closed, 1) << "none was ready";
+    Pass(2);
+    show();
+    Pass(2);
+    EXPECT_EQ(closed, 1);
+    Watch(3);
+    EXPECT_EQ(closed, 2);
+
+    Expect("fails to open");
+    Pass(2);
+    show();
+    Pass(1);
+    EXPECT_EQ(closed, 3);
+    EXPECT_FALSE(Sounds::Paused());
+}
+
+TEST_F(AdvertsTest, AWindowThatComesBackShowsAFreshAdvert) {
+    struct Case {
+        float hoursAway;
+        bool shown;
+    };
+    for (const Case& c : {Case{3.98f, true}, Case{4, false}}) {
+        SCOPED_TRACE(c.hoursAway);
+        AppOpen& appOpen = Add<AppOpen>();
+        Pass(2);
+        World::Pause();
+        Clock::Hold(Clock::Utc().AddMinutes(60 * c.hoursAway));
+        World::Resume();
+        EXPECT_EQ(AdvertNetwork::Showing(), c.shown);
+        Watch(5);
+        appOpen.Owner().Destroy();
+    }
+}
+
+TEST_F(AdvertsTest, SoundComesBackEvenIfTheAdvertSaysNothing) {
+    AdAudio::Pause();
+    AdAudio::Resume();
+    EXPECT_TRUE(Sounds::Paused());
+    World::Step();
+    EXPECT_FALSE(Sounds::Paused());
+
+    AdAudio::Pause();
+    Pass(0.5f);
+    World::Focus(true);
+    EXPECT_TRUE(Sounds::Paused());
+    Pass(1);
+    World::Focus(true);
+    EXPECT_FALSE(Sounds::Paused());
+
+    Sounds::SetPaused(true);  // by the game
+    AdAudio::Pause();
+    AdAudio::Resume();
+    World::Step();
+    EXPECT_TRUE(Sounds::Paused());
+}
+
+TEST_F(AdvertsTest, TheGameBelowHearsNoKeys) {
+    RewardedAdManager& manager = Add<RewardedAdManager>();
+    Pass(2);
+    manager.ShowAd({});
+    World::Step();
+    Input::PressKey(Key::Escape, true);
+    World::Step();
+    EXPECT_FALSE(Input::Held(Key::Escape));
+}
+
+TEST_F(AdvertsTest, ConsentIsAskedForUntilItIsGiven) {
+    Preferences::SetInt("consent_showings", 2);
+    Add<ConsentPrompt>();
+    Pass(2);
+    EXPECT_EQ(Preferences::GetInt("consent_showings"), 1);
+    Pass(10);
+    EXPECT_EQ(Preferences::GetInt("consent_showings"), 0);
+}
+
+TEST_F(AdvertsTest, AMachineKeepsItsName) {
+    const std::string id = TestAds::GetDeviceID();
+    EXPECT_EQ(id.size(), 32);
+    EXPECT_EQ(TestAds::GetDeviceID(), id);
 }
 
 }  // namespace

@@ -46,6 +46,15 @@ EventParameter FinishCity() {
 
 }  // namespace
 
+std::string EventText(const std::string& event, const std::vector<EventParameter>& parameters) {
+    std::string text = event;
+    for (const auto& [key, value] : parameters) {
+        const auto* number = std::get_if<int64_t>(&value);
+        text += " " + key + "=" + (number ? Digits(*number) : std::get<std::string>(value));
+    }
+    return text;
+}
+
 EventParameter GameAnalytics::P(std::string key, std::string_view text) {
     return {std::move(key), FirstChars(text, LongestText)};
 }

@@ -12,6 +12,9 @@ struct EventParameter {
     std::variant<std::string, int64_t> value;
 };
 
+// "route_reward_claim type=double amount=500"
+std::string EventText(const std::string& event, const std::vector<EventParameter>& parameters);
+
 // The outside service that counts events. Both calls answer what went wrong, if anything did.
 class AnalyticsService {
 public:

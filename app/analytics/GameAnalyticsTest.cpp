@@ -1,5 +1,4 @@
-#include "app/analytics/GameAnalytics.h"
-
+#include "app/analytics/Notebook.h"
 #include "engine/base/Log.h"
 #include "engine/objects/TestScene.h"
 
@@ -9,28 +8,6 @@ namespace {
 
 using testing::ElementsAre;
 using testing::IsEmpty;
-
-// Writes down what arrives: "screen_open screen=home".
-class Notebook : public AnalyticsService {
-public:
-    std::vector<std::string> events;
-    std::string error;
-
-    std::string Report(
-        const std::string& event, const std::vector<EventParameter>& parameters) override {
-        std::string& line = events.emplace_back(event);
-        for (const EventParameter& each : parameters) {
-            const auto* number = std::get_if<int64_t>(&each.value);
-            line += " " + each.key + "=" +
-                    (number ? std::to_string(*number) : std::get<std::string>(each.value));
-        }
-        return error;
-    }
-    std::string SetUserProperty(const std::string& name, const std::string& value) override {
-        events.push_back(name + ":=" + value);
-        return "no such property";
-    }
-};
 
 class GameAnalyticsTest : public TestScene {
 protected:

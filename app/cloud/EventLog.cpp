@@ -2,7 +2,6 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/Files.h"
-#include "engine/base/Number.h"
 #include "engine/base/Platform.h"
 
 namespace {
@@ -24,12 +23,7 @@ Reply EventLog::Open() {
 
 std::string EventLog::Report(
     const std::string& event, const std::vector<EventParameter>& parameters) {
-    std::string line = event;
-    for (const auto& [key, value] : parameters) {
-        const auto* number = std::get_if<int64_t>(&value);
-        line += " " + key + "=" + (number ? Digits(*number) : std::get<std::string>(value));
-    }
-    return Write(line);
+    return Write(EventText(event, parameters));
 }
 
 std::string EventLog::SetUserProperty(const std::string& name, const std::string& value) {

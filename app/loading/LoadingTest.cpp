@@ -1,3 +1,4 @@
+#include "app/adverts/AdvertNetwork.h"
 #include "app/loading/LoadingManager.h"
 #include "app/loading/SceneLoading.h"
 #include "app/start/BootScene.h"
@@ -179,6 +180,46 @@ TEST_F(LoadingTest, ATipFollowsTheOther) {
             testing::UnorderedElementsAreArray(c.shown));
         Pass(10);
     }
+}
+
+TEST_F(LoadingTest, AdvertsStandBetweenScenes) {
+    const auto close = [] {
+        Pass(5);
+        return Probe("CloseAdvert").Press();
+    };
+    EndStart();
+    EXPECT_TRUE(close());
+
+    Pass(2);
+    for (int restart = 1; restart <= 3; ++restart) {
+        SCOPED_TRACE(restart);
+        const int before = World::ActiveScene().Id();
+        SceneLoading::Restart();
+        Pass(20);
+        EXPECT_EQ(AdvertNetwork::Showing(), restart == 3);
+        EXPECT_EQ(World::ActiveScene().Id() == before, restart == 3);
+    }
+    const int restarting = World::ActiveScene().Id();
+    EXPECT_TRUE(close());
+    Pass(5);
+    EXPECT_NE(World::ActiveScene().Id(), restarting);
+
+    SceneLoading::Load("Play");
+    Pass(6);
+    SceneLoading::LoadMenu();
+    Pass(6);
+    EXPECT_EQ(SceneName(), "Play");
+    EXPECT_TRUE(close());
+    Pass(1);
+    EXPECT_EQ(SceneName(), "Menu");
+
+    Pass(2);
+    bool closed = false;
+    Screen().ShowInterstitialOnly([&closed] { closed = true; });
+    EXPECT_TRUE(close());
+    EXPECT_FALSE(closed);
+    Pass(1);
+    EXPECT_TRUE(closed);
 }
 
 }  // namespace

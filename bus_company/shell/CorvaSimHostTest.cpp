@@ -1,6 +1,6 @@
 #include "bus_company/shell/CorvaSimHost.h"
 
-#include "app/analytics/GameAnalytics.h"
+#include "app/analytics/Notebook.h"
 #include "bus_company/sim/TestCatalogue.h"
 #include "engine/objects/World.h"
 
@@ -30,20 +30,8 @@ TEST_F(Host, KeepsTheCompanyForAsLongAsItsScene) {
     EXPECT_FALSE(CorvaSim::I);
 }
 
-class Service : public AnalyticsService {
-public:
-    std::vector<std::string> events;
-
-    std::string Report(const std::string& event, const std::vector<EventParameter>& ps) override {
-        events.push_back(event + " " + ps[0].key + "=" + std::get<std::string>(ps[0].value) + " " +
-                         ps[1].key + "=" + std::get<std::string>(ps[1].value));
-        return {};
-    }
-    std::string SetUserProperty(const std::string&, const std::string&) override { return {}; }
-};
-
 TEST_F(Host, ReportsWhatBefallsTheCompany) {
-    Service service;
+    Notebook service;
     GameAnalytics::SetService(&service);
     World::ActiveScene().Add("Company").Add<CorvaSimHost>();
     service.events.clear();
