@@ -1,5 +1,6 @@
 #include "bus_company/depot/CorvaGarage3D.h"
 
+#include "app/graphics/CorvaGraphics.h"
 #include "engine/base/Culture.h"
 #include "engine/base/TX.h"
 #include "engine/canvas/WorldText.h"
@@ -103,6 +104,7 @@ Object& CorvaGarage3D::MakeBus(const BusState& bus) {
     Object* model = Place(TemplateFor(sim->Spec(bus).id, bus.uid), {.parent = busRoot.Get()});
     if (!model) model = &PlaceBox(*busRoot);
     model->name = "Bus_" + std::to_string(bus.uid);
+    CorvaGraphics::ApplyBus(model);
     return *model;
 }
 

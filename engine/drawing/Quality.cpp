@@ -2,6 +2,9 @@
 
 #include "engine/drawing/DetailLevels.h"
 
+#include <algorithm>
+#include <filesystem>
+
 namespace {
 
 struct Level {
@@ -15,6 +18,14 @@ const Level Levels[] = {
     {{.antiAliasing = 4, .softShade = true}, 1.5f},
 };
 int level = 1;
+
+// Without one the processor draws, and four samples a pixel would take it half a second a frame.
+bool HasGraphicsCard() {
+    constexpr const char* Devices[] = {"/dev/dri/renderD128", "/dev/nvidia0"};
+    static const bool has = std::ranges::any_of(
+        Devices, [](const char* device) { return std::filesystem::exists(device); });
+    return has;
+}
 
 }  // namespace
 
@@ -30,5 +41,9 @@ int Quality::Level() {
 void Quality::SetLevel(int newLevel) {
     level = newLevel;
     Now() = Levels[level].quality;
+    if (!HasGraphicsCard()) {
+        Now().antiAliasing = 1;
+        Now().softShade = false;
+    }
     DetailLevels::Bias = Levels[level].detailBias;
 }
