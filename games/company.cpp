@@ -1,14 +1,18 @@
+#include "app/loading/SceneLoading.h"
 #include "app/panels/AppPanels.h"
 #include "app/start/BootScene.h"
-#include "content/demo/Demo.h"
 #include "content/depot/HomeDepot.h"
+#include "content/menu/MenuScene.h"
+#include "engine/canvas/Kit.h"
 #include "games/Scenes.h"
 
 namespace {
 
 void BuildPlay(Scene& scene) {
     BuildHomeDepot(scene);
-    AddMenuButton();
+    AddButton(*Canvas::Make("Way back").Get<Box>(), "MENU",
+        {.pos = {94, -52}, .size = {140, 56}, .font = 24, .corner = 12},
+        [] { SceneLoading::LoadMenu(); });
 }
 
 }  // namespace
@@ -16,7 +20,7 @@ void BuildPlay(Scene& scene) {
 std::vector<SceneEntry> GameScenes() {
     return {
         {"Boot", "Boot", BuildBoot, BootAssets},
-        {"Menu", "Menu", BuildMenu, DemoAssets},
+        {"Menu", "Menu", BuildMenu, MenuAssets},
         {"Play", "Play", BuildPlay, HomeDepotAssets},
         {"AppPanels", "AppPanels", BuildAppPanels},
     };

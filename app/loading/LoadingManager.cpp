@@ -79,7 +79,8 @@ void LoadingManager::OnStart() {
 }
 
 void LoadingManager::OnFrame(float) {
-    Graphics::SetCovered(LoadingPanel->Active() || screenFade->Color().a >= 1);
+    Graphics::SetCovered(
+        LoadingPanel->Active() || screenFade->Color().a >= 1 || AdvertNetwork::Showing());
     if (prossesLoading) LoadingUpdate();
 }
 

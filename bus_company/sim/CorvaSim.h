@@ -125,6 +125,21 @@ public:
     static void BackupOnVersionChange();
     static void Report(const std::string& event, const std::string& detail);
 
+    // A frame asks for many saves, and so does a command that is made of others. While this lives
+    // they wait, and then one is enough for all.
+    class OneSave {
+    public:
+        explicit OneSave(CorvaSim& sim) : sim(sim) { sim.savesHeld++; }
+        ~OneSave() {
+            if (--sim.savesHeld == 0 && sim.saveWanted) sim.WriteSave();
+        }
+        OneSave(const OneSave&) = delete;
+        OneSave& operator=(const OneSave&) = delete;
+
+    private:
+        CorvaSim& sim;
+    };
+
     // ---- Founding.cpp ----
     void NewGame(const std::string& name, bool silent, int seed, const std::string& home);
     bool Load();
@@ -558,21 +573,6 @@ private:
     void WriteSave();
     void Adopt(CorvaSave company);
     void MeetNewRivals();
-
-    // A frame asks for many saves, and so does a command that is made of others. While this lives
-    // they wait, and then one is enough for all.
-    class OneSave {
-    public:
-        explicit OneSave(CorvaSim& sim) : sim(sim) { sim.savesHeld++; }
-        ~OneSave() {
-            if (--sim.savesHeld == 0 && sim.saveWanted) sim.WriteSave();
-        }
-        OneSave(const OneSave&) = delete;
-        OneSave& operator=(const OneSave&) = delete;
-
-    private:
-        CorvaSim& sim;
-    };
 
     struct BuiltBus {
         BusState bus;  // as it was when its spec was worked out

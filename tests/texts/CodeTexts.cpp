@@ -13,7 +13,7 @@ namespace {
 
 // Their first argument that is a text is for the player.
 constexpr std::string_view Calls[] = {
-    "T", "F", "AddText", "AddButton", "AddIconButton", "AddSetting", "AddInput"};
+    "T", "F", "AddText", "AddButton", "AddIconButton", "AddSetting", "AddInput", "Btn", "IconBtn"};
 
 bool InName(char c) {
     return std::isalnum(static_cast<unsigned char>(c)) || c == '_';

@@ -1,0 +1,180 @@
+#include "bus_company/shell/CorvaMenu.h"
+
+#include "app/loading/SceneLoading.h"
+#include "app/localisation/Localization.h"
+#include "app/localisation/LocalizedText.h"
+#include "app/motion/UIPulse.h"
+#include "bus_company/shell/CorvaFont.h"
+#include "bus_company/sim/CorvaSim.h"
+#include "engine/base/Platform.h"
+#include "engine/base/Preferences.h"
+#include "engine/base/Resources.h"
+#include "engine/base/TX.h"
+#include "engine/device/Device.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr float Corner = 14;
+
+}  // namespace
+
+void CorvaMenu::OnCreate() {
+    if (auto* canvas = Get<Canvas>()) canvas->order = -3;
+    Owner().GetOrAdd<CorvaFontScaler>();
+
+    save = CorvaSim::Peek();
+    const std::vector<HomeBaseDef>& homes = *data->homeBases;
+    const auto home = std::ranges::find(
+        homes, Preferences::GetText("corva_home", "sby"), &HomeBaseDef::id);
+    if (home != homes.end()) homeIdx = int(home - homes.begin());
+
+    Build();
+    language = Localization::Changed.Listen([this] { Build(); });
+}
+
+void CorvaMenu::Build() {
+    if (root) root->Owner().Destroy();
+    root = Get<Box>()->Add({.name = "CorvaMenuUI"});
+    root->Fill();
+    ShowOnSigns(save ? save->companyName : Preferences::GetText("corva_name", DefaultName));
+
+    Title();
+    if (save && !save->bankrupt && !newMode)
+        OfficeCard();
+    else
+        FoundCard();
+    Links();
+    if (settingsOpen) BuildSettings();
+}
+
+void CorvaMenu::Title() {
+    Box& block = root->Add({.name = "Title",
+        .pos = {40, -36},
+        .size = {520, 114},
+        .color = Colour{0.04f, 0.08f, 0.17f, 0.9f},
+        .corner = Corner});
+    block.Add({.name = "Gold", .pos = {0, -Corner}, .size = {8, 86}, .color = Gold, .corner = 3});
+    Txt(block, "TALVIK", {.pos = {26, -12}, .size = {480, 26}, .font = 20, .color = Gold});
+    Txt(block, "CORVANTA", {.pos = {26, -34}, .size = {500, 50}, .font = 40});
+
+    // Of the game's logo only the mountain.
+    const Sprite mountain{Texture::Packaged("Corva/LoadingLogo"), {0, 0, 99, 144}};
+    AddImage(block, mountain, {.name = "Mountain", .pos = {434, -15}, .size = {58, 84}});
+
+    Text& version = Txt(*root, TX::F("Version {0}", Platform::Version),
+        {.pos = {44, -158}, .size = {400, 24}, .font = 15, .color = Muted});
+    version.Owner().Add<Outline>().color = Navy.WithAlpha(0.7f);
+}
+
+void CorvaMenu::OfficeCard() {
+    Box& card = Card(420);
+    Txt(card, TX::T("DIRECTOR OFFICE"),
+        {.pos = {26, -20}, .size = {430, 22}, .font = 15, .color = Gold});
+    Txt(card, save->companyName, {.pos = {26, -46}, .size = {430, 40}, .font = 28});
+
+    const std::string date = DateText(CorvaSim::Epoch.AddMinutes(save->minute), "dd MMM yyyy");
+    Txt(card,
+        TX::F("Day {0}", save->Day() + 1) + "  ·  " + date + '\n' +
+            TX::F("Cash Rp {0}", CorvaSim::Rp(save->cash)) + '\n' +
+            TX::F("Fleet {0} buses  ·  Garage L{1}", save->buses.size(), save->garageLevel + 1) +
+            '\n' + TX::F("Reputation {0}/5", NumberText(save->reputation, "0.0")),
+        {.pos = {26, -94}, .size = {430, 130}, .font = 17, .color = Muted});
+
+    Btn(card, "OPEN THE GARAGE", AtBottom({0, 126}, {420, 62}, 20, Gold), [this] { Continue(); })
+        .Owner()
+        .Add<UIPulse>();
+    Btn(card, "FOUND A NEW PO", AtBottom({0, 46}, {420, 52}, 17, CardC), [this] {
+        newMode = true;
+        Build();
+    });
+}
+
+void CorvaMenu::Links() {
+    IconBtn("Settings", "Corva/UI/ic_settings", 150, [this] {
+        settingsOpen = true;
+        Build();
+    });
+    struct Link {
+        const char *label, *icon, *setting;
+        float x;
+    };
+    for (const Link& link : {Link{"More Games", "Corva/UI/ic_games", "MakerPage", 410},
+             {"YouTube", "Corva/UI/ic_youtube", "VideoChannel", 670}}) {
+        const std::string address = Resources::Setting(link.setting);
+        if (address.empty()) continue;
+        IconBtn(link.label, link.icon, link.x, [address] { Device::OpenWebPage(address); });
+    }
+}
+
+void CorvaMenu::Continue() {
+    // It is still set if the game ended between founding a company and its scene.
+    Preferences::SetInt("corva_new", 0);
+    Go();
+}
+
+void CorvaMenu::Go() {
+    SceneLoading::Load(garageScene);
+}
+
+Box& CorvaMenu::Card(float height) {
+    Box& card = root->Add({.name = "Card",
+        .anchor = {1, 0.5f},
+        .pos = {-40, 0},
+        .size = {480, height},
+        .color = Colour{0.043f, 0.086f, 0.19f, 0.95f},
+        .corner = Corner});
+    card.Add({.name = "Gold",
+        .pos = {Corner, 0},
+        .size = {480 - 2 * Corner, 5},
+        .color = Gold,
+        .corner = 2});
+    return card;
+}
+
+ButtonStyle CorvaMenu::AtBottom(float2 pos, float2 size, int font, Colour color) {
+    return {.anchor = {0.5f, 0},
+        .pos = pos,
+        .size = size,
+        .font = font,
+        .color = color,
+        .translate = true};
+}
+
+Text& CorvaMenu::Txt(Box& parent, std::string text, TextStyle style) {
+    style.bestFitFrom = 10;
+    Text& added = AddText(parent, std::move(text), style);
+    added.Owner().Add<NoLocalize>();
+    CorvaFont::Apply(added);
+    return added;
+}
+
+Button& CorvaMenu::Btn(
+    Box& parent, std::string label, ButtonStyle style, std::function<void()> action) {
+    style.corner = 12;
+    if (style.color == Gold) style.textColor = Navy.WithAlpha(1);
+    Button& button = AddButton(parent, std::move(label), style, std::move(action));
+    Text& text = *button.Owner().Below<Text>();
+    text.Owner().Add<NoLocalize>();
+    CorvaFont::Apply(text);
+    return button;
+}
+
+void CorvaMenu::IconBtn(
+    std::string label, const char* icon, float x, std::function<void()> action) {
+    constexpr float LabelFrom = 54;
+    Button& button = Btn(*root, std::move(label),
+        {.anchor = {0, 0},
+            .pos = {x, 96},
+            .size = {240, 50},
+            .font = 17,
+            .color = CardC,
+            .translate = true},
+        std::move(action));
+    Box& box = *button.Component::Get<Box>();
+    box.Owner().Below<Text>()->Component::Get<Box>()->SetOffsets({LabelFrom, 4}, {-10, -4});
+    AddImage(box, {Texture::Packaged(icon)},
+        {.name = "Icon", .anchor = {0, 0.5f}, .pos = {16, 0}, .size = {30, 30}})
+        .takesTouches = false;
+}

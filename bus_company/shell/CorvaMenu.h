@@ -1,0 +1,60 @@
+#pragma once
+
+#include "bus_company/sim/CorvaData.h"
+#include "bus_company/sim/records/CorvaSave.h"
+#include "bus_company/sim/tables/CorvaTheme.h"
+#include "engine/canvas/Kit.h"
+#include "engine/canvas/WorldText.h"
+
+#include <optional>
+
+// The title menu: founds a company, or opens the saved one. It only reads the save; the company
+// itself comes to life with its scene. Whatever changes, the menu is built anew.
+class CorvaMenu : public Component, public CorvaTheme {
+public:
+    static constexpr const char* DefaultName = "PO Talvik TRANS";
+
+    std::string garageScene = "Play";
+    std::vector<Ref<WorldText>> officeSigns;  // show the company's name, also while it is typed
+
+    void OnCreate() override;
+
+private:
+    // ---- CorvaMenu.cpp ----
+    void Build();
+    void Title();
+    void OfficeCard();
+    void Links();
+    void Continue();
+    void Go();
+    Box& Card(float height);  // at the right edge
+    Text& Txt(Box& parent, std::string text, TextStyle style);
+    static ButtonStyle AtBottom(
+        float2 pos, float2 size, int font, Colour color);  // from the middle
+    Button& Btn(Box& parent, std::string label, ButtonStyle style, std::function<void()> action);
+    void IconBtn(std::string label, const char* icon, float x, std::function<void()> action);
+
+    // ---- MenuFounding.cpp ----
+    void FoundCard();
+    void HomePicker(Box& card, const HomeBaseDef& home);
+    const HomeBaseDef* HomeBase() const;
+    void CycleHome(int direction);
+    void MakeInput(Box& card, std::string name);
+    void NewCompany();
+    void Found(const std::string& name);
+    void ShowOnSigns(const std::string& name);
+
+    // ---- MenuSettings.cpp ----
+    void BuildSettings();  // over everything else
+
+    std::shared_ptr<const CorvaData> data = CorvaData::Load();
+    std::optional<CorvaSave> save;
+    int homeIdx = 0;       // among the catalogue's home bases
+    bool newMode = false;  // the player founds a company in place of a running one
+    bool settingsOpen = false;
+
+    Ref<Box> root;
+    Ref<InputField> nameField;
+    Ref<Object> confirm;  // asks before the running company is closed
+    Subscription language;
+};

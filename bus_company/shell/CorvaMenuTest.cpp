@@ -1,0 +1,126 @@
+#include "bus_company/shell/CorvaMenu.h"
+
+#include "bus_company/sim/CorvaSim.h"
+#include "bus_company/sim/TestCatalogue.h"
+#include "engine/canvas/Probe.h"
+#include "engine/device/Input.h"
+#include "engine/scenes/Scenes.h"
+
+namespace {
+
+class Menu : public CatalogueWorld {
+protected:
+    Menu() {
+        Scenes::SetTable({{"Menu", "Menu",
+                              [](Scene& scene) {
+                                  auto& sign = scene.Add("Sign").Add<WorldText>();
+                                  auto& menu = Canvas::Make("Menu").Owner().Add<CorvaMenu>();
+                                  menu.officeSigns = {sign};
+                              }},
+            {"Play", "Play", [](Scene&) {}}});
+    }
+    void TearDown() override {
+        World::Clear();
+        Input::Clear();
+    }
+
+    static void Save(const std::string& name, bool bankrupt = false) {
+        CorvaSim sim;
+        sim.NewGame(name, true, 0, "mlg");
+        sim.S.bankrupt = bankrupt;
+        sim.Quit();
+    }
+    static void Open() {
+        Scenes::LoadNow("Menu");
+        World::Step();
+    }
+    static bool Left() {
+        World::Step();
+        return World::ActiveScene().name == "Play";
+    }
+    static std::string Sign() { return FindOne<WorldText>()->Words(); }
+    static std::string NameToFound() {
+        return Preferences::GetInt("corva_new") ? Preferences::GetText("corva_name") : "";
+    }
+};
+
+TEST_F(Menu, GivesEveryCompanyItsPrefix) {
+    struct Case {
+        const char *typed, *name;
+    };
+    for (const Case& c : {Case{"Merapi Jaya", "PO MERAPI JAYA"}, Case{"po jaya", "PO JAYA"},
+             Case{"Pojok", "PO POJOK"}, Case{"  ", "PO TALVIK TRANS"},
+             Case{"A name of thirty letters at least", "PO A NAME OF THIRTY LETTE"}}) {
+        SCOPED_TRACE(c.typed);
+        Open();
+        FindOne<InputField>()->Set("");
+        Probe("Name").Type(c.typed);
+        EXPECT_EQ(Sign(), c.name);
+        Probe("Btn_FOUND A NEW PO").Press();
+        EXPECT_EQ(NameToFound(), c.name);
+        EXPECT_TRUE(Left());
+    }
+}
+
+TEST_F(Menu, StepsThroughTheCitiesAndKeepsTheTypedName) {
+    Preferences::SetText("corva_home", "mlg");
+    Open();
+    Probe("Name").Type(" Baru");
+    for (const char* city : {"SURABAYA", "JAKARTA"}) {
+        Probe("Btn_<").Press();
+        EXPECT_TRUE(Probe("City").Words().starts_with(city)) << Probe("City").Words();
+    }
+    Probe("Btn_>").Press();
+    Probe("Btn_<").Press();
+    EXPECT_EQ(Sign(), "PO TALVIK TRANS BARU");
+    Probe("Btn_FOUND A NEW PO").Press();
+    EXPECT_EQ(Preferences::GetText("corva_home"), "jkt");
+    EXPECT_EQ(NameToFound(), "PO TALVIK TRANS BARU");
+}
+
+TEST_F(Menu, AsksBeforeItClosesARunningCompany) {
+    Save("PO Lama");
+    Open();
+    EXPECT_EQ(Sign(), "PO LAMA");
+    Probe("Btn_FOUND A NEW PO").Press();
+    Probe("Name").Type("Baru");
+
+    Probe("Btn_FOUND").Press();
+    FindObject("Btn_FOUND")->Get<Button>()->Press();  // which lies behind the question now
+    EXPECT_EQ(NameToFound(), "");
+    EXPECT_EQ(Probe("Question").Words(),
+        "Close PO LAMA and found PO BARU? Your current progress will be lost.");
+    FindObject("Question")->Below("Btn_CANCEL")->Get<Button>()->Press();
+    EXPECT_FALSE(Left());
+
+    Probe("Btn_FOUND").Press();
+    Probe("Btn_YES").Press();
+    EXPECT_EQ(NameToFound(), "PO BARU");
+    EXPECT_TRUE(Left());
+}
+
+// The game may have ended after FOUND and before the company's scene.
+TEST_F(Menu, OpensTheSavedCompanyWhateverWasFoundedBefore) {
+    Save("PO Lama");
+    Preferences::SetInt("corva_new", 1);
+    Open();
+    Probe("Btn_OPEN THE GARAGE").Press();
+    EXPECT_EQ(NameToFound(), "");
+    EXPECT_TRUE(Left());
+}
+
+TEST_F(Menu, ShowsTheEndOfABankruptCompanyAndFoundsWithoutAsking) {
+    Save("PO Lama", true);
+    Open();
+    EXPECT_TRUE(Probe("PO LAMA is closed (bankrupt). Start again with a new PO.").Found());
+    Probe("Btn_VIEW FINAL REPORT").Press();
+    EXPECT_EQ(NameToFound(), "");
+    EXPECT_TRUE(Left());
+
+    Open();
+    Probe("Btn_FOUND").Press();
+    EXPECT_EQ(NameToFound(), "PO TALVIK TRANS");
+    EXPECT_TRUE(Left());
+}
+
+}  // namespace
