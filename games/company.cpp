@@ -1,18 +1,17 @@
-#include "app/loading/SceneLoading.h"
 #include "app/panels/AppPanels.h"
 #include "app/start/BootScene.h"
+#include "bus_company/shell/CorvaUI.h"
 #include "content/depot/HomeDepot.h"
 #include "content/menu/MenuScene.h"
-#include "engine/canvas/Kit.h"
 #include "games/Scenes.h"
 
 namespace {
 
 void BuildPlay(Scene& scene) {
     BuildHomeDepot(scene);
-    AddButton(*Canvas::Make("Way back").Get<Box>(), "MENU",
-        {.pos = {94, -52}, .size = {140, 56}, .font = 24, .corner = 12},
-        [] { SceneLoading::LoadMenu(); });
+    auto& overlay = Canvas::Make("CorvaUI").Owner().Add<CorvaUI>();
+    overlay.clickClip = Sound::Packaged("Sounds/Click");
+    overlay.garage = CorvaGarage3D::I;
 }
 
 }  // namespace

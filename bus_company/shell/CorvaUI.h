@@ -1,5 +1,6 @@
 #pragma once
 
+#include "bus_company/depot/CorvaGarage3D.h"
 #include "bus_company/shell/CorvaFont.h"
 #include "bus_company/sim/CorvaSim.h"
 #include "bus_company/sim/tables/OverlayTables.h"
@@ -10,8 +11,6 @@
 #include <functional>
 #include <string>
 #include <vector>
-
-class CorvaGarage3D;
 
 // The bus company's whole interface, over the living depot: a top bar, ten tabs, one panel with one
 // screen at a time, one dialog at a time, toasts and the guide.
@@ -62,15 +61,26 @@ public:
     void Confirm(const std::string& question, std::function<void()> yes);
     Ref<Object> modal;
 
-    // ---- Frame.cpp: bars, panel, toasts, and what happens four times a second ----
+    // ---- Frame.cpp: the panel and what is open in it ----
+    Box *safe = nullptr, *content = nullptr;  // clear of display cut-outs; the panel's place
+
+    void OnCreate() override;
     void Open(const std::string& tab);
     void Close();
     void Toggle(const std::string& tab);  // a press on a tab
     void OpenBus(int uid);
-    bool PanelOpen() const;
+    bool PanelOpen() const { return content && content->Owner().Active(); }
     void Render();  // builds the open screen anew
+    static ScrollView* ListScroll(Box& root);
     void Click();
     void Toast(std::string text) { toasts.push_back(std::move(text)); }
+
+    // ---- screens/Screens.cpp: all screens, each with the method that fills the panel's body ----
+    struct Screen {
+        const char *name, *title;
+        void (CorvaUI::*fill)(Box& body) = nullptr;
+    };
+    static const Screen& ScreenOf(std::string_view name);  // the dashboard, if there is none
 
 private:
     Box& Root() { return *Get<Box>(); }
@@ -81,4 +91,8 @@ private:
     };
     std::vector<StaticText> staticTexts;  // of the bars: translated again when the language changes
     bool building = false;
+    SoundSource* aud = nullptr;
+    std::string lastScrollKey;
+    Subscription scrolls;
+    double lastScrollInput = -10;  // when the player last moved a list
 };

@@ -1,9 +1,102 @@
+#include "app/fit/SafeAreaFit.h"
 #include "bus_company/shell/CorvaUI.h"
+#include "engine/base/Clock.h"
+#include "engine/base/TX.h"
 
-void CorvaUI::Open(const std::string&) {}
-void CorvaUI::Close() {}
-void CorvaUI::Toggle(const std::string&) {}
-void CorvaUI::OpenBus(int) {}
-bool CorvaUI::PanelOpen() const { return !screen.empty(); }
-void CorvaUI::Render() {}
-void CorvaUI::Click() {}
+#include <algorithm>
+
+void CorvaUI::OnCreate() {
+    aud = &Owner().Add<SoundSource>();
+    if (auto* canvas = Get<Canvas>()) canvas->order = -3;
+
+    building = true;
+    safe = &Root().Add({.name = "Safe"});
+    safe->Fill();
+    safe->Owner().Add<SafeAreaFit>();
+    content = &safe->Add({.name = "Content"});
+    content->SetAnchors({0, 0}, {1, 1});
+    content->SetOffsets({24, 90}, {-24, -82});
+    content->Owner().SetActive(false);
+    building = false;
+    Owner().GetOrAdd<CorvaFontScaler>().Refit();
+}
+
+void CorvaUI::Open(const std::string& tab) {
+    screen = tab;
+    sub.clear();
+    content->Owner().SetActive(true);
+    Render();
+    if (tab == "Finance" && sim.S.tutorialStep == 7) sim.S.tutorialStep = 8;
+}
+
+void CorvaUI::Close() {
+    screen.clear();
+    content->Owner().SetActive(false);
+}
+
+void CorvaUI::Toggle(const std::string& tab) {
+    Click();
+    if (tab == "Dealer") return;
+    if (tab == screen && PanelOpen())
+        Close();
+    else
+        Open(tab);
+}
+
+void CorvaUI::OpenBus(int uid) {
+    selBus = uid;
+    screen = "Routes";
+    sub.clear();
+    content->Owner().SetActive(true);
+    Render();
+}
+
+void CorvaUI::Render() {
+    const std::string key = screen + "/" + sub;
+    ScrollView* old = ListScroll(*content);
+    const float scrolled = old && key == lastScrollKey ? old->content->Pos().y : 0;
+    lastScrollKey = key;
+    for (Object* child : content->Owner().Children())
+        child->Destroy();
+
+    Box& panel = content->Add({.name = "Panel", .color = Panel, .corner = 14});
+    panel.Fill();
+    panel.Add({.name = "Gold",
+        .anchor = {0, 1},
+        .anchorTo = float2(1, 1),
+        .pivot = float2(0.5f, 1),
+        .size = {-20, 4},
+        .color = Gold,
+        .corner = 2});
+    const Screen& shown = ScreenOf(screen);
+    T(panel, Upper(TX::T(shown.title)),
+        {.name = "Title", .pos = {22, -12}, .size = {600, 36}, .font = 24, .color = Gold});
+    Btn(panel, "X",
+        {.anchor = {1, 1}, .pos = {-40, -34}, .size = {68, 56}, .font = 26, .color = CardC},
+        [this] {
+            Click();
+            Close();
+        });
+
+    Box& body = panel.Add({.name = "Body"});
+    body.SetAnchors({0, 0}, {1, 1});
+    body.SetOffsets({18, 16}, {-18, -62});
+    if (shown.name == screen && shown.fill) (this->*shown.fill)(body);
+
+    if (ScrollView* list = ListScroll(panel)) {
+        Canvas::UpdateAll();
+        const float room = std::max(0.0f, list->content->Height() - list->viewport->Height());
+        list->content->SetPos({list->content->Pos().x, std::clamp(scrolled, 0.0f, room)});
+        scrolls = list->OnMoved.Listen([this](float2) { lastScrollInput = Clock::RealTime(); });
+    }
+}
+
+ScrollView* CorvaUI::ListScroll(Box& root) {
+    for (ScrollView* list : root.Owner().AllBelow<ScrollView>())
+        if (list->Owner().name != "MapView") return list;
+    return nullptr;
+}
+
+void CorvaUI::Click() {
+    if (clickClip) aud->PlayOnce(clickClip, 0.5f);
+}

@@ -1,0 +1,25 @@
+#include "bus_company/shell/CorvaUI.h"
+
+#include <algorithm>
+
+namespace {
+
+// TX
+constexpr CorvaUI::Screen Screens[] = {
+    {"Dashboard", "Dashboard"},
+    {"Fleet", "Fleet"},
+    {"Routes", "Routes & Schedule"},
+    {"Finance", "Finance"},
+    {"Staff", "Employees"},
+    {"Workshop", "Workshop"},
+    {"Map", "Operations Map"},
+    {"Develop", "Company Development"},
+    {"Menu", "Settings"},
+};
+
+}  // namespace
+
+const CorvaUI::Screen& CorvaUI::ScreenOf(std::string_view name) {
+    const auto found = std::ranges::find(Screens, name, &Screen::name);
+    return found == std::end(Screens) ? Screens[0] : *found;
+}
