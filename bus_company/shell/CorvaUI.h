@@ -20,11 +20,11 @@
 //
 //   void CorvaUI::WorkshopScreen(Box& body) {
 //       ScrollView& list = Scroll(body, 50);
-//       for (const BusState& bus : sim.S.buses) {
+//       for (const BusState& bus : sim->S.buses) {
 //           Box& row = Row(list, 64);
-//           T(row, sim.BusName(bus), {.pos = {16, -12}, .size = {420, 32}, .font = 18});
+//           T(row, sim->BusName(bus), {.pos = {16, -12}, .size = {420, 32}, .font = 18});
 //           Btn(row, "SERVICE", {.pos = {1060, -32}, .color = Gold, .translate = true},
-//               [this, uid = bus.uid] { Click(); sim.Service(uid); Render(); });
+//               [this, uid = bus.uid] { Click(); sim->Service(uid); Render(); });
 //       }
 //   }
 class CorvaUI : public Component, public OverlayTables {
@@ -33,7 +33,7 @@ public:
 
     Ref<CorvaGarage3D> garage;
     Ref<Sound> clickClip, cashClip;
-    CorvaSim& sim = *CorvaSim::I;
+    CorvaSim* sim = nullptr;  // from its creation on
 
     std::string screen;  // the open one, as its tab is called; "" while the panel is closed
     std::string sub;     // its sub-tab; "" is the first
@@ -65,6 +65,7 @@ public:
     Box *safe = nullptr, *content = nullptr;  // clear of display cut-outs; the panel's place
 
     void OnCreate() override;
+    void OnDestroy() override;
     void Open(const std::string& tab);
     void Close();
     void Toggle(const std::string& tab);  // a press on a tab
@@ -73,7 +74,23 @@ public:
     void Render();  // builds the open screen anew
     static ScrollView* ListScroll(Box& root);
     void Click();
+
+    // ---- TopBar.cpp and NavBar.cpp ----
+    Button* giftBtn = nullptr;  // REWARDS
+    Text* giftBadge = nullptr;
+    static std::string NavLabel(const std::string& tab);  // in the player's language
+    static void BtnIcon(Button& button, const char* icon, Colour tint);
+
+    // ---- Toasts.cpp: short messages, and the guide's box ----
+    Box* tutBox = nullptr;
+    Text* tTut = nullptr;
     void Toast(std::string text) { toasts.push_back(std::move(text)); }
+
+    // ---- Tick.cpp: what happens each frame and four times a second ----
+    static bool KeepScreenOn();
+    static bool BatterySaver();
+    void ApplyPower();
+    void OnFrame(float) override;
 
     // ---- screens/Screens.cpp: all screens, each with the method that fills the panel's body ----
     struct Screen {
@@ -85,14 +102,52 @@ public:
 private:
     Box& Root() { return *Get<Box>(); }
 
+    void Listen();
+    void Relabel();
+
+    void BuildTopBar();
+    void BuildCompanyName(Box& bar);
+    void BuildClock(Box& bar);
+    void BuildCash(Box& bar);
+    void ShowCompany();
+    void BuildNavBar();
+    void FitTabs();
+    void MarkTabs();
+    static void Mark(Button& button, bool chosen);  // golden, or as the others
+
+    void BuildToast();
+    void BuildGuideBox();
+    void ToastStep(float seconds);
+
+    void PowerTick();
+    void InterfaceTick();
+    bool Idle() const;
+    void PeriodicRefresh();
+    std::string RefreshSig() const;
+
     struct StaticText {
         Ref<Text> text;
         std::string english;
     };
     std::vector<StaticText> staticTexts;  // of the bars: translated again when the language changes
     bool building = false;
+    std::vector<Subscription> listeners;
     SoundSource* aud = nullptr;
-    std::string lastScrollKey;
+
+    Text *staticVer = nullptr, *tCompany = nullptr, *tRep = nullptr, *tDate = nullptr,
+         *tCash = nullptr, *tHealth = nullptr;
+    Image* healthChip = nullptr;
+    std::vector<Button*> speedBtns, navBtns;
+    float navFitW = -1;
+    int navFitLang = -1;
+
+    Box* toastBox = nullptr;
+    Text* tToast = nullptr;
+    float toastT = 0;  // so long it still stays
+
+    float refreshT = 0;
+    int renderTick = 0;
+    std::string lastScrollKey, lastRefreshSig;
     Subscription scrolls;
-    double lastScrollInput = -10;  // when the player last moved a list
+    double lastScrollInput = -10, lastInputT = 0;  // when the player last did something
 };

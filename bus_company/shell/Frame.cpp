@@ -1,11 +1,17 @@
 #include "app/fit/SafeAreaFit.h"
+#include "app/localisation/Localization.h"
 #include "bus_company/shell/CorvaUI.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Platform.h"
 #include "engine/base/TX.h"
+#include "engine/device/Device.h"
 
 #include <algorithm>
 
 void CorvaUI::OnCreate() {
+    sim = CorvaSim::I;
+    Device::Now().frameRate = 30;
+    ApplyPower();
     aud = &Owner().Add<SoundSource>();
     if (auto* canvas = Get<Canvas>()) canvas->order = -3;
 
@@ -13,12 +19,48 @@ void CorvaUI::OnCreate() {
     safe = &Root().Add({.name = "Safe"});
     safe->Fill();
     safe->Owner().Add<SafeAreaFit>();
+    BuildTopBar();
+    BuildNavBar();
     content = &safe->Add({.name = "Content"});
     content->SetAnchors({0, 0}, {1, 1});
     content->SetOffsets({24, 90}, {-24, -82});
     content->Owner().SetActive(false);
+    BuildToast();
+    BuildGuideBox();
     building = false;
+
     Owner().GetOrAdd<CorvaFontScaler>().Refit();
+    Listen();
+    Relabel();
+}
+
+void CorvaUI::Listen() {
+    listeners = {
+        sim->OnToast.Listen([this](const std::string& text) { Toast(text); }),
+        // After an absence hundreds of buses have left and arrived, all at once.
+        sim->OnBusDeparted.Listen([this](const BusState&) {
+            if (!CorvaSim::Offline && sim->S.tutorialStep == 5) sim->S.tutorialStep = 6;
+        }),
+        sim->OnBusArrived.Listen([this](const BusState&) {
+            if (!CorvaSim::Offline && cashClip) aud->PlayOnce(cashClip, 0.6f);
+        }),
+        Localization::Changed.Listen([this] { Relabel(); }),
+    };
+}
+
+void CorvaUI::OnDestroy() {
+    Device::Now().sleepAllowed = true;
+    Device::Now().drawEvery = 1;
+}
+
+void CorvaUI::Relabel() {
+    std::erase_if(staticTexts, [](const StaticText& each) { return !each.text; });
+    for (const StaticText& each : staticTexts)
+        each.text->Set(TX::T(each.english));
+    staticVer->Set(TX::F("Version {0}", Platform::Version));
+    for (size_t i = 0; i < navBtns.size(); ++i)
+        navBtns[i]->Owner().Below<Text>()->Set(NavLabel(Tabs[i]));
+    if (PanelOpen()) Render();
 }
 
 void CorvaUI::Open(const std::string& tab) {
@@ -26,7 +68,7 @@ void CorvaUI::Open(const std::string& tab) {
     sub.clear();
     content->Owner().SetActive(true);
     Render();
-    if (tab == "Finance" && sim.S.tutorialStep == 7) sim.S.tutorialStep = 8;
+    if (tab == "Finance" && sim->S.tutorialStep == 7) sim->S.tutorialStep = 8;
 }
 
 void CorvaUI::Close() {
@@ -56,8 +98,8 @@ void CorvaUI::Render() {
     ScrollView* old = ListScroll(*content);
     const float scrolled = old && key == lastScrollKey ? old->content->Pos().y : 0;
     lastScrollKey = key;
-    for (Object* child : content->Owner().Children())
-        child->Destroy();
+    while (!content->Owner().Children().empty())
+        content->Owner().Children().front()->Destroy();
 
     Box& panel = content->Add({.name = "Panel", .color = Panel, .corner = 14});
     panel.Fill();
@@ -65,18 +107,24 @@ void CorvaUI::Render() {
         .anchor = {0, 1},
         .anchorTo = float2(1, 1),
         .pivot = float2(0.5f, 1),
-        .size = {-20, 4},
+        .size = {-24, 4},
         .color = Gold,
         .corner = 2});
     const Screen& shown = ScreenOf(screen);
     T(panel, Upper(TX::T(shown.title)),
         {.name = "Title", .pos = {22, -12}, .size = {600, 36}, .font = 24, .color = Gold});
-    Btn(panel, "X",
+    Button& close = Btn(panel, "X",
         {.anchor = {1, 1}, .pos = {-40, -34}, .size = {68, 56}, .font = 26, .color = CardC},
         [this] {
             Click();
             Close();
         });
+    Box& hitArea = close.Component::Get<Box>()->Add({.name = "HitArea",
+        .anchor = {0.5f, 0.5f},
+        .pos = {4, 4},
+        .size = {110, 90},
+        .color = Colour{0, 0, 0, 0}});
+    hitArea.Owner().SetIndex(0);
 
     Box& body = panel.Add({.name = "Body"});
     body.SetAnchors({0, 0}, {1, 1});

@@ -1,0 +1,116 @@
+#include "app/localisation/Localization.h"
+#include "bus_company/shell/CorvaUI.h"
+#include "engine/base/Resources.h"
+#include "engine/base/TX.h"
+
+#include <algorithm>
+#include <cmath>
+
+// The ten tabs at the lower edge.
+
+namespace {
+
+struct TabLayout {
+    float labelFrom, labelTo, iconAt, iconSize;
+};
+constexpr TabLayout Roomy{46, 8, 12, 30}, Compact{34, 3, 7, 24};
+
+Text& Label(Button& button) {
+    return *button.Owner().Below("T")->Get<Text>();
+}
+
+}  // namespace
+
+void CorvaUI::BuildNavBar() {
+    Box& bar = safe->Add({.name = "Nav",
+        .anchor = {0, 0},
+        .anchorTo = float2(1, 0),
+        .pivot = float2(0.5f, 0),
+        .size = {0, 76},
+        .color = Navy});
+    Box& line = bar.Add({.name = "Gold",
+        .anchor = {0, 1},
+        .anchorTo = float2(1, 1),
+        .pivot = float2(0.5f, 1),
+        .size = {0, 3},
+        .color = Gold});
+    line.Owner().Add<LayoutElement>().leftOut = true;
+    BarBleed(bar, true);
+
+    Layout& layout = bar.Owner().Add<Layout>();
+    layout.kind = Layout::Kind::Row;
+    layout.padding = {.left = 10, .right = 10, .top = 10, .bottom = 8};
+    layout.spacing = float2(8);
+    layout.stretchesWidth = layout.stretchesHeight = true;
+
+    for (const char* tab : Tabs) {
+        Button& button = Btn(bar, tab, {.font = 15, .color = CardC}, [this, tab] { Toggle(tab); });
+        // All are as wide, whatever their labels would like.
+        button.Owner().Add<LayoutElement>().preferred = float2(0);
+        navBtns.push_back(&button);
+        const Sprite icon{Texture::Packaged("Corva/UI/nav_" + Lower(tab))};
+        AddImage(*button.Component::Get<Box>(), icon, {.name = "Icon", .anchor = {0, 0.5f}})
+            .takesTouches = false;
+    }
+}
+
+std::string CorvaUI::NavLabel(const std::string& tab) {
+    const std::string label = TX::T(tab);
+    if (CharCount(label) < 4 || !Localization::IsAllCaps(label) || Localization::IsAllCaps(tab))
+        return label;
+    return FirstChars(label, 1) + Lower(SkipChars(label, 1));
+}
+
+void CorvaUI::BtnIcon(Button& button, const char* icon, Colour tint) {
+    Box& box = *button.Component::Get<Box>();
+    const float height = box.Height();
+    Image& image = AddImage(box, {Texture::Packaged(icon)},
+        {.name = "Icon",
+            .anchor = {0, 0.5f},
+            .pivot = float2(0.5f, 0.5f),
+            .pos = {0.55f * height, 0},
+            .size = float2(0.62f * height),
+            .color = tint});
+    image.takesTouches = false;
+    Box& label = *Label(button).Component::Get<Box>();
+    label.SetOffsets({0.95f * height, label.OffsetMin().y}, label.OffsetMax());
+}
+
+void CorvaUI::FitTabs() {
+    const float width = navBtns.front()->Component::Get<Box>()->Width();
+    const int language = Localization::Current();
+    if (std::abs(width - navFitW) < 0.5f && language == navFitLang) return;
+    navFitW = width;
+    navFitLang = language;
+
+    for (Button* button : navBtns) {
+        Text& label = Label(*button);
+        const TextFormat format = label.Format();
+        TextFormat smallest = format;
+        smallest.bestFit = false;
+        smallest.size = std::max(format.smallest, CorvaFont::MinFont);
+        label.SetFormat(smallest);
+        const bool fits = label.WidthUnwrapped() <= width - Roomy.labelFrom - Roomy.labelTo;
+        label.SetFormat(format);
+
+        const TabLayout& layout = fits ? Roomy : Compact;
+        Box& place = *label.Component::Get<Box>();
+        place.SetOffsets(
+            {layout.labelFrom, place.OffsetMin().y}, {-layout.labelTo, place.OffsetMax().y});
+        Box& icon = *button->Owner().Below("Icon")->Get<Box>();
+        icon.SetPos({layout.iconAt, 0});
+        icon.SetSize(float2(layout.iconSize));
+    }
+}
+
+void CorvaUI::MarkTabs() {
+    for (size_t i = 0; i < navBtns.size(); ++i)
+        Mark(*navBtns[i], screen == Tabs[i]);
+}
+
+void CorvaUI::Mark(Button& button, bool chosen) {
+    const Colour ink = chosen ? Navy.WithAlpha(1) : White;
+    button.Component::Get<Image>()->SetColor(chosen ? Gold : CardC);
+    Label(button).SetColor(ink);
+    if (const Object* icon = button.Owner().Below("Icon")) icon->Get<Image>()->SetColor(ink);
+}

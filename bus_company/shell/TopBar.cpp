@@ -1,0 +1,155 @@
+#include "bus_company/shell/CorvaUI.h"
+#include "engine/base/TX.h"
+
+#include <algorithm>
+
+// The top bar: whose company this is, when, how fast time goes, and how much money there is.
+
+namespace {
+
+constexpr std::array Speeds{0, 1, 2, 4};
+constexpr std::array SpeedLabels{"II", "1x", "2x", "4x"};
+
+void SetIfNew(Text& text, std::string words) {
+    if (text.Get() != words) text.Set(std::move(words));
+}
+
+Colour HealthColour(int health) {
+    if (health == 0) return CorvaTheme::Green;
+    return health <= 2 ? CorvaTheme::Gold : CorvaTheme::Red;
+}
+
+}  // namespace
+
+void CorvaUI::BuildTopBar() {
+    Box& bar = safe->Add({.name = "TopBar",
+        .anchorTo = float2(1, 1),
+        .pivot = float2(0.5f, 1),
+        .size = {0, 68},
+        .color = Navy});
+    bar.Add({.name = "Gold",
+        .anchor = {0, 0},
+        .anchorTo = float2(1, 0),
+        .pivot = float2(0.5f, 0),
+        .size = {0, 3},
+        .color = Gold});
+    BarBleed(bar, false);
+    BuildCompanyName(bar);
+    BuildClock(bar);
+    BuildCash(bar);
+}
+
+void CorvaUI::BuildCompanyName(Box& bar) {
+    constexpr float2 Middle{0, 0.5f};
+    Box& logo = bar.Add({.name = "Logo",
+        .anchor = Middle,
+        .pos = {14, 0},
+        .size = {48, 48},
+        .color = Gold,
+        .corner = Corner});
+    T(logo, "PO",
+        {.anchor = {0.5f, 0.5f},
+            .size = {48, 48},
+            .font = 22,
+            .color = Navy.WithAlpha(1),
+            .align = Align::Centre});
+
+    const auto line = [&](float y, float height, int font, Colour color) -> Text& {
+        return T(bar, "",
+            {.anchor = Middle,
+                .pos = {86, y},
+                .size = {330, height},
+                .font = font,
+                .color = color,
+                .align = Align::Left});
+    };
+    staticVer = &line(22, 14, 11, Muted);
+    tCompany = &line(0, 28, 22, White);
+    tRep = &line(-22, 20, 15, Gold);
+}
+
+void CorvaUI::BuildClock(Box& bar) {
+    constexpr float2 Centre{0.5f, 0.5f};
+    tDate = &T(bar, "",
+        {.anchor = Centre,
+            .pos = {-130, 0},
+            .size = {260, 60},
+            .font = 18,
+            .align = Align::Centre});
+    TextFormat format = tDate->Format();
+    format.lineSpacing = 0.9f;
+    tDate->SetFormat(format);
+
+    for (size_t i = 0; i < Speeds.size(); ++i)
+        speedBtns.push_back(&Btn(bar, SpeedLabels[i],
+            {.anchor = Centre,
+                .pos = {10 + 50 * float(i), 0},
+                .size = {46, 40},
+                .font = 16,
+                .color = CardC},
+            [this, speed = Speeds[i]] { sim->SetSpeed(speed); }));
+}
+
+void CorvaUI::BuildCash(Box& bar) {
+    constexpr float2 Right{1, 0.5f};
+    giftBtn = &Btn(bar, "REWARDS",
+        {.anchor = Right,
+            .pos = {-378, 0},
+            .size = {84, 44},
+            .font = 14,
+            .color = Gold,
+            .translate = true});
+    giftBtn->Owner().SetActive(false);
+
+    Box& cash = bar.Add({.name = "Cash",
+        .anchor = Right,
+        .pos = {-14, 0},
+        .size = {316, 52},
+        .color = CardC,
+        .corner = Corner});
+    T(cash, "CASH",
+        {.pos = {12, -4}, .size = {160, 18}, .font = 12, .color = Muted, .translate = true});
+    tCash = &T(cash, "",
+        {.anchor = {0, 0},
+            .pos = {12, 4},
+            .size = {200, 30},
+            .font = 22,
+            .color = Gold,
+            .align = Align::Left});
+    Box& chip = cash.Add({.name = "Health",
+        .anchor = Right,
+        .pos = {-8, 0},
+        .size = {100, 28},
+        .color = Green,
+        .corner = 8});
+    healthChip = chip.Get<Image>();
+    tHealth = &T(chip, "",
+        {.anchor = {0.5f, 0.5f},
+            .size = {92, 26},
+            .font = 12,
+            .color = Navy.WithAlpha(1),
+            .align = Align::Centre,
+            .bestFitFrom = 8});
+}
+
+void CorvaUI::ShowCompany() {
+    const CorvaSave& save = sim->S;
+    SetIfNew(*tCompany, save.companyName);
+    std::string standing = TX::F("Reputation {0}/5", NumberText(save.reputation, "0.0")) + "  ·  " +
+                           TX::F("Garage L{0}", save.garageLevel + 1);
+    if (sim->PoTier() >= 1) standing += "  ·  <color=#3DDC84>" + sim->TierTitle() + "</color>";
+    SetIfNew(*tRep, standing);
+
+    const Date now = sim->Now();
+    SetIfNew(*tDate, TX::T(DayFull[CorvaSim::DowOf(save.Day())]) + "  " + DateText(now, "HH:mm") +
+                         "\n<size=16>" + TX::F("Day {0}", save.Day() + 1) + " · " +
+                         DateText(now, "dd MMM yyyy") + "</size>");
+
+    SetIfNew(*tCash, "Rp " + CorvaSim::Rp(save.cash));
+    tCash->SetColor(save.cash < 0 ? Red : Gold);
+    SetIfNew(*tHealth, Upper(TX::T(CorvaSim::HealthName(save.health))));
+    healthChip->SetColor(HealthColour(save.health));
+
+    for (size_t i = 0; i < Speeds.size(); ++i)
+        Mark(*speedBtns[i], Speeds[i] == save.speed);
+}
