@@ -55,10 +55,12 @@ std::string Content(std::string_view literals) {
     return Trim(text);
 }
 
-// Beside their texts, tables have ids: "eko32", "Sasis_01".
+// Beside their texts, tables have ids: "eko32", "Sasis_01", "LEDDepan".
 bool IsId(std::string_view text) {
-    const std::string first = FirstChars(text, 1);
-    return text.find(' ') == text.npos && (text.find('_') != text.npos || first == Lower(first));
+    if (text.find(' ') != text.npos) return false;
+    const std::string first = FirstChars(text, 1), rest = SkipChars(text, 1);
+    return text.find('_') != text.npos || first == Lower(first) ||
+           (rest != Lower(rest) && rest != Upper(rest));
 }
 
 bool IsGameCode(const fs::path& file) {

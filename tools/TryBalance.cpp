@@ -1,0 +1,54 @@
+// The program behind tools/try-balance.
+#include "engine/base/Files.h"
+#include "engine/base/Resources.h"
+#include "tools/balance/Play.h"
+#include "tools/catalogue/Catalogue.h"
+
+#include <cstdio>
+#include <filesystem>
+
+namespace {
+
+constexpr int Days = 300;
+constexpr const char* Columns[] = {
+    "5 buses", "10 buses", "first target", "value", "careless", "one bus"};
+
+std::vector<std::string> Fare(const std::string& homeId, const std::string& catalogue) {
+    Resources::Replace("Corva/CorvaData", catalogue);
+    CorvaData::Forget();
+    const Outcome sensible = Play(homeId, SensibleOwner, Days);
+    const Outcome careless = Play(homeId, CarelessOwner, Days);
+    const Outcome content = Play(homeId, ContentOwner, Days);
+
+    auto day = [](int day) { return day < 0 ? "never" : "day " + std::to_string(day); };
+    return {day(sensible.fiveBuses), day(sensible.tenBuses), day(sensible.firstTarget),
+        CorvaSim::RpShort(sensible.value), day(careless.bankrupt),
+        CorvaSim::RpShort(content.value)};
+}
+
+}  // namespace
+
+int main() {
+    Files::SetDataFolder(std::filesystem::temp_directory_path() / "kelvane-balance");
+    const std::string packaged = Resources::Text("Corva/CorvaData").value_or("");
+    const std::string changed = CatalogueText();
+
+    std::printf("%-15s", "");
+    for (const char* column : Columns)
+        std::printf("  %-17s", column);
+    const CorvaData catalogue = MakeCatalogue();
+    for (const HomeBaseDef& home : *catalogue.homeBases) {
+        std::vector<std::string> cells = Fare(home.id, changed);
+        if (changed != packaged) {
+            const std::vector<std::string> before = Fare(home.id, packaged);
+            for (size_t i = 0; i < cells.size(); i++) {
+                if (cells[i] != before[i]) cells[i] = before[i] + " > " + cells[i];
+            }
+        }
+        std::printf("\n%-15s", home.city.c_str());
+        for (const std::string& cell : cells)
+            std::printf("  %-17s", cell.c_str());
+        std::fflush(stdout);
+    }
+    std::printf("\n");
+}

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "bus_company/sim/CorvaSim.h"
+
+// People who run a company by simple rules. Each looks after it once a day.
+using Owner = void (*)(CorvaSim& sim);
+
+// Follows the tutorial, then buys what pays for itself and takes care of buses and crews.
+void SensibleOwner(CorvaSim& sim);
+
+// Borrows and buys whatever can be had, and asks for the highest fares.
+void CarelessOwner(CorvaSim& sim);
+
+// Has one bus and is content with it.
+void ContentOwner(CorvaSim& sim);

@@ -1,0 +1,22 @@
+#include "tools/balance/Play.h"
+
+Outcome Play(const std::string& homeId, Owner owner, int days) {
+    CorvaSim sim;
+    const CorvaSim::OneSave atTheEnd(sim);
+    sim.NewGame("PO Coba", true, 0, homeId);
+    sim.SetSpeed(4);
+
+    Outcome outcome;
+    while (sim.S.Day() < days && !sim.S.bankrupt) {
+        const int today = sim.S.Day();
+        owner(sim);
+        if (outcome.fiveBuses < 0 && sim.S.buses.size() >= 5) outcome.fiveBuses = today;
+        if (outcome.tenBuses < 0 && sim.S.buses.size() >= 10) outcome.tenBuses = today;
+        while (sim.S.Day() == today)
+            sim.Frame(0.5);
+    }
+    outcome.firstTarget = sim.S.tierDay[0];
+    if (sim.S.bankrupt) outcome.bankrupt = sim.S.Day();
+    outcome.value = sim.CompanyValue();
+    return outcome;
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "tools/balance/Owners.h"
+
+#include <string>
+
+// How a company has fared. Days are -1 for what never came.
+struct Outcome {
+    int fiveBuses = -1;
+    int tenBuses = -1;
+    int firstTarget = -1;
+    int bankrupt = -1;
+    Rupiah value = 0;
+};
+
+// Founds a company in that city and plays it at full speed. Its save goes into the data folder.
+Outcome Play(const std::string& homeId, Owner owner, int days);

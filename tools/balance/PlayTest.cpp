@@ -1,0 +1,24 @@
+#include "tools/balance/Play.h"
+
+#include "engine/base/TestWorld.h"
+
+namespace {
+
+class Balance : public TestWorld {};
+
+// The main city, the easiest and the hardest. tools/try-balance shows all.
+TEST_F(Balance, RewardsCareAndPunishesTheLackOfIt) {
+    for (const char* home : {"sby", "jkt", "mnd"}) {
+        SCOPED_TRACE(home);
+        const Outcome sensible = Play(home, SensibleOwner, 300);
+        EXPECT_GT(sensible.firstTarget, 80);
+        EXPECT_LT(sensible.value, 40'000'000'000) << "money must not come by itself";
+        EXPECT_GE(Play(home, CarelessOwner, 300).bankrupt, 20);
+
+        const Outcome content = Play(home, ContentOwner, 300);
+        EXPECT_EQ(content.bankrupt, -1);
+        EXPECT_GT(content.value, 0);
+    }
+}
+
+}  // namespace

@@ -1,0 +1,163 @@
+#include "tools/catalogue/Routes.h"
+
+#include "bus_company/sim/tables/Geography.h"
+#include "engine/base/Round.h"
+#include "tools/catalogue/Names.h"
+#include "tools/catalogue/Roads.h"
+
+#include <algorithm>
+#include <cmath>
+#include <map>
+
+namespace {
+
+constexpr float NearestKm = 40;  // city buses go to the suburbs
+constexpr float FarthestKm = 1500;
+constexpr size_t MostRoutes = 45;
+constexpr float OutOfTownHours = 0.4f;  // from the terminal to the open road, and at the other end
+
+constexpr float BoardingFare = 10'000;
+constexpr float FarePerKm = 230;
+constexpr float TollPayers = 35;  // passengers who share it
+constexpr int NobodyRuns = 200;   // with fewer passengers a day, there is no such bus line
+
+// Routes that everybody knows. The map alone would not give them their true length.
+constexpr struct {
+    const char* town;
+    const char* other;
+    float km;
+    float hours;
+} Known[] = {
+    {"Surabaya", "Malang", 95, 2},
+    {"Surabaya", "Solo", 260, 4},
+    {"Surabaya", "Yogyakarta", 325, 5.5f},
+    {"Surabaya", "Jakarta", 785, 11},
+    {"Surabaya", "Bandung", 700, 10},
+    {"Surabaya", "Denpasar", 410, 10.5f},
+    {"Jakarta", "Bandung", 150, 3},
+    {"Jakarta", "Semarang", 445, 6.5f},
+    {"Jakarta", "Yogyakarta", 560, 9},
+    {"Jakarta", "Bandar Lampung", 235, 6.5f},
+    {"Bandar Lampung", "Palembang", 370, 5.5f},
+    {"Padang", "Pekanbaru", 310, 8},
+    {"Pekanbaru", "Dumai", 190, 3},
+    {"Medan", "Banda Aceh", 600, 12},
+    {"Pontianak", "Sintang", 395, 8.5f},
+    {"Banjarmasin", "Balikpapan", 480, 12},
+    {"Palu", "Poso", 215, 6},
+    {"Kendari", "Kolaka", 165, 4},
+    {"Manado", "Gorontalo", 400, 9.5f},
+    {"Mataram", "Bima", 470, 12},
+};
+
+// People in a town and around it, in thousands.
+constexpr int InSmallTown = 150;
+constexpr struct {
+    int people;
+    const char* towns;
+} LargerTowns[] = {
+    {9000, "Jakarta"},
+    {2500, "Surabaya, Bandung, Medan"},
+    {1300, "Semarang, Palembang, Makassar, Bandar Lampung, Yogyakarta"},
+    {800, "Bogor, Pekanbaru, Padang, Denpasar, Malang, Solo, Samarinda, Balikpapan, Banjarmasin, "
+          "Pontianak, Tasikmalaya, Manado"},
+    {500, "Bekasi, Tangerang, Serang, Jambi, Cirebon, Mataram, Bengkulu, Palu, Kendari, "
+          "Jember, Purwokerto, Tegal, Kediri, Madiun, Kudus, Banda Aceh, Selong, Praya"},
+    {250, "Cilegon, Sukabumi, Garut, Karawang, Purwakarta, Cianjur, Pekalongan, Cilacap, Magelang, "
+          "Klaten, Salatiga, Kebumen, Pati, Ponorogo, Tulungagung, Blitar, Jombang, Mojokerto, "
+          "Tuban, Bojonegoro, Probolinggo, Pasuruan, Banyuwangi, Sumenep, Singaraja, "
+          "Pematangsiantar, Rantau Prapat, Padang Sidempuan, Lhokseumawe, Langsa, Dumai, "
+          "Bukittinggi, Lubuklinggau, Prabumulih, Metro, Singkawang, Sambas, Sanggau, "
+          "Palangka Raya, Sampit, Pangkalan Bun, Banjarbaru, Bontang, Parepare, Palopo, Bone, "
+          "Toraja, Gorontalo, Bitung, Kotamobagu, Amurang, Bima, Sumbawa Besar"},
+};
+
+int PeopleIn(const std::string& town) {
+    static const auto known = [] {
+        std::map<std::string, int> people;
+        for (const auto& [count, towns] : LargerTowns) {
+            for (const std::string& name : Names(towns))
+                people[name] = count;
+        }
+        return people;
+    }();
+    const auto found = known.find(town);
+    return found == known.end() ? InSmallTown : found->second;
+}
+
+// On Java many take the train or a car. On the eastern islands there is often nothing but the bus.
+float BusRiders(const std::string& town) {
+    const std::string_view island = Geography::IslandOf(town);
+    if (island == "Java") return 1;
+    if (island == "Sumatra" || island == "Bali") return 1.6f;
+    return island == "Nusa Tenggara" ? 3.2f : 2.4f;
+}
+
+// Large cities draw each other, but by far not in proportion to their people: otherwise a company
+// would have an easy life in Jakarta and none in Manado.
+int PassengersPerDay(const RouteDef& route) {
+    auto weight = [](const std::string& town) {
+        return std::pow(PeopleIn(town) / 1000.0, 0.25) * std::sqrt(BusRiders(town));
+    };
+    const double passengers = 470 * weight(route.from) * weight(route.to) / (1 + route.hours / 12);
+    return HalfEven<int>(passengers / 10) * 10;
+}
+
+RouteDef RouteAlong(const Way& way) {
+    RouteDef route;
+    route.from = way.towns.front();
+    route.to = way.towns.back();
+    route.via = way.towns;
+    route.km = float(HalfEven(way.km / 5) * 5);
+    route.hours = float(HalfEven((way.hours + OutOfTownHours) * 10)) / 10;
+    route.assumption = true;
+    for (const auto& [town, other, km, hours] : Known) {
+        if ((route.from == town && route.to == other) ||
+            (route.from == other && route.to == town)) {
+            route.km = km;
+            route.hours = hours;
+            route.assumption = false;
+        }
+    }
+    route.toll = HalfEven(way.toll / 1000) * 1000;
+    const float fare = BoardingFare + FarePerKm * route.km + float(route.toll) / TollPayers;
+    route.ticketEco = HalfEven(fare / CorvaData::FareStep) * CorvaData::FareStep;
+    route.dailyDemand = PassengersPerDay(route);
+    route.notReal = route.dailyDemand < NobodyRuns;
+    return route;
+}
+
+void BusiestFirst(std::span<RouteDef> routes) {
+    std::ranges::stable_sort(routes, std::greater(), &RouteDef::dailyDemand);
+}
+
+// By turns to a town nearby, to one farther off and to a distant one.
+std::vector<RouteDef> ByTurns(std::vector<RouteDef> routes) {
+    constexpr size_t Kinds = 3;
+    const size_t each = routes.size() / Kinds;
+    routes.resize(each * Kinds);
+    std::ranges::stable_sort(routes, {}, &RouteDef::km);
+    for (size_t kind = 0; kind < Kinds; kind++)
+        BusiestFirst(std::span(routes).subspan(kind * each, each));
+
+    std::vector<RouteDef> turns;
+    for (size_t i = 0; i < routes.size(); i++)
+        turns.push_back(routes[i % Kinds * each + i / Kinds]);
+    return turns;
+}
+
+}  // namespace
+
+std::vector<RouteDef> RoutesFrom(const HomeBaseDef& home, const std::vector<HomeBaseDef>& homes) {
+    std::vector<RouteDef> routes;
+    for (const Way& way : WaysFrom(home.city)) {
+        if (way.km < NearestKm || way.km > FarthestKm) continue;
+        RouteDef& route = routes.emplace_back(RouteAlong(way));
+        const auto there = std::ranges::find(homes, route.to, &HomeBaseDef::city);
+        const std::string name = ReplaceAll(Lower(route.to), " ", "-");
+        route.id = home.id + "-" + (there == homes.end() ? name : there->id);
+    }
+    BusiestFirst(routes);
+    routes.resize(std::min(routes.size(), MostRoutes));
+    return ByTurns(std::move(routes));
+}
