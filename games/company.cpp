@@ -1,4 +1,5 @@
 #include "app/panels/AppPanels.h"
+#include "app/panels/RewardedAdverts.h"
 #include "app/start/BootScene.h"
 #include "bus_company/shell/CorvaUI.h"
 #include "content/depot/HomeDepot.h"
@@ -11,7 +12,9 @@ void BuildPlay(Scene& scene) {
     BuildHomeDepot(scene);
     auto& overlay = Canvas::Make("CorvaUI").Owner().Add<CorvaUI>();
     overlay.clickClip = Sound::Packaged("Sounds/Click");
+    overlay.cashClip = Sound::Packaged("Sounds/Confirm");
     overlay.garage = CorvaGarage3D::I;
+    AddRewardedAdverts(scene, *Canvas::Make("Panels", 1).Get<Box>());
 }
 
 }  // namespace

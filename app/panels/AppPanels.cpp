@@ -1,7 +1,7 @@
 #include "app/panels/AppPanels.h"
 
-#include "app/adverts/RewardedAdManager.h"
 #include "app/panels/Card.h"
+#include "app/panels/RewardedAdverts.h"
 #include "app/settings/SettingManager.h"
 #include "app/settings/SettingsScreen.h"
 #include "app/sound/SoundManager.h"
@@ -18,30 +18,6 @@ class CoinText : public Component {
     }
 };
 
-void AddAdverts(Scene& scene, Box& panels) {
-    auto& adverts = scene.Add("Adverts").Add<RewardedAdManager>();
-    const auto close = [&adverts] { adverts.ModalAdsNotReady->SetActive(false); };
-    Box& card = AddCard(panels, "AdsNotReady", {520, 280}, close);
-    card.Parent()->Owner().SetActive(false);
-    adverts.ModalAdsNotReady = card.Parent()->Owner();
-    AddText(card, "No advert is ready.\nPlease try again later.",
-        {.anchor = {0.5f, 1},
-            .pos = {0, -80},
-            .size = {440, 80},
-            .font = 26,
-            .color = Cream,
-            .align = Align::Centre,
-            .bestFitFrom = 16});
-    AddButton(card, "OK",
-        {.anchor = {0.5f, 0},
-            .pos = {0, 64},
-            .size = {200, 60},
-            .font = 24,
-            .color = Field,
-            .corner = 12},
-        close);
-}
-
 }  // namespace
 
 void BuildAppPanels(Scene& scene) {
@@ -50,7 +26,7 @@ void BuildAppPanels(Scene& scene) {
     Box& panels = *Canvas::Make("Panels", 1).Get<Box>();
     SettingManager& settings = BuildSettings(panels);
     DailyRewardManager& reward = BuildDailyReward(panels);
-    AddAdverts(scene, panels);
+    AddRewardedAdverts(scene, panels);
 
     Box& screen = *Canvas::Make("AppPanels").Get<Box>();
     screen.Add({.name = "Ground", .color = Hex(0x14305C)}).Fill();

@@ -6,7 +6,7 @@ namespace {
 
 // TX
 constexpr CorvaUI::Screen Screens[] = {
-    {"Dashboard", "Dashboard"},
+    {"Dashboard", "Dashboard", &CorvaUI::Dashboard},
     {"Fleet", "Fleet"},
     {"Routes", "Routes & Schedule"},
     {"Finance", "Finance"},
@@ -14,7 +14,7 @@ constexpr CorvaUI::Screen Screens[] = {
     {"Workshop", "Workshop"},
     {"Map", "Operations Map"},
     {"Develop", "Company Development"},
-    {"Menu", "Settings"},
+    {"Menu", "Settings", &CorvaUI::MenuScreen},
 };
 
 }  // namespace

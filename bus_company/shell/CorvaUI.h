@@ -54,10 +54,21 @@ public:
         Box& body, const std::vector<std::pair<const char*, const char*>>& tabs);  // label, key
     void Empty(Box& parent, std::string message);  // says why there is nothing to see
     void BarBleed(Box& bar, bool goldOnTop);       // the bar goes on beyond the safe area
+    // Reaches from one point of its parent to another, and from there so far inwards or outwards.
+    struct Span {
+        float2 from{0}, to{1}, leftBottom{0}, rightTop{0};
+    };
+    Box& Card(Box& parent, const Span& span, Colour color = CardC);
 
     // One dialog at a time, over everything. It takes every touch behind it.
     Box& Modal(float width, float height);  // the card to build on
+    // A line of it, counted from the middle of its upper edge, and a button from that of the lower.
+    Text& Line(
+        Box& card, std::string text, float fromTop, float2 size, int font, Colour color = White);
+    Button& Choice(Box& card, const char* label, float2 pos, float2 size, Colour color,
+        std::function<void()> action);
     void CloseModal();
+    void Dismiss();  // with the click
     void Confirm(const std::string& question, std::function<void()> yes);
     Ref<Object> modal;
 
@@ -99,6 +110,53 @@ public:
     };
     static const Screen& ScreenOf(std::string_view name);  // the dashboard, if there is none
 
+    // ---- Dashboard.cpp ----
+    void Dashboard(Box& body);
+
+    // ---- Settings.cpp ----
+    void MenuScreen(Box& body);
+    void RenameModal();
+
+    // ---- Guide.cpp: the first pages, and what to do next ----
+    void ShowIntro();
+    void UpdateTutorial();
+    void SkipTutorial();
+
+    // ---- Popups.cpp ----
+    void ShowEvent(const EventState& event);
+    void ShowNotice45();
+    void ShowBankrupt();
+
+    // ---- AdButton.cpp: what can be had for watching an advert looks the same everywhere ----
+    struct AdPlace {
+        float2 anchor{0.5f, 0}, pos{0}, size{300, 64};  // `pos` is its middle
+    };
+    Box& AdBtn(Box& parent, std::string title, std::string caption, const AdPlace& place,
+        bool ready, std::function<void()> action);
+    // The reward comes once the advert has been watched. It tells the player by AdOk.
+    void Watch(const char* placement, std::function<void(const std::string& claim)> reward);
+    void AdOk(std::string message);
+    void AdFailed(const std::string& why);
+
+    // ---- RewardsHub.cpp ----
+    void ShowRewardsHub();
+    int GiftCount();  // the number of its offers that are ready
+    void RefreshGift();
+
+    // ---- Offers.cpp ----
+    std::string SponsorTitle() const;
+    std::string SponsorCaption() const;
+    void WatchAdBonus();
+    void WatchInvestor();
+    void WatchOvertime();
+    void WatchFixNow(int busUid);
+    void WatchPromo(const std::string& routeId);
+    void WatchShortfall(Rupiah price, std::function<void()> after);  // which buys at last
+    void RefreshFloats();                                            // buttons over the depot
+    void CheckInvestorOffer();
+    void ShowCashbackOffer(int busUid);
+    void ServiceChoice(int busUid);
+
 private:
     Box& Root() { return *Get<Box>(); }
 
@@ -124,6 +182,17 @@ private:
     bool Idle() const;
     void PeriodicRefresh();
     std::string RefreshSig() const;
+
+    struct Offer;
+    std::vector<Offer> Offers();
+    void ShowInvestorOffer();
+    void WatchServiceSubsidy(int busUid, Rupiah saved);
+    Ref<Box> sponsorFloat, fixFloat;
+    int lastHealthSeen = 0;
+
+    void IntroPage();
+    int introPage = 0;
+    float tutDoneTimer = 0;  // so long the last step has been shown
 
     struct StaticText {
         Ref<Text> text;

@@ -31,12 +31,19 @@ void CorvaUI::OnCreate() {
 
     Owner().GetOrAdd<CorvaFontScaler>().Refit();
     Listen();
+    lastHealthSeen = sim->S.health;
+    if (sim->S.bankrupt)
+        ShowBankrupt();
+    else if (sim->S.tutorialStep == 0 && !sim->S.tutorialDone)
+        ShowIntro();
     Relabel();
 }
 
 void CorvaUI::Listen() {
     listeners = {
         sim->OnToast.Listen([this](const std::string& text) { Toast(text); }),
+        sim->OnEventStarted.Listen([this](const EventState& event) { ShowEvent(event); }),
+        sim->OnBankrupt.Listen([this] { ShowBankrupt(); }),
         // After an absence hundreds of buses have left and arrived, all at once.
         sim->OnBusDeparted.Listen([this](const BusState&) {
             if (!CorvaSim::Offline && sim->S.tutorialStep == 5) sim->S.tutorialStep = 6;

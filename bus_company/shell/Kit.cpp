@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr int SmallestLabel = 9;
+constexpr int SmallestLabel = 9, SmallestLine = 11;
 
 constexpr Colour ClassColours[] = {
     {0.4f, 0.75f, 1},
@@ -89,6 +89,13 @@ void CorvaUI::Bar(Box& row, int busClass) {
                    .size = {8, 0},
                    .color = ClassColours[std::clamp(busClass, 0, last)],
                    .corner = 4});
+}
+
+Box& CorvaUI::Card(Box& parent, const Span& span, Colour color) {
+    Box& card = parent.Add({.name = "Card", .color = color, .corner = Corner});
+    card.SetAnchors(span.from, span.to);
+    card.SetOffsets(span.leftBottom, span.rightTop);
+    return card;
 }
 
 void CorvaUI::SubTabs(Box& body, const std::vector<std::pair<const char*, const char*>>& tabs) {
@@ -184,32 +191,42 @@ void CorvaUI::CloseModal() {
     modal = nullptr;
 }
 
+Text& CorvaUI::Line(
+    Box& card, std::string text, float fromTop, float2 size, int font, Colour color) {
+    return T(card, std::move(text),
+        {.anchor = {0.5f, 1},
+            .pos = {0, -fromTop},
+            .size = size,
+            .font = font,
+            .color = color,
+            .align = Align::Centre,
+            .bestFitFrom = std::min(font, SmallestLine)});
+}
+
+Button& CorvaUI::Choice(Box& card, const char* label, float2 pos, float2 size, Colour color,
+    std::function<void()> action) {
+    return Btn(card, label,
+        {.anchor = {0.5f, 0},
+            .pos = pos,
+            .size = size,
+            .font = 17,
+            .color = color,
+            .translate = true},
+        std::move(action));
+}
+
 void CorvaUI::Confirm(const std::string& question, std::function<void()> yes) {
     Click();
     Box& card = Modal(560, 230);
-    T(card, question,
-        {.anchor = {0.5f, 1},
-            .pos = {0, -25},
-            .size = {500, 110},
-            .font = 18,
-            .align = Align::Centre});
-    const auto button = [&](const char* label, float x, Colour colour,
-                            std::function<void()> action) {
-        Btn(card, label,
-            {.anchor = {0.5f, 0},
-                .pos = {x, 44},
-                .size = {200, 50},
-                .font = 17,
-                .color = colour,
-                .translate = true},
-            std::move(action));
-    };
-    button("YES", 120, Gold, [this, yes = std::move(yes)] {
+    Line(card, question, 25, {500, 110}, 18);
+    Choice(card, "YES", {120, 44}, {200, 50}, Gold, [this, yes = std::move(yes)] {
         CloseModal();  // first, since the action may open a dialog of its own
         yes();
     });
-    button("CANCEL", -120, CardHi, [this] {
-        Click();
-        CloseModal();
-    });
+    Choice(card, "CANCEL", {-120, 44}, {200, 50}, CardHi, [this] { Dismiss(); });
+}
+
+void CorvaUI::Dismiss() {
+    Click();
+    CloseModal();
 }

@@ -31,6 +31,10 @@ void CorvaUI::InterfaceTick() {
     ShowCompany();
     FitTabs();
     MarkTabs();
+    UpdateTutorial();
+    RefreshGift();
+    RefreshFloats();
+    CheckInvestorOffer();
     ++renderTick;
     if (Idle()) PeriodicRefresh();
 }

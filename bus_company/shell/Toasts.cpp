@@ -48,7 +48,18 @@ void CorvaUI::BuildGuideBox() {
         .corner = 2});
     T(*tutBox, "GUIDE",
         {.pos = {16, -10}, .size = {200, 20}, .font = 13, .color = Gold, .translate = true});
-    tTut = &T(*tutBox, "", {.pos = {16, -32}, .size = {438, 84}, .font = 16, .bestFitFrom = 11});
+    tTut = &T(*tutBox, "", {.font = 16, .bestFitFrom = 11});
+    Box& words = *tTut->Component::Get<Box>();
+    words.SetAnchors({0, 0}, {1, 1});
+    words.SetOffsets({16, 44}, {-16, -32});
+    Btn(*tutBox, "Skip tutorial",
+        {.anchor = {1, 0},
+            .pos = {-87, 25},
+            .size = {150, 30},
+            .font = 12,
+            .color = CardC,
+            .translate = true},
+        [this] { SkipTutorial(); });
     tutBox->Owner().SetActive(false);
 }
 

@@ -98,7 +98,21 @@ void CorvaUI::BuildCash(Box& bar) {
             .size = {84, 44},
             .font = 14,
             .color = Gold,
-            .translate = true});
+            .translate = true},
+        [this] {
+            Click();
+            ShowRewardsHub();
+        });
+    Box& badge = giftBtn->Component::Get<Box>()->Add({.name = "Badge",
+        .anchor = {1, 1},
+        .pivot = float2(0.5f),
+        .pos = {-4, 0},
+        .size = {20, 20},
+        .color = Red,
+        .corner = 10});
+    badge.Get<Image>()->takesTouches = false;
+    giftBadge = &T(
+        badge, "", {.anchor = {0.5f, 0.5f}, .size = {20, 20}, .font = 12, .align = Align::Centre});
     giftBtn->Owner().SetActive(false);
 
     Box& cash = bar.Add({.name = "Cash",

@@ -1,0 +1,129 @@
+#include "bus_company/shell/CorvaUI.h"
+#include "engine/base/TX.h"
+
+#include <cmath>
+
+namespace {
+
+using UI = CorvaUI;
+
+constexpr float TilesHeight = 184;
+
+std::string Rp(Rupiah amount) {
+    return "Rp " + CorvaSim::RpShort(amount);
+}
+
+Colour GoodOrBad(Rupiah amount) {
+    return amount < 0 ? UI::Red : UI::Green;
+}
+
+std::string PassengerText(const DayBook& book) {
+    std::string text = NumberText(book.pax, "N0");
+    if (book.seats >= 1)
+        text += "  <size=15>" + Digits(int(std::nearbyint(book.Occupancy() * 100))) + "% " +
+                TX::T("full") + "</size>";
+    return text;
+}
+
+void AddTiles(UI& ui, Box& body) {
+    const CorvaSim& sim = *ui.sim;
+    const DayBook& today = ui.sim->Book();
+    const int warnDays = sim.E().cashWarnDays;
+    const Rupiah due = sim.ObligationsWithin(warnDays);
+    const struct {
+        std::string label, value;
+        Colour color = UI::White;
+    } tiles[] = {
+        {TX::T("Cash"), Rp(sim.S.cash), UI::Gold},
+        {TX::T("Revenue today"), Rp(today.Revenue())},
+        {TX::T("Operating result today"), Rp(today.OperatingResult()),
+            GoodOrBad(today.OperatingResult())},
+        {TX::T("Fleet on the road"),
+            Digits(sim.ActiveBuses()) + " / " + Digits(sim.S.buses.size())},
+        {TX::T("Passengers today"), PassengerText(today)},
+        {TX::T("Reputation"), NumberText(sim.S.reputation, "0.0") + " / 5", UI::Gold},
+        {TX::F("Due in {0} days", warnDays), Rp(due), sim.S.cash < due ? UI::Red : UI::White},
+        {TX::T("Profit 7 days"), Rp(sim.Profit7()), GoodOrBad(sim.Profit7())},
+    };
+    for (int i = 0; i < int(std::size(tiles)); ++i) {
+        const float column = float(i % 4) / 4, top = 4 + 92 * float(i / 4);
+        Box& tile = ui.Card(body, {{column, 1}, {column + 0.25f, 1}, {4, -top - 84}, {-4, -top}});
+        ui.T(tile, tiles[i].label,
+            {.pos = {14, -10}, .size = {260, 20}, .font = 13, .color = UI::Muted});
+        ui.T(tile, tiles[i].value,
+            {.anchor = {0, 0},
+                .pos = {14, 10},
+                .size = {260, 40},
+                .font = 26,
+                .color = tiles[i].color,
+                .align = Align::BottomLeft,
+                .bestFitFrom = 14});
+    }
+}
+
+// Which line of the statement has moved the profit most since yesterday.
+std::string BiggestChange(CorvaSim& sim) {
+    const DayBook& today = sim.Book();
+    const auto& books = sim.S.books;
+    if (books.size() < 2) return {};
+    const CorvaSim::Cause cause = CorvaSim::MainCause(today, books[books.size() - 2]);
+    if (cause.line.empty()) return {};
+    return TX::T("Biggest change vs yesterday") + ": " + TX::T(cause.line) +
+           (cause.change < 0 ? " <color=#FF5C5C>-" : " <color=#3DDC84>+") +
+           Rp(std::abs(cause.change)) + "</color>";
+}
+
+Box& AddPanel(UI& ui, Box& body, const UI::Span& span, const char* heading) {
+    Box& panel = ui.Card(body, span);
+    ui.T(
+        panel, TX::T(heading), {.pos = {14, -8}, .size = {300, 22}, .font = 14, .color = UI::Gold});
+    return panel;
+}
+
+void AddLog(UI& ui, Box& body) {
+    constexpr size_t Lines = 9;
+    Box& panel = AddPanel(
+        ui, body, {{0, 0}, {0.62f, 1}, {4, 4}, {-6, -TilesHeight - 12}}, "Activity log");
+    ui.T(panel, BiggestChange(*ui.sim),
+        {.anchor = {1, 1},
+            .pos = {-14, -9},
+            .size = {520, 22},
+            .font = 13,
+            .align = Align::TopRight});
+
+    std::string lines;
+    const auto& log = ui.sim->S.log;
+    for (size_t i = 0; i < std::min(Lines, log.size()); ++i)
+        lines += log[log.size() - 1 - i] + "\n";
+    ui.T(panel, lines,
+        {.pos = {14, -34}, .size = {panel.Width() - 28, panel.Height() - 44}, .font = 14});
+}
+
+void AddEvents(UI& ui, Box& body) {
+    Box& panel = AddPanel(
+        ui, body, {{0.62f, 0}, {1, 1}, {6, 4}, {-4, -TilesHeight - 12}}, "Market events");
+    std::string events;
+    for (const EventState* event : ui.sim->ActiveEvents())
+        events += "<b>" + TX::T(event->title) + "</b>\n<size=12>" + TX::T(event->desc) +
+                  "</size>\n";
+    ui.T(panel, events.empty() ? TX::T("Normal market conditions") : events,
+        {.pos = {14, -34}, .size = {panel.Width() - 28, 150}, .font = 14});
+
+    const CorvaSim& sim = *ui.sim;
+    const UI::AdPlace place{.pos = {0, 40}, .size = {340, 64}};
+    if (sim.CanInvestor())
+        ui.AdBtn(panel, TX::F("Investor +Rp {0}", CorvaSim::RpShort(sim.InvestorValue())),
+            TX::T("WATCH AD") + "  ·  " + TX::T("no interest"), place, true,
+            [&ui] { ui.WatchInvestor(); });
+    else
+        ui.AdBtn(panel, ui.SponsorTitle(), ui.SponsorCaption(), place, sim.CanSponsor(),
+            [&ui] { ui.WatchAdBonus(); });
+}
+
+}  // namespace
+
+void CorvaUI::Dashboard(Box& body) {
+    AddTiles(*this, body);
+    AddLog(*this, body);
+    AddEvents(*this, body);
+}

@@ -1,0 +1,119 @@
+#include "bus_company/shell/CorvaUI.h"
+#include "engine/base/TX.h"
+
+// All that can be had for an advert right now, in one dialog.
+
+namespace {
+
+constexpr int PromoPercent = int(CorvaSim::PromoMul * 100) - 100;
+constexpr int OvertimeHours = 4;
+
+}  // namespace
+
+// One row of the hub. One that is not ready only says why.
+struct CorvaUI::Offer {
+    std::string title, text, button, caption;
+    bool ready = false;
+    std::function<void()> watch;
+};
+
+std::vector<CorvaUI::Offer> CorvaUI::Offers() {
+    const std::string advert = TX::T("WATCH AD"), tomorrow = TX::T("Come back tomorrow");
+    std::vector<Offer> offers;
+
+    offers.push_back({TX::T("Sponsor"), TX::T("A local brand pays to put an ad on your buses."),
+        SponsorTitle(), advert, sim->CanSponsor(), [this] { WatchAdBonus(); }});
+
+    Offer promo{TX::T("Ticket promo"), TX::T("Set a route for a bus first"),
+        TX::F("Promo +{0}%", PromoPercent), sim->CanPromo() ? advert : tomorrow};
+    const RouteDef* running = sim->D->Route(sim->PromoRouteNow());
+    const RouteDef* busiest = sim->D->Route(sim->BusiestRoute());
+    if (running) {
+        promo.text = TX::F("Active on {0} until tomorrow", running->to);
+        promo.caption = TX::T("Active");
+    } else if (busiest) {
+        promo.text = TX::F(
+            "Passengers +{0}% on your busiest route ({1}) for 1 day", PromoPercent, busiest->to);
+        promo.ready = sim->CanPromo();
+        promo.watch = [this, id = busiest->id] { WatchPromo(id); };
+    }
+    offers.push_back(std::move(promo));
+
+    offers.push_back({TX::T("Overtime"),
+        TX::F("Your PO works up to {0} hours longer the next time the game is closed.",
+            OvertimeHours),
+        TX::F("Overtime +{0} hours", OvertimeHours), sim->CanOvertime() ? advert : TX::T("Active"),
+        sim->CanOvertime(), [this] { WatchOvertime(); }});
+
+    const BusState* broken = sim->BrokenBus();
+    Offer repair{TX::T("Broken-down bus"), TX::T("All buses are running fine"), TX::T("Fix now"),
+        TX::T("No broken bus")};
+    if (broken) {
+        repair.text = TX::F("{0} is waiting for repair", sim->BusName(*broken));
+        repair.ready = sim->CanFixNow();
+        repair.caption = repair.ready ? advert : tomorrow;
+        repair.watch = [this, uid = broken->uid] { WatchFixNow(uid); };
+    }
+    offers.push_back(std::move(repair));
+
+    // Its groups are met at the charter desk, so it is not ready before there is one.
+    offers.push_back({TX::T("VIP charter group"),
+        TX::F("Find a tour group that pays x{0}", NumberText(1.5, "0.0"))});
+
+    if (sim->CanInvestor())
+        offers.push_back({TX::T("Investor"), TX::T("No interest, no installments."),
+            TX::F("Take Rp {0}", CorvaSim::RpShort(sim->InvestorValue())), advert, true,
+            [this] { WatchInvestor(); }});
+    return offers;
+}
+
+int CorvaUI::GiftCount() {
+    const std::vector<Offer> offers = Offers();
+    return int(std::ranges::count(offers, true, &Offer::ready));
+}
+
+void CorvaUI::ShowRewardsHub() {
+    constexpr float FirstRow = 80, RowStep = 68, RowHeight = 62;
+    Box& card = Modal(820, 520);
+    Line(card, TX::T("REWARDS"), 16, {600, 24}, 14, Gold);
+    Line(card, TX::T("Watch a short ad to boost your bus company. Every offer is optional."), 42,
+        {700, 24}, 14, Muted);
+    Btn(card, "X",
+        {.anchor = {1, 1}, .pos = {-30, -28}, .size = {40, 40}, .font = 18, .color = CardHi},
+        [this] { Dismiss(); });
+
+    float top = FirstRow;
+    for (const Offer& offer : Offers()) {
+        Box& row = Card(card, {{0, 1}, {1, 1}, {20, -top - RowHeight}, {-20, -top}});
+        const float2 room{row.Width() - 320, 26};
+        T(row, offer.title, {.pos = {16, -7}, .size = room, .font = 17, .bestFitFrom = 11});
+        T(row, offer.text,
+            {.pos = {16, -33}, .size = room, .font = 13, .color = Muted, .bestFitFrom = 9});
+        if (offer.ready)
+            AdBtn(row, offer.button, offer.caption,
+                {.anchor = {1, 0.5f}, .pos = {-144, 0}, .size = {270, 54}}, true,
+                [this, watch = offer.watch] {
+                    CloseModal();
+                    watch();
+                });
+        else
+            T(row, offer.caption,
+                {.anchor = {1, 0.5f},
+                    .pivot = float2(0.5f),
+                    .pos = {-144, 0},
+                    .size = {270, 40},
+                    .font = 14,
+                    .color = Muted,
+                    .align = Align::Centre});
+        top += RowStep;
+    }
+}
+
+void CorvaUI::RefreshGift() {
+    const bool shown = sim->S.tutorialDone && !sim->S.bankrupt;
+    giftBtn->Owner().SetActive(shown);
+    if (!shown) return;
+    const int count = GiftCount();
+    giftBadge->Owner().Parent()->SetActive(count > 0);
+    if (const std::string words = Digits(count); giftBadge->Get() != words) giftBadge->Set(words);
+}

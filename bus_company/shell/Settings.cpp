@@ -1,0 +1,186 @@
+#include "app/graphics/CorvaGraphics.h"
+#include "app/loading/SceneLoading.h"
+#include "app/localisation/Localization.h"
+#include "app/sound/CorvaAudio.h"
+#include "bus_company/shell/CorvaUI.h"
+#include "engine/base/Platform.h"
+#include "engine/base/Preferences.h"
+#include "engine/base/TX.h"
+
+#include <algorithm>
+
+namespace {
+
+using UI = CorvaUI;
+
+constexpr float Columns[] = {136, 404, 672, 940};
+constexpr float NeedsHeight = 434;
+
+void Heading(UI& ui, Box& body, const char* text, float y) {
+    ui.T(body, TX::T(text), {.pos = {4, y}, .size = {300, 22}, .font = 14, .color = UI::Gold});
+}
+
+// Each setting is a button in a grid; a press changes it and draws the screen anew.
+void Cell(UI& ui, Box& body, int column, float y, std::string label, Colour color,
+    std::function<void()> change) {
+    ui.Btn(body, std::move(label),
+        {.pos = {Columns[column], y}, .size = {256, 44}, .font = 16, .color = color},
+        [&ui, change = std::move(change)] {
+            ui.Click();
+            change();
+            if (ui.PanelOpen()) ui.Render();
+        });
+}
+
+void Switch(UI& ui, Box& body, int column, float y, const char* on, const char* off,
+    const char* preference, bool isOn) {
+    Cell(ui, body, column, y, TX::T(isOn ? on : off), isOn ? UI::Gold : UI::CardHi,
+        [&ui, preference, isOn] {
+            Preferences::SetInt(preference, isOn ? 0 : 1);
+            Preferences::Save();
+            ui.ApplyPower();
+        });
+}
+
+void VolCtl(UI& ui, Box& body, const char* label, const char* key, int column, float y) {
+    Box& box = body.Add({.name = std::string("Vol_") + key,
+        .pivot = float2(0.5f),
+        .pos = {Columns[column], y},
+        .size = {256, 44},
+        .color = UI::CardC,
+        .corner = UI::Corner});
+    ui.Card(box, {.to = {CorvaAudio::Get(key), 1}}, UI::Gold.WithAlpha(0.3f));
+    ui.T(box, TX::T(label) + "  " + CorvaAudio::Pct(key),
+        {.anchor = {0.5f, 0.5f},
+            .size = {150, 40},
+            .font = 15,
+            .align = Align::Centre,
+            .bestFitFrom = 9});
+    for (int side : {-1, 1})
+        ui.Btn(box, side < 0 ? "-" : "+",
+            {.anchor = {side < 0 ? 0.0f : 1.0f, 0.5f},
+                .pos = {-24.0f * float(side), 0},
+                .size = {44, 40},
+                .font = 20,
+                .color = UI::CardHi},
+            [&ui, key, side] {
+                ui.Click();
+                CorvaAudio::Step(key, side);
+                ui.Render();
+            });
+}
+
+void SaveGame(UI& ui) {
+    ui.sim->Save([self = Ref(&ui)](bool written) {
+        if (self) self->Toast(written ? TX::T("Game saved") : TX::T("The game could not be saved"));
+    });
+}
+
+std::string GraphicsText() {
+    const std::string tier = TX::T(CorvaGraphics::Names[int(CorvaGraphics::Current)]);
+    return CorvaGraphics::Choice() < 0 ? TX::F("Graphics: Auto ({0})", tier)
+                                       : TX::F("Graphics: {0}", tier);
+}
+
+// In a low window the grid shrinks, down to what can still be read.
+void FitMenuHeight(Box& body) {
+    const float height = body.Height();
+    if (height < 10 || height >= NeedsHeight) return;
+    const float scale = std::max(0.72f, height / NeedsHeight);
+    for (Object* child : body.Owner().Children()) {
+        Box& box = *child->Get<Box>();
+        box.SetPos(box.Pos() * scale);
+        box.SetScale(scale);
+    }
+}
+
+}  // namespace
+
+void CorvaUI::MenuScreen(Box& body) {
+    Heading(*this, body, "Language", -4);
+    for (int i = 0; i < Localization::Count; ++i)
+        Cell(*this, body, i % 4, -50 - 52 * float(i / 4), Localization::Name(i),
+            i == Localization::Current() ? Gold : CardC, [i] { Localization::Set(i); });
+
+    Heading(*this, body, "Text size", -132);
+    for (int i = 0; i < int(CorvaFont::Names.size()); ++i)
+        Cell(*this, body, i, -176, TX::T(CorvaFont::Names[i]),
+            i == CorvaFont::Index() ? Gold : CardC, [i] { CorvaFont::Set(i); });
+
+    Heading(*this, body, "Game", -208);
+    Cell(*this, body, 0, -252, TX::T("Save game"), CardHi, [this] { SaveGame(*this); });
+    Cell(*this, body, 1, -252, TX::T("Replay tutorial"), CardHi, [this] {
+        sim->S.tutorialDone = false;
+        sim->S.tutorialStep = 0;
+        Close();
+        ShowIntro();
+    });
+    Cell(*this, body, 2, -252, TX::T("Director office (main menu)"), CardHi, [this] {
+        sim->Save();
+        SceneLoading::LoadMenu();
+    });
+    Cell(*this, body, 3, -252, TX::T("Change PO name"), CardHi, [this] { RenameModal(); });
+
+    Heading(*this, body, "Idle", -284);
+    Switch(*this, body, 0, -328, "Keep screen on: ON", "Keep screen on: OFF", "corva_screenon",
+        KeepScreenOn());
+    Switch(*this, body, 1, -328, "Battery saver: ON", "Battery saver: OFF", "corva_saver",
+        BatterySaver());
+    Cell(*this, body, 2, -328, GraphicsText(), CardHi, [] { CorvaGraphics::Next(); });
+
+    Heading(*this, body, "Audio", -362);
+    VolCtl(*this, body, "Volume", CorvaAudio::KMaster, 0, -406);
+    VolCtl(*this, body, "Music", CorvaAudio::KMusic, 1, -406);
+    VolCtl(*this, body, "Ambience", CorvaAudio::KAmb, 2, -406);
+
+    T(body,
+        TX::F("Version {0} · autosave every 15 seconds", Platform::Version) + "\n" +
+            TX::T("All economy numbers are game assumptions for balancing."),
+        {.pos = {340, -352},
+            .size = {720, 30},
+            .font = 12,
+            .color = Muted,
+            .align = Align::Right,
+            .bestFitFrom = 8});
+    FitMenuHeight(body);
+}
+
+void CorvaUI::RenameModal() {
+    constexpr int LongestName = 27;
+    Box& card = Modal(760, 360);
+    Line(card, TX::T("Change PO name"), 20, {700, 36}, 28, Gold);
+    InputField& field = AddInput(card,
+        {.name = "Name",
+            .anchor = {0.5f, 1},
+            .pos = {0, -76},
+            .size = {640, 60},
+            .color = CardHi,
+            .corner = Corner},
+        TX::T("Example: PO KARSOVA"));
+    field.mostCharacters = LongestName;
+    field.text->SetSize(26);
+    field.placeholder->SetSize(22);
+    field.placeholder->SetColor(Muted);
+
+    Text& preview = Line(card, "", 150, {700, 60}, 19, Muted);
+    const auto show = [&preview](const std::string& typed) {
+        const std::string name = CorvaSim::NormalizeCompanyName(typed);
+        preview.Set(name.empty()
+                        ? TX::T("Type the name of your PO")
+                        : TX::F("Company: {0}", name) + "\n" +
+                              TX::F("Written on the bus body: {0}", CorvaSim::TradeName(name)));
+    };
+    field.Keep(field.OnChange.Listen(show));
+    field.Set(sim->S.companyName);
+
+    Choice(card, "CANCEL", {-150, 50}, {240, 56}, CardHi, [this] { Dismiss(); });
+    Choice(card, "SAVE", {150, 50}, {240, 56}, Gold, [this, &field] {
+        Click();
+        const std::string name = CorvaSim::NormalizeCompanyName(field.Value());
+        if (CharCount(CorvaSim::TradeName(name)) < 2) return Toast(TX::T("Name is too short"));
+        if (name != sim->S.companyName && sim->RenameCompany(name))
+            Toast(TX::F("PO name changed to {0}", name));
+        CloseModal();
+        if (PanelOpen()) Render();
+    });
+}
