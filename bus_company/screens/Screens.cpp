@@ -7,11 +7,11 @@ namespace {
 // TX
 constexpr CorvaUI::Screen Screens[] = {
     {"Dashboard", "Dashboard", &CorvaUI::Dashboard},
-    {"Fleet", "Fleet"},
-    {"Routes", "Routes & Schedule"},
+    {"Fleet", "Fleet", &CorvaUI::Fleet},
+    {"Routes", "Routes & Schedule", &CorvaUI::Routes},
     {"Finance", "Finance"},
-    {"Staff", "Employees"},
-    {"Workshop", "Workshop"},
+    {"Staff", "Employees", &CorvaUI::StaffScreen},
+    {"Workshop", "Workshop", &CorvaUI::Workshop},
     {"Map", "Operations Map"},
     {"Develop", "Company Development"},
     {"Menu", "Settings", &CorvaUI::MenuScreen},

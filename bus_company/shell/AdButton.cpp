@@ -161,9 +161,13 @@ void CorvaUI::Watch(const char* placement, std::function<void(const std::string&
 
 void CorvaUI::AdOk(std::string message) {
     Toast(std::move(message));
-    if (cashClip) aud->PlayOnce(cashClip);
+    CashSound();
     if (PanelOpen()) Render();
     RefreshFloats();
+}
+
+void CorvaUI::CashSound() {
+    if (cashClip) aud->PlayOnce(cashClip);
 }
 
 void CorvaUI::AdFailed(const std::string& why) {

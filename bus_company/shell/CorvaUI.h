@@ -2,6 +2,7 @@
 
 #include "bus_company/depot/CorvaGarage3D.h"
 #include "bus_company/shell/CorvaFont.h"
+#include "bus_company/shell/MapGeometry.h"
 #include "bus_company/sim/CorvaSim.h"
 #include "bus_company/sim/tables/OverlayTables.h"
 #include "engine/canvas/Kit.h"
@@ -9,6 +10,8 @@
 
 #include <deque>
 #include <functional>
+#include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -27,7 +30,7 @@
 //               [this, uid = bus.uid] { Click(); sim->Service(uid); Render(); });
 //       }
 //   }
-class CorvaUI : public Component, public OverlayTables {
+class CorvaUI : public Component, public OverlayTables, public MapGeometry {
 public:
     static constexpr int Order = -50;  // after the company itself, before the depot
 
@@ -52,8 +55,20 @@ public:
     void Bar(Box& row, int busClass);  // a stripe in the colour of the bus's class
     void SubTabs(
         Box& body, const std::vector<std::pair<const char*, const char*>>& tabs);  // label, key
-    void Empty(Box& parent, std::string message);  // says why there is nothing to see
-    void BarBleed(Box& bar, bool goldOnTop);       // the bar goes on beyond the safe area
+    void Empty(Box& parent, std::string message);   // says why there is nothing to see
+    void Note(ScrollView& list, std::string text);  // small print below its last row
+    // A text as wide as its row, but for so much on both sides.
+    struct Strip {
+        float left, right, top, height;
+    };
+    Text& Wide(Box& row, std::string text, const Strip& place, TextStyle style);
+    Box& Stripe(Box& row, Colour color);  // along its left edge
+    Box& Gauge(Box& parent, const BoxStyle& place, float share, Colour color);
+    // What most buttons do: the click, the change, and the screen anew.
+    std::function<void()> Do(std::function<void()> change);
+    static constexpr Colour DarkRed{0.45f, 0.15f, 0.18f};  // of buttons that part with something
+    static constexpr Colour Off{0.3f, 0.3f, 0.34f};
+    void BarBleed(Box& bar, bool goldOnTop);  // the bar goes on beyond the safe area
     // Reaches from one point of its parent to another, and from there so far inwards or outwards.
     struct Span {
         float2 from{0}, to{1}, leftBottom{0}, rightTop{0};
@@ -137,6 +152,7 @@ public:
     void Watch(const char* placement, std::function<void(const std::string& claim)> reward);
     void AdOk(std::string message);
     void AdFailed(const std::string& why);
+    void CashSound();
 
     // ---- RewardsHub.cpp ----
     void ShowRewardsHub();
@@ -156,6 +172,80 @@ public:
     void CheckInvestorOffer();
     void ShowCashbackOffer(int busUid);
     void ServiceChoice(int busUid);
+
+    // ---- screens/BusTexts.cpp ----
+    bool OutOfPool(const BusState& bus) const;
+    std::string StatusText(const BusState& bus) const;
+    std::string HoursText(const std::string& routeId, int first) const;
+    bool CrewShort(const BusState& bus) const;  // its route asks for a second driver
+    std::string CrewLabel(const BusState& bus) const;
+    std::string CrewLine(const BusState& bus) const;
+    struct Whereabouts {
+        float2 pos{0};     // on the map
+        std::string near;  // the nearest town
+        bool returning = false;
+    };
+    Whereabouts BusWhere(const BusState& bus) const;
+
+    // ---- screens/FleetScreen.cpp ----
+    std::optional<std::string> fleetPool;  // whose buses are listed; none is all
+    void Fleet(Box& body);
+    void CondBar(Box& row, float x, float y, float condition, float width);
+
+    // ---- screens/PoolPickers.cpp ----
+    std::string PoolName(const std::string& pool) const;
+    void PoolPicker(Box& body);  // where bought buses go
+    void PoolPicker(int busUid);
+    void BuyPoolModal(const std::string& title, Rupiah price, std::function<void()> buy);
+
+    // ---- screens/CrewDialog.cpp ----
+    void CrewModal(int busUid);
+    void CrewPicker(int busUid, CorvaSim::Place place);
+    void PickerEmpty(ScrollView& list, const std::string& message);
+    void FatigueBar(Box& parent, const BoxStyle& place, const StaffState& person);
+
+    // ---- screens/StaffScreen.cpp ----
+    static constexpr int Everybody = -1;
+    int hireFilter = Everybody, staffFilter = Everybody;  // a role
+    void StaffScreen(Box& body);
+
+    // ---- screens/WorkshopScreen.cpp ----
+    void Workshop(Box& body);
+
+    // ---- screens/RoutesScreen.cpp ----
+    std::optional<std::string> routesPool;  // also of the map; none is all
+    int routesFilter = 0;                   // all, in the pool, on the road
+    void Routes(Box& body);
+    void PoolTabs(Box& body, bool withAll);
+    bool InRoutesPool(const BusState& bus) const;
+    std::string FirstRouteOf(const BusState& bus) const;
+    // The schedule as the player has changed it, until he saves it.
+    int editFor = -2;  // the bus; any other number loads it anew
+    std::string editRoute;
+    Rupiah editPrice = 0;
+    int editHour = 7;
+    bool editDaily = true;
+    int editDays = CorvaSim::EveryDay;
+
+    // ---- screens/SchedulePanel.cpp ----
+    std::string priceNote, priceNoteRoute;
+    int priceNoteBus = -1;
+    double priceNoteUntil = 0;
+    void PriceNote(int busUid, const std::string& routeId, const std::string& note);
+    static Rupiah RoundTripRevenue(Rupiah price, int passengers);
+
+    // ---- screens/RoutePicker.cpp ----
+    struct RpRow {
+        const RouteDef* r = nullptr;
+        std::string prov, isl, low;  // of the destination; what the search looks at
+        int pax = 0, comp = 0;
+        int trips = 1, days = 1;  // round trips a day, or days for one
+        CorvaSim::Share share;
+        Rupiah price = 0, rev = 0, cost = 0, trip = 0, perDay = 0;
+        bool multi = false;  // several round trips a day
+        bool cur = false;    // the bus drives it now
+    };
+    void RoutePicker(int busUid);
 
 private:
     Box& Root() { return *Get<Box>(); }
@@ -183,6 +273,48 @@ private:
     void PeriodicRefresh();
     std::string RefreshSig() const;
 
+    std::string TripText(const BusState& bus) const;
+    std::string WaitingText(const BusState& bus) const;
+    void Move(int busUid, const std::string& pool, Rupiah cost);
+
+    void ChooseBus();
+    void LoadEdit(const BusState& bus);
+    void SchedulePanel(Box& area, const BusState& bus);
+    void ActionRow(Box& area, const BusState& bus);
+    void SaveSchedule(int busUid);
+    void DepartNow(int busUid);
+    Sequence priceNoteEnd;
+
+    void BuildRpCache(const BusState& bus);
+    void RpHeader(Box& card, const BusState& bus);
+    void RpSearchBox(Box& card);
+    void RpSorts(Box& card, float width);
+    void RpChips(Box& card, float width);
+    void RpRedraw();
+    void RpSearchTick();
+    void SortShown();
+    void FillRouteList();
+    void RouteRow(const RpRow& row);
+    void RpSelect(const std::string& routeId);
+    void FillRpPanel();
+    void RpFacts(Box& panel, const RpRow& row);
+    void ChooseRoute(const std::string& routeId);
+    struct RpDrawn {
+        std::string routeId;
+        Ref<Box> box, mark;
+    };
+    int rpBus = -1;
+    std::shared_ptr<const CorvaData> rpData;
+    std::vector<RpRow> rpAll;
+    std::vector<const RpRow*> rpShown;
+    std::vector<RpDrawn> rpRows;
+    Ref<ScrollView> rpList;
+    Ref<Box> rpPanel;
+    std::string rpSel;
+    int rpLimit = RpPage, rpSeats = 1;
+    Rupiah rpBestFrom = 0, rpMost = 1;  // a day
+    double rpSearchAt = -1;
+
     struct Offer;
     std::vector<Offer> Offers();
     void ShowInvestorOffer();
@@ -191,6 +323,7 @@ private:
     int lastHealthSeen = 0;
 
     void IntroPage();
+    void PlaceGuide();
     int introPage = 0;
     float tutDoneTimer = 0;  // so long the last step has been shown
 

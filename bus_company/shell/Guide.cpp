@@ -85,18 +85,32 @@ void CorvaUI::UpdateTutorial() {
     }
     if (!shown) return;
 
-    // An open screen has its lists on the left.
-    const bool right = PanelOpen();
-    tutBox->SetAnchors({right, 0}, {right, 0});
-    tutBox->SetPivot({right, 0});
-    tutBox->SetPos(right ? float2(-40, 100) : float2(20, 92));
-    tutBox->SetSize(right ? float2(430, 130) : float2(470, 150));
+    PlaceGuide();
     if (const std::string words = TX::T(TutText[step]); tTut->Get() != words) tTut->Set(words);
 
     if (step == LastStep && (tutDoneTimer += TickSeconds) > LastStepSeconds) {
         sim->S.tutorialDone = true;
         sim->Save();
     }
+}
+
+// Over the depot it stands in a corner. An open screen needs its whole body, so the guide lies
+// beside the title.
+void CorvaUI::PlaceGuide() {
+    constexpr float FromLeft = 300, FromRight = 116, FromTop = 88;
+    const bool beside = PanelOpen();
+    if (beside) {
+        tutBox->SetAnchors({0, 1}, {1, 1});
+        tutBox->SetOffsets({FromLeft, -FromTop - 52}, {-FromRight, -FromTop});
+    } else {
+        tutBox->SetAnchors({0, 0}, {0, 0});
+        tutBox->SetOffsets({20, 92}, {490, 242});
+    }
+    tutBox->Owner().Below("Heading")->SetActive(!beside);
+    Box& words = *tTut->Component::Get<Box>();
+    words.SetOffsets(
+        beside ? float2(14, 3) : float2(16, 44), beside ? float2(-160, -4) : float2(-16, -32));
+    tutBox->Owner().Below("Skip")->Get<Box>()->SetPos(beside ? float2(-82, 25) : float2(-87, 25));
 }
 
 void CorvaUI::SkipTutorial() {

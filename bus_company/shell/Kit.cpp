@@ -103,7 +103,11 @@ void CorvaUI::SubTabs(Box& body, const std::vector<std::pair<const char*, const 
     for (const auto& [label, key] : tabs) {
         const bool chosen = sub == key;
         Btn(body, Upper(TX::T(label)),
-            {.pos = {x, -20}, .size = {200, 40}, .font = 14, .color = chosen ? Gold : CardC},
+            {.name = std::string("Tab_") + key,
+                .pos = {x, -20},
+                .size = {200, 40},
+                .font = 14,
+                .color = chosen ? Gold : CardC},
             [this, key = std::string(key)] {
                 Click();
                 sub = key;
@@ -123,6 +127,54 @@ void CorvaUI::Empty(Box& parent, std::string message) {
             .align = Align::Centre});
     LayoutElement& element = text.Owner().Add<LayoutElement>();
     element.least = element.preferred = float2(-1, 120);
+}
+
+void CorvaUI::Note(ScrollView& list, std::string text) {
+    Text& note = Wide(*list.content, std::move(text), {0, 0, 0, 44},
+        {.name = "Note", .font = 13, .color = Muted, .align = Align::Centre, .bestFitFrom = 9});
+    LayoutElement& element = note.Owner().Add<LayoutElement>();
+    element.least = element.preferred = float2(-1, 44);
+}
+
+Text& CorvaUI::Wide(Box& row, std::string text, const Strip& place, TextStyle style) {
+    Text& added = T(row, std::move(text), std::move(style));
+    Box& box = *added.Component::Get<Box>();
+    box.SetAnchors({0, 1}, {1, 1});
+    box.SetOffsets({place.left, -place.top - place.height}, {-place.right, -place.top});
+    return added;
+}
+
+Box& CorvaUI::Stripe(Box& row, Colour color) {
+    return Plain(row, {.name = "Stripe",
+                          .anchor = {0, 0},
+                          .anchorTo = float2(0, 1),
+                          .pivot = float2(0, 0.5f),
+                          .size = {6, 0},
+                          .color = color,
+                          .corner = 3});
+}
+
+Box& CorvaUI::Gauge(Box& parent, const BoxStyle& place, float share, Colour color) {
+    BoxStyle track = place;
+    track.name = "Gauge";
+    track.color = White.WithAlpha(0.12f);
+    track.corner = place.size.y / 2;
+    Box& gauge = Plain(parent, track);
+    Plain(gauge, {.name = "Fill",
+                     .anchor = {0, 0},
+                     .anchorTo = float2(std::clamp(share, 0.0f, 1.0f), 1),
+                     .size = {0, 0},
+                     .color = color,
+                     .corner = track.corner});
+    return gauge;
+}
+
+std::function<void()> CorvaUI::Do(std::function<void()> change) {
+    return [this, change = std::move(change)] {
+        Click();
+        change();
+        if (PanelOpen()) Render();
+    };
 }
 
 void CorvaUI::BarBleed(Box& bar, bool goldOnTop) {

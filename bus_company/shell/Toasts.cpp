@@ -47,13 +47,19 @@ void CorvaUI::BuildGuideBox() {
         .color = Gold,
         .corner = 2});
     T(*tutBox, "GUIDE",
-        {.pos = {16, -10}, .size = {200, 20}, .font = 13, .color = Gold, .translate = true});
+        {.name = "Heading",
+            .pos = {16, -10},
+            .size = {200, 20},
+            .font = 13,
+            .color = Gold,
+            .translate = true});
     tTut = &T(*tutBox, "", {.font = 16, .bestFitFrom = 11});
     Box& words = *tTut->Component::Get<Box>();
     words.SetAnchors({0, 0}, {1, 1});
     words.SetOffsets({16, 44}, {-16, -32});
     Btn(*tutBox, "Skip tutorial",
-        {.anchor = {1, 0},
+        {.name = "Skip",
+            .anchor = {1, 0},
             .pos = {-87, 25},
             .size = {150, 30},
             .font = 12,

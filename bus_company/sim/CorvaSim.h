@@ -169,9 +169,10 @@ public:
     bool OnRoad(const BusState& bus) const;
     int BestHour(const BusState& bus, const std::string& routeId) const;
     std::string CanDepart(const BusState& bus) const;  // "" or the reason
-    void SetSchedule(int busUid, const std::string& routeId, Rupiah price, int hour, bool daily);
+    // Both answer whether they have taken the schedule over.
+    bool SetSchedule(int busUid, const std::string& routeId, Rupiah price, int hour, bool daily);
     void SetDays(int busUid, int mask);
-    void SavePendingSchedule(
+    bool SavePendingSchedule(
         int busUid, const std::string& routeId, Rupiah price, int hour, bool daily, int days);
     bool TryDepart(int busUid, bool manual);
     void ApplyPendingSchedule(BusState& bus);
@@ -233,6 +234,16 @@ public:
 
     // ---- operations/Fares.cpp: the fare band and the forecasts ----
     int ForecastMask = -1;  // from 0 on, forecasts are for these days instead of the bus's own
+    class DaysForecast {    // for as long as it lives
+    public:
+        DaysForecast(CorvaSim& sim, int days) : sim(sim) { sim.ForecastMask = days; }
+        ~DaysForecast() { sim.ForecastMask = -1; }
+        DaysForecast(const DaysForecast&) = delete;
+        DaysForecast& operator=(const DaysForecast&) = delete;
+
+    private:
+        CorvaSim& sim;
+    };
     Rupiah MinTicket(const BusState& bus, const std::string& routeId) const;
     Rupiah MaxTicket(const BusState& bus, const std::string& routeId) const;
     Rupiah ClampTicket(const BusState& bus, const std::string& routeId, Rupiah price) const;

@@ -194,10 +194,10 @@ bool CorvaSim::TryDepart(int busUid, bool manual) {
     return true;
 }
 
-void CorvaSim::SetSchedule(
+bool CorvaSim::SetSchedule(
     int busUid, const std::string& routeId, Rupiah price, int hour, bool daily) {
     BusState* bus = Bus(busUid);
-    if (!bus || !StartsAtPool(*this, *bus, routeId)) return;
+    if (!bus || !StartsAtPool(*this, *bus, routeId)) return false;
 
     bus->routeId = routeId;
     bus->ticketPrice = ClampTicket(*bus, routeId, price);
@@ -206,6 +206,7 @@ void CorvaSim::SetSchedule(
     if (S.tutorialStep == 4 && !routeId.empty()) S.tutorialStep = 5;
     Save();
     OnChanged();
+    return true;
 }
 
 void CorvaSim::SetDays(int busUid, int mask) {
@@ -219,10 +220,10 @@ void CorvaSim::SetDays(int busUid, int mask) {
     OnChanged();
 }
 
-void CorvaSim::SavePendingSchedule(
+bool CorvaSim::SavePendingSchedule(
     int busUid, const std::string& routeId, Rupiah price, int hour, bool daily, int days) {
     BusState* bus = Bus(busUid);
-    if (!bus || !StartsAtPool(*this, *bus, routeId)) return;
+    if (!bus || !StartsAtPool(*this, *bus, routeId)) return false;
 
     bus->pendSched = true;
     bus->pendRoute = routeId;
@@ -232,6 +233,7 @@ void CorvaSim::SavePendingSchedule(
     bus->pendDays = days;
     Save();
     OnChanged();
+    return true;
 }
 
 void CorvaSim::ApplyPendingSchedule(BusState& bus) {

@@ -1,0 +1,104 @@
+#include "bus_company/shell/CorvaUI.h"
+#include "bus_company/shell/Words.h"
+#include "engine/base/TX.h"
+
+#include <algorithm>
+#include <cmath>
+
+// What all screens say about a bus: where it is, when it leaves and who drives it.
+
+namespace {
+
+std::string HourText(int hour) {
+    return NumberText(hour, "00") + ":00";
+}
+
+int WholeHours(double minutes) {
+    return int(std::ceil(minutes / 60));
+}
+
+}  // namespace
+
+bool CorvaUI::OutOfPool(const BusState& bus) const {
+    const bool away = bus.status == BusStatus::OnTrip || bus.status == BusStatus::Charter;
+    return sim->Arriving(bus) || (away && !CorvaSim::Ports.InPool(bus.uid));
+}
+
+std::string CorvaUI::StatusText(const BusState& bus) const {
+    const CorvaSave& save = sim->S;
+    switch (bus.status) {
+    case BusStatus::OnTrip: return TripText(bus);
+    case BusStatus::Charter:
+        return TX::F("Charter: back in {0}h", WholeHours(bus.tripEnd - save.minute));
+    default: break;
+    }
+    if (sim->Arriving(bus)) return TX::T("Arriving at the pool");
+    switch (bus.status) {
+    case BusStatus::Boarding: return TX::F("Boarding {0} pax", bus.paxOut);
+    case BusStatus::Workshop:
+        return TX::F("In workshop ({0}h)", WholeHours(bus.serviceUntil - save.minute));
+    case BusStatus::Broken:
+        return TX::F("Emergency repair ({0}h)", WholeHours(bus.serviceUntil - save.minute));
+    default: return WaitingText(bus);
+    }
+}
+
+std::string CorvaUI::TripText(const BusState& bus) const {
+    const RouteDef* route = sim->D->Route(bus.routeId);
+    const std::string to = route ? route->to : "-";
+    if (CorvaSim::Ports.InPool(bus.uid)) return TX::F("Leaving the pool to {0}", to);
+    const Whereabouts where = BusWhere(bus);
+    return where.returning ? TX::F("Back to {0} · near {1}", sim->CityOf(bus), where.near)
+                           : TX::F("To {0} · near {1}", to, where.near);
+}
+
+std::string CorvaUI::WaitingText(const BusState& bus) const {
+    if (bus.routeId.empty() || !bus.autoDaily) return TX::T("Ready in garage");
+    const CorvaSave& save = sim->S;
+    const CorvaSim::Slot next = sim->NextSlot(bus);
+    const std::string hour = HourText(next.hour);
+    const int days = sim->NextRunInDays(bus, 1);
+    const auto weekday = [&] { return TX::T(DayFull[CorvaSim::DowOf(save.Day() + days)]); };
+
+    if (!sim->RunsOn(bus, save.Day()))
+        return TX::F("Day off · departs {0} {1}", days == 1 ? TX::T("tomorrow") : weekday(), hour);
+    if (!next.today && days >= 2) return TX::F("Departs {0} {1}", weekday(), hour);
+    if (save.minute < bus.readyAt)
+        return TX::F("Turnaround in pool ({0} min)", int(std::ceil(bus.readyAt - save.minute)));
+    if (!next.today) return TX::F("Departs tomorrow {0}", hour);
+    if (std::fmod(save.minute, 24 * 60) / 60 < next.hour) return TX::F("Departs at {0}", hour);
+    const std::string reason = sim->CanDepart(bus);
+    return reason.empty() ? TX::T("Preparing to depart") : TX::F("Delayed: {0}", reason);
+}
+
+std::string CorvaUI::HoursText(const std::string& routeId, int first) const {
+    constexpr size_t Shown = 4;
+    const std::vector<int> hours = sim->DepartureHours(routeId, first);
+    std::string text;
+    for (size_t i = 0; i < std::min(Shown, hours.size()); ++i)
+        text += (i == 0 ? "" : ", ") + HourText(hours[i]);
+    return hours.size() > Shown ? text + "..." : text;
+}
+
+bool CorvaUI::CrewShort(const BusState& bus) const {
+    return sim->NeedsTwoDrivers(bus) && !sim->Staff(bus.driver2Uid);
+}
+
+std::string CorvaUI::CrewLabel(const BusState& bus) const {
+    const StaffState* driver = sim->Staff(bus.driverUid);
+    if (!driver) return TX::T("Assign crew");
+    const int others = int(bool(sim->Staff(bus.driver2Uid))) +
+                       int(bool(sim->Staff(bus.conductorUid)));
+    return TX::F("Crew: {0} +{1}", driver->name, others);
+}
+
+std::string CorvaUI::CrewLine(const BusState& bus) const {
+    const StaffState* driver = sim->Staff(bus.driverUid);
+    if (!driver) return Ink(BadInk, TX::T("No driver"));
+    std::string line = TX::F("Driver: {0}", driver->name);
+    if (const StaffState* second = sim->Staff(bus.driver2Uid)) line += " & " + second->name;
+    if (CrewShort(bus)) line += "  " + Ink(GoldInk, TX::T("(long route, 1 driver)"));
+    if (const StaffState* conductor = sim->Staff(bus.conductorUid))
+        line += Dot + TX::F("Conductor: {0}", conductor->name);
+    return line;
+}

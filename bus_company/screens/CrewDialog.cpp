@@ -1,0 +1,206 @@
+#include "bus_company/shell/CorvaUI.h"
+#include "bus_company/shell/Words.h"
+#include "engine/base/TX.h"
+
+#include <algorithm>
+
+// Who drives a bus: its three places, and those who are free to take one.
+
+namespace {
+
+using UI = CorvaUI;
+using Place = CorvaSim::Place;
+
+// TX
+constexpr const char* NobodyThere[] = {
+    "No driver", "None", "No conductor (daily helper is paid per trip)"};
+
+void PersonLines(UI& ui, Box& card, const StaffState& person, float top) {
+    ui.Wide(card,
+        person.name +
+            Aside(TX::F("Skill {0}/5", person.skill) + Dot + ui.sim->CrewStatus(person), 16),
+        {18, 350, top, 30}, {.font = 20, .bestFitFrom = 12});
+    ui.T(card, TX::T("Fatigue"),
+        {.pos = {18, -top - 28}, .size = {108, 22}, .font = 15, .color = UI::Muted});
+    ui.FatigueBar(card, {.pos = {130, -top - 35}, .size = {190, 9}}, person);
+}
+
+std::string Advice(const CorvaSim& sim, const BusState& bus) {
+    return (sim.NeedsTwoDrivers(bus)
+                   ? TX::T("Long route: two drivers take turns, each gets half the fatigue and "
+                           "passengers feel safer. A single driver lowers reputation.")
+                   : TX::T("Short route: one driver is enough. A second driver is optional.")) +
+           " " +
+           TX::T("A conductor replaces the daily helper fee and raises reputation and passengers "
+                 "slightly.");
+}
+
+void PlaceCard(UI& ui, Box& dialog, const BusState& bus, int place) {
+    const StaffState* person = ui.sim->Staff(bus.Crew()[place]);
+    const bool wanted = place == 0 || (place == 1 && ui.CrewShort(bus));
+    const float top = 138 + 96 * float(place);
+    Box& card = ui.Card(dialog, {{0, 1}, {1, 1}, {26, -top - 86}, {-26, -top}});
+    ui.T(card, TX::T(UI::CrewSlotName[place]),
+        {.pos = {18, -8},
+            .size = {260, 22},
+            .font = 17,
+            .color = place == 1 && wanted ? UI::Gold : UI::Muted});
+    if (person)
+        PersonLines(ui, card, *person, 30);
+    else
+        ui.T(card, TX::T(NobodyThere[place]),
+            {.pos = {18, -38},
+                .size = {470, 26},
+                .font = 19,
+                .color = wanted ? UI::Red : UI::Muted,
+                .bestFitFrom = 12});
+
+    const bool parked = bus.status == BusStatus::Parked, removable = person && place > 0;
+    ui.Btn(card, person ? "CHANGE" : "ASSIGN",
+          {.anchor = {1, 0.5f},
+              .pos = {removable ? -262.0f : -96.0f, 0},
+              .size = {170, 48},
+              .font = 15,
+              .color = UI::Gold,
+              .translate = true},
+          [&ui, uid = bus.uid, place] {
+              ui.Click();
+              ui.CrewPicker(uid, Place(place));
+          })
+        .interactable = parked;
+    if (!removable) return;
+    ui.Btn(card, "REMOVE",
+          {.anchor = {1, 0.5f},
+              .pos = {-90, 0},
+              .size = {140, 48},
+              .font = 14,
+              .color = UI::DarkRed,
+              .translate = true},
+          [&ui, uid = bus.uid, place] {
+              ui.Click();
+              if (ui.sim->SetCrew(uid, Place(place), -1)) ui.CrewModal(uid);
+          })
+        .interactable = parked;
+}
+
+// Says once what the automatic arrangement has done.
+void ReserveLine(UI& ui, Box& dialog, const BusState& bus) {
+    const auto say = [&](const std::string& words, Colour color) {
+        ui.Line(dialog, words, 428, {840, 28}, 17, color);
+    };
+    if (bus.status != BusStatus::Parked)
+        return say(TX::T("Crew can be changed when the bus is parked in the pool"), UI::Gold);
+
+    CorvaSim& sim = *ui.sim;
+    const size_t drivers = sim.ReserveCrew(StaffRole::Driver).size(),
+                 conductors = sim.ReserveCrew(StaffRole::Conductor).size();
+    const std::string reserve = TX::F("Reserve: {0} drivers, {1} conductors", drivers, conductors);
+    const int arranged = std::exchange(sim.LastAutoCrew, -1);
+    if (arranged > 0)
+        say(TX::F("Crew arranged: {0} assignments", arranged) + Dot + reserve, UI::Green);
+    else if (arranged == 0 || drivers + conductors == 0)
+        say(TX::T("No reserve crew: hire more drivers or conductors in Staff") + Dot + reserve,
+            UI::Gold);
+    else
+        say(reserve, UI::Muted);
+}
+
+}  // namespace
+
+void CorvaUI::CrewModal(int busUid) {
+    const BusState* bus = sim->Bus(busUid);
+    if (!bus) return;
+    Box& card = Modal(900, 560);
+    Line(card, TX::T("Bus crew"), 22, {840, 32}, 24, Gold);
+    std::string subtitle = sim->BusName(*bus);
+    if (const RouteDef* route = sim->D->Route(bus->routeId))
+        subtitle += Dot + route->from + " - " + route->to + Dot +
+                    TX::F("{0} hours", NumberText(route->hours, "0.#"));
+    Line(card, subtitle, 56, {840, 30}, 21, Muted);
+    Line(card, Advice(*sim, *bus), 88, {840, 48}, 17, Muted);
+    for (int place = 0; place < int(CrewSlotName.size()); ++place)
+        PlaceCard(*this, card, *bus, place);
+    ReserveLine(*this, card, *bus);
+
+    const bool on = sim->S.autoCrew;
+    Choice(card, on ? "AUTO ROTATION: ON" : "AUTO ROTATION: OFF", {-270, 46}, {230, 50},
+        on ? CardHi : Off, [this, busUid, on] {
+            Click();
+            sim->S.autoCrew = !on;
+            sim->Save();
+            CrewModal(busUid);
+        });
+    Choice(card, "ARRANGE CREW AUTOMATICALLY", {5, 46}, {290, 50}, Gold, [this, busUid] {
+        Click();
+        sim->AutoAssignAllCrew();
+        CrewModal(busUid);
+    });
+    Choice(card, "CLOSE", {275, 46}, {220, 50}, CardHi, [this] {
+        Dismiss();
+        if (PanelOpen()) Render();
+    });
+}
+
+void CorvaUI::CrewPicker(int busUid, CorvaSim::Place place) {
+    const BusState* bus = sim->Bus(busUid);
+    if (!bus) return;
+    const bool conductor = place == Place::Conductor;
+    const StaffRole role = conductor ? StaffRole::Conductor : StaffRole::Driver;
+    const char* title = conductor                      ? "Choose conductor"
+                        : place == Place::SecondDriver ? "Choose second driver"
+                                                       : "Choose driver";
+    Box& card = Modal(860, 560);
+    Line(card, TX::T(title), 22, {800, 32}, 24, Gold);
+    Line(card,
+        sim->BusName(*bus) + Dot +
+            TX::T("Only reserve crew are listed, so no other bus loses its crew."),
+        58, {800, 28}, 18, Muted);
+    Box& area = card.Add({.name = "People"});
+    area.SetAnchors({0, 0}, {1, 1});
+    area.SetOffsets({26, 86}, {-26, -92});
+    ScrollView& list = Scroll(area);
+
+    std::vector<StaffState*> people = sim->ReserveCrew(role);
+    std::erase_if(people, [&](const StaffState* person) { return person->uid == bus->driverUid; });
+    if (people.empty())
+        PickerEmpty(list,
+            conductor ? TX::T("No reserve conductor. Every conductor already works on another bus.")
+                      : TX::T("No reserve driver. Every driver already holds another bus."));
+    for (const StaffState* person : people) {
+        Box& row = Row(list, 70);
+        PersonLines(*this, row, *person, 8);
+        Btn(row, "ASSIGN",
+            {.anchor = {1, 0.5f},
+                .pos = {-96, 0},
+                .size = {160, 46},
+                .font = 15,
+                .color = Gold,
+                .translate = true},
+            [this, busUid, place, uid = person->uid] {
+                Click();
+                if (sim->SetCrew(busUid, place, uid)) CrewModal(busUid);
+            });
+    }
+    Choice(card, conductor ? "HIRE CONDUCTOR" : "HIRE DRIVER", {-130, 46}, {240, 50}, Gold,
+        [this, role] {
+            Dismiss();
+            hireFilter = int(role);
+            Open("Staff");
+            sub = "hire";
+            Render();
+        });
+    Choice(card, "BACK", {130, 46}, {220, 50}, CardHi, [this, busUid] {
+        Click();
+        CrewModal(busUid);
+    });
+}
+
+void CorvaUI::PickerEmpty(ScrollView& list, const std::string& message) {
+    Wide(Row(list, 120), message, {20, 20, 8, 104},
+        {.font = 18, .color = Muted, .align = Align::Centre, .bestFitFrom = 10});
+}
+
+void CorvaUI::FatigueBar(Box& parent, const BoxStyle& place, const StaffState& person) {
+    const float rested = std::clamp(1 - person.fatigue / 100, 0.0f, 1.0f);
+    Gauge(parent, place, rested, rested > 0.5f ? Green : rested > 0.25f ? Gold : Red);
+}

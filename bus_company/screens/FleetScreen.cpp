@@ -1,0 +1,219 @@
+#include "bus_company/shell/CorvaUI.h"
+#include "bus_company/shell/Words.h"
+#include "engine/base/TX.h"
+
+#include <algorithm>
+
+namespace {
+
+using UI = CorvaUI;
+
+std::string ServiceLine(UI& ui, const BusState& bus) {
+    if (bus.role == BusRole::Tour) return Ink(GoldInk, TX::T("Tour bus · charter only"));
+    const RouteDef* route = ui.sim->D->Route(bus.routeId);
+    if (!route) return TX::T("No route yet");
+    std::string line = route->from + " - " + route->to + Dot + FullRp(bus.ticketPrice) + Dot +
+                       ui.HoursText(route->id, bus.departHour);
+    const int days = bus.dayMask & CorvaSim::EveryDay;
+    if (days != 0 && days != CorvaSim::EveryDay) line += " (" + UI::DaysText(days) + ")";
+    return line;
+}
+
+void BusRow(UI& ui, ScrollView& list, const BusState& bus) {
+    // So far from its right edge the texts end and the buttons begin.
+    constexpr float Buttons = 450, Bar = 220;
+    CorvaSim& sim = *ui.sim;
+    Box& row = ui.Row(list, 104);
+    ui.Bar(row, sim.Spec(bus).cls);
+
+    std::string name = sim.BusName(bus) + Aside(Digits(bus.year));
+    if (!sim.PoolOf(bus).empty()) name += Aside(TX::F("Pool {0}", sim.CityOf(bus)), 13, GoldInk);
+    ui.Wide(row, name, {26, Buttons + Bar + 20, 8, 28}, {.font = 19, .bestFitFrom = 12});
+    ui.Wide(row, ServiceLine(ui, bus) + "\n" + ui.CrewLine(bus), {26, Buttons + Bar + 20, 40, 54},
+        {.font = 14, .color = UI::Muted, .bestFitFrom = 9});
+    ui.CondBar(row, -Buttons - Bar, -24, bus.condition, Bar);
+    ui.T(row, ui.StatusText(bus),
+        {.anchor = {1, 1},
+            .pivot = float2(0, 1),
+            .pos = {-Buttons - Bar, -54},
+            .size = {Bar, 44},
+            .font = 15,
+            .color = bus.status == BusStatus::Parked ? UI::Green : UI::Gold,
+            .bestFitFrom = 9});
+
+    const auto place = [](float fromRight, float width, Colour color) {
+        return ButtonStyle{.anchor = {1, 0.5f},
+            .pos = {-fromRight, 0},
+            .size = {width, 44},
+            .font = 14,
+            .color = color};
+    };
+    // There is no garage to modify it in yet.
+    ui.Btn(row, TX::T("Modify"), place(376, 118, UI::Gold)).interactable = false;
+    ui.Btn(row, TX::T("Schedule"), place(250, 118, UI::CardHi), [&ui, uid = bus.uid] {
+        ui.Click();
+        ui.OpenBus(uid);
+    });
+    const Rupiah value = sim.ResaleValue(bus);
+    ui.Btn(row, TX::F("Sell {0}", CorvaSim::RpShort(value)), place(96, 170, UI::DarkRed),
+          [&ui, &sim, uid = bus.uid, value] {
+              ui.Confirm(
+                  TX::F("Sell {0} for Rp {1}?", sim.BusName(*sim.Bus(uid)), CorvaSim::Rp(value)),
+                  [&ui, &sim, uid] {
+                      sim.Sell(uid);
+                      ui.Render();
+                  });
+          })
+        .interactable = bus.status == BusStatus::Parked && !sim.Arriving(bus);
+}
+
+// Which pools' buses are listed.
+void PoolFilter(UI& ui, ScrollView& list) {
+    CorvaSim& sim = *ui.sim;
+    const std::vector<std::string> pools = sim.Pools();
+    if (ui.fleetPool && !std::ranges::count(pools, *ui.fleetPool)) ui.fleetPool.reset();
+    if (pools.size() < 2) return ui.fleetPool.reset();
+
+    Box& row = ui.Row(list, 58);
+    row.Get<Image>()->SetColor({0, 0, 0, 0});
+    const float width = std::clamp(1400 / float(pools.size() + 1) - 8, 150.0f, 230.0f);
+    float x = 8;
+    const auto tab = [&](const std::string& label, int buses, std::optional<std::string> pool) {
+        ui.Btn(row, label + "  <size=14>" + Digits(buses) + "</size>",
+            {.anchor = {0, 0.5f},
+                .pivot = {0, 0.5f},
+                .pos = {x, 0},
+                .size = {width, 48},
+                .font = 16,
+                .color = ui.fleetPool == pool ? UI::Gold : UI::CardHi},
+            ui.Do([&ui, pool] { ui.fleetPool = pool; }));
+        x += width + 8;
+    };
+    tab(TX::T("All pools"), int(sim.S.buses.size()), {});
+    for (const std::string& pool : pools)
+        tab(ui.PoolName(pool), sim.BusesIn(pool), pool);
+}
+
+void MyFleet(UI& ui, ScrollView& list) {
+    CorvaSim& sim = *ui.sim;
+    if (sim.S.buses.empty())
+        return ui.Empty(*list.content, TX::T("No buses yet. Open BUY BUS to start your fleet."));
+    PoolFilter(ui, list);
+    for (const BusState& bus : sim.S.buses) {
+        if (!ui.fleetPool || sim.PoolOf(bus) == *ui.fleetPool) BusRow(ui, list, bus);
+    }
+}
+
+// ---- The market of used buses ----
+
+bool HasRoom(const CorvaSim& sim, const std::string& pool) {
+    return sim.BusesIn(pool) < sim.CapacityOf(pool);
+}
+
+// New offers come each day, perhaps since the row was drawn: then nothing is bought.
+bool BuyOffer(CorvaSim& sim, int place, const BusState& offer) {
+    const std::vector<BusState>& now = sim.Market();
+    return place < int(now.size()) && now[place].model == offer.model &&
+           now[place].km == offer.km && now[place].purchasePrice == offer.purchasePrice &&
+           sim.Buy(place);
+}
+
+void OfferRow(UI& ui, ScrollView& list, int place, const BusState& offer) {
+    CorvaSim& sim = *ui.sim;
+    const BusModelDef& model = sim.D->Model(offer.model);
+    const Rupiah price = offer.purchasePrice;
+    Box& row = ui.Row(list, 96);
+    ui.Bar(row, model.cls);
+
+    const std::string used = TX::F("used, {0}", offer.year);
+    ui.Wide(row,
+        TX::T(model.name) + (offer.year < sim.Now().Year() ? "  <size=14>" + used + "</size>"
+                                                           : "  " + Ink(GoodInk, TX::T("NEW"))),
+        {26, 420, 10, 30}, {.font = 20, .bestFitFrom = 12});
+    ui.Wide(row,
+        TX::F("{0} seats · {1} km/L · comfort {2}%", model.seats, model.kmPerL,
+            int(std::nearbyint(model.comfort * 100))) +
+            "\n" +
+            TX::F("Condition {0}% · {1} km", int(std::nearbyint(offer.condition)),
+                NumberText(offer.km, "N0")),
+        {26, 420, 42, 48}, {.font = 14, .color = UI::Muted, .bestFitFrom = 9});
+    ui.T(row, FullRp(price),
+        {.anchor = {1, 0.5f},
+            .pos = {-200, 0},
+            .size = {220, 40},
+            .font = 20,
+            .color = UI::Gold,
+            .align = Align::Right});
+
+    const bool choice = sim.Pools().size() > 1;
+    if (const Rupiah missing = sim.ShortfallFor(price); missing > 0 && HasRoom(sim, sim.BuyPool)) {
+        ui.AdBtn(row, TX::F("+Rp {0} & buy", CorvaSim::RpShort(missing)), TX::T("WATCH AD"),
+            {.anchor = {1, 0.5f}, .pos = {-98, 0}, .size = {178, 58}}, true,
+            [&ui, &sim, place, offer] {
+                ui.WatchShortfall(offer.purchasePrice, [&ui, &sim, place, offer] {
+                    if (BuyOffer(sim, place, offer)) ui.sub.clear();
+                    ui.Render();
+                });
+            });
+        return;
+    }
+    const auto buy = [&ui, &sim, place, offer] {
+        const bool bought = BuyOffer(sim, place, offer);
+        if (bought) ui.sub.clear();
+        ui.Render();
+        if (bought && sim.S.tutorialDone) ui.ShowCashbackOffer(sim.S.buses.back().uid);
+    };
+    ui.Btn(row, "BUY",
+          {.anchor = {1, 0.5f},
+              .pos = {-90, 0},
+              .size = {150, 50},
+              .font = 18,
+              .color = UI::Gold,
+              .translate = true},
+          [&ui, buy, choice, price, title = TX::T(model.name) + " (" + used + ")"] {
+              ui.Click();
+              if (choice)
+                  ui.BuyPoolModal(title, price, buy);
+              else
+                  buy();
+          })
+        .interactable = sim.S.cash >= price &&
+                        std::ranges::any_of(sim.Pools(),
+                            [&sim](const std::string& pool) { return HasRoom(sim, pool); });
+}
+
+void UsedBuses(UI& ui, Box& body, ScrollView& list) {
+    ui.PoolPicker(body);
+    const std::vector<BusState>& offers = ui.sim->Market();
+    for (int i = 0; i < int(offers.size()); ++i)
+        OfferRow(ui, list, i, offers[i]);
+    ui.Note(list, TX::T("Prices are game assumptions for balancing, not real market prices. New "
+                        "offers every day."));
+}
+
+}  // namespace
+
+void CorvaUI::Fleet(Box& body) {
+    if (sub == "showroom") sub = "market";  // new buses are built in the garage, which comes later
+    SubTabs(body, {{"My fleet", ""}, {"Buy bus", "showroom"}, {"Used buses", "market"}});
+    ScrollView& list = Scroll(body, 50);
+    if (sub == "market")
+        UsedBuses(*this, body, list);
+    else
+        MyFleet(*this, list);
+}
+
+void CorvaUI::CondBar(Box& row, float x, float y, float condition, float width) {
+    const Colour colour = condition > 60 ? Green : condition > 35 ? Gold : Red;
+    const float2 corner{x < 0 ? 1 : 0, 1};
+    T(row, TX::F("Condition {0}%", int(std::nearbyint(condition))),
+        {.anchor = corner,
+            .pivot = float2(0, 1),
+            .pos = {x, y + 16},
+            .size = {width, 23},
+            .font = 16,
+            .color = Muted,
+            .align = Align::BottomLeft});
+    Gauge(row, {.anchor = corner, .pivot = float2(0, 1), .pos = {x, y - 8}, .size = {width, 8}},
+        condition / 100, colour);
+}

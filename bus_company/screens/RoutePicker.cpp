@@ -1,0 +1,451 @@
+#include "bus_company/shell/CorvaUI.h"
+#include "bus_company/shell/Words.h"
+#include "bus_company/sim/tables/Geography.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Round.h"
+#include "engine/base/TX.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numeric>
+
+// The player chooses a route for one bus. What each would bring is worked out once, when the dialog
+// opens; after that the player only looks at the rows in other ways.
+
+namespace {
+
+using UI = CorvaUI;
+using RpRow = UI::RpRow;
+
+constexpr float Edge = 26, PanelWidth = 340;
+constexpr Colour LossColour{1, 0.54f, 0.54f}, Pale{0.84f, 0.87f, 0.93f};
+
+std::string RpMoney(Rupiah amount) {
+    return (amount < 0 ? "-Rp " : "Rp ") + CorvaSim::RpShort(std::abs(amount));
+}
+
+std::string PerDay(Rupiah amount, int size) {
+    return RpMoney(amount) + "<size=" + Digits(size) + ">" + Ink(QuietInk, " " + TX::T("/day")) +
+           "</size>";
+}
+
+Colour ProfitColour(Rupiah amount) {
+    return amount < 0 ? LossColour : UI::Green;
+}
+
+const Geography::Province* ProvinceNamed(std::string_view name) {
+    const auto all = Geography::ProvinceOrder();
+    const auto found = std::ranges::find(all, name, &Geography::Province::name);
+    return found == all.end() ? nullptr : &*found;
+}
+
+std::string ShortName(std::string_view province) {
+    const Geography::Province* known = ProvinceNamed(province);
+    return std::string(known ? known->shortName : "");
+}
+
+// A short route is driven several times a day, a long one takes days.
+void CountTrips(const CorvaSim& sim, const BusState& bus, int hour, RpRow& row) {
+    constexpr float Wear = 0.08f, Stops = 1.5f;  // the slowest bus, and hours at both ends
+    row.multi = sim.CycleHours(row.r->id) < 24;
+    if (row.multi) {
+        row.trips = std::max<int>(1, int(sim.DepartureHours(row.r->id, hour).size()));
+        row.perDay = row.trip * row.trips;
+        return;
+    }
+    const float way = row.r->hours * (1 + Wear * (1 - bus.condition / 100));
+    row.days = std::max(1, int(std::ceil((way * 2 + Stops) / 24)));
+    row.perDay = row.trip / row.days;
+}
+
+}  // namespace
+
+void CorvaUI::BuildRpCache(const BusState& bus) {
+    const BusModelDef& spec = sim->Spec(bus);
+    const std::string city = sim->CityOf(bus);
+    const bool edited = editFor == bus.uid;
+    const int hour = edited ? editHour : bus.departHour;
+    const CorvaSim::DaysForecast days(*sim, edited ? editDays : -1);
+
+    rpAll.clear();
+    rpData = sim->D;  // the rows point into it
+    rpSeats = std::max(1, spec.seats);
+    for (const RouteDef& route : rpData->routes) {
+        if (route.from != city || !sim->RouteOffered(route, bus.routeId)) continue;
+        RpRow row{.r = &route, .cur = route.id == bus.routeId};
+        const Geography::City* to = Geography::CityNamed(route.to);
+        row.prov = to ? to->province : "";
+        row.isl = Geography::IslandOf(route.to);
+        row.low = Lower(route.to + "|" + row.prov + "|" + ShortName(row.prov));
+        row.price = rpData->BaseTicket(route, spec.cls);
+        row.pax = sim->ForecastPassengers(bus, route.id, row.price);
+        row.rev = RoundTripRevenue(row.price, row.pax);
+        row.cost = sim->ForecastTripCost(bus, route.id);
+        row.trip = row.rev - row.cost;
+        CountTrips(*sim, bus, hour, row);
+        row.comp = sim->RivalsOn(route);
+        row.share = sim->ShareForecast(bus, route.id, row.price);
+        rpAll.push_back(std::move(row));
+    }
+    const auto bestFirst = [](const RpRow& a, const RpRow& b) { return a.perDay > b.perDay; };
+    std::vector<RpRow> best(std::min<size_t>(3, rpAll.size()));
+    std::ranges::partial_sort_copy(rpAll, best, bestFirst);
+    rpBestFrom = best.empty() ? 0 : best.back().perDay;
+    rpMost = best.empty() ? 1 : std::max<Rupiah>(1, best.front().perDay);
+}
+
+void CorvaUI::RoutePicker(int busUid) {
+    const BusState* bus = sim->Bus(busUid);
+    if (!bus) return;
+    if (busUid != rpBus || !modal || rpAll.empty()) {
+        rpBus = busUid;
+        BuildRpCache(*bus);
+        rpSel = editRoute.empty() ? bus->routeId : editRoute;
+        rpLimit = RpPage;
+    }
+    // A filter from another bus may fit none of these routes.
+    if (!std::ranges::count(rpAll, rpIsland, &RpRow::isl)) rpIsland = rpProv = "";
+    if (!std::ranges::count(rpAll, rpProv, &RpRow::prov)) rpProv.clear();
+
+    const float width = std::clamp(Root().Width() - 120, 900.0f, 1160.0f),
+                height = std::clamp(Root().Height() - 96, 520.0f, 700.0f);
+    Box& card = Modal(width, height);
+    RpHeader(card, *bus);
+    RpSearchBox(card);
+    RpSorts(card, width);
+    RpChips(card, width);
+
+    Box& area = card.Add({.name = "Routes"});
+    area.SetAnchors({0, 0}, {1, 1});
+    area.SetOffsets({Edge, 18}, {-PanelWidth - Edge - 14, -192});
+    rpList = Scroll(area);
+    rpPanel = Card(card, {{1, 0}, {1, 1}, {-PanelWidth - Edge, 18}, {-Edge, -192}});
+    FillRouteList();
+}
+
+// ---- The upper part: what is looked for ----
+
+void CorvaUI::RpHeader(Box& card, const BusState& bus) {
+    T(card, TX::T("Choose route"),
+        {.pos = {Edge, -16}, .size = {220, 40}, .font = 28, .color = Gold, .bestFitFrom = 18});
+    Wide(card,
+        sim->BusName(bus) + Dot + TX::F("{0} seats", rpSeats) + Dot +
+            TX::F("From {0}", sim->CityOf(bus)),
+        {250, 370, 18, 40}, {.font = 19, .color = Muted, .align = Align::Left, .bestFitFrom = 16});
+    Btn(card, "X",
+        {.anchor = {1, 1}, .pos = {-48, -38}, .size = {56, 52}, .font = 24, .color = CardHi},
+        [this] { Dismiss(); });
+
+    const bool real = sim->S.realisticRoutes;
+    Btn(card, real ? "Real routes only: ON" : "Real routes only: OFF",
+        {.anchor = {1, 1},
+            .pos = {-226, -38},
+            .size = {252, 52},
+            .font = 16,
+            .color = real ? Gold : CardHi,
+            .translate = true},
+        [this, real] {
+            Click();
+            sim->S.realisticRoutes = !real;
+            sim->Save();
+            BuildRpCache(*sim->Bus(rpBus));
+            RpRedraw();
+            Toast(real ? TX::T("All routes are open")
+                       : TX::T("Only routes that exist in real life are shown"));
+        });
+}
+
+void CorvaUI::RpRedraw() {
+    rpLimit = RpPage;
+    RoutePicker(rpBus);
+}
+
+void CorvaUI::RpSearchBox(Box& card) {
+    constexpr int LongestSearch = 30;
+    InputField& field = AddInput(card,
+        {.name = "Search",
+            .pos = {Edge, -68},
+            .size = {330, 52},
+            .color = CardHi,
+            .corner = Corner},
+        TX::T("Search city or province..."));
+    field.mostCharacters = LongestSearch;
+    field.text->SetSize(22);
+    field.placeholder->SetSize(20);
+    field.placeholder->SetColor(Muted);
+    field.SetQuiet(rpSearch);
+    field.Keep(field.OnChange.Listen([this](const std::string& typed) {
+        rpSearch = typed;
+        rpSearchAt = Clock::RealTime() + RpSearchDelay;
+    }));
+    if (rpSearch.empty()) return;
+    Btn(*field.Component::Get<Box>(), "X",
+        {.anchor = {1, 0.5f}, .pos = {-26, 0}, .size = {44, 44}, .font = 20, .color = CardC},
+        [this] {
+            Click();
+            rpSearch.clear();
+            RpRedraw();
+        });
+}
+
+// The list follows shortly after the last letter, and the field stays as it is.
+void CorvaUI::RpSearchTick() {
+    if (rpSearchAt < 0 || Clock::RealTime() < rpSearchAt || !modal) return;
+    rpLimit = RpPage;
+    FillRouteList();
+}
+
+void CorvaUI::RpSorts(Box& card, float width) {
+    const float each = std::clamp((width - 412) / 4 - 6, 110.0f, 168.0f);
+    for (int i = 0; i < int(RpSorts2.size()); ++i)
+        Btn(card, TX::T(RpSorts2[i]),
+            {.anchor = {1, 1},
+                .pos = {-Edge - each / 2 - float(3 - i) * (each + 6), -94},
+                .size = {each, 52},
+                .font = 19,
+                .color = i == rpSort ? Gold : CardHi},
+            [this, i] {
+                Click();
+                rpSort = i;
+                RpRedraw();
+            });
+}
+
+// First the islands; on one of them its provinces.
+void CorvaUI::RpChips(Box& card, float width) {
+    struct Chip {
+        std::string words, island, province;
+        Colour color = CardHi;
+    };
+    std::vector<Chip> chips;
+    const auto chip = [&](const std::string& name, long count, std::string island,
+                          std::string province) {
+        const bool chosen = island == rpIsland && province == rpProv;
+        if (count > 0 || chosen)
+            chips.push_back({name + "\n<size=16>" + Digits(count) + "</size>", std::move(island),
+                std::move(province), chosen ? Gold : CardHi});
+    };
+    if (rpIsland.empty()) {
+        chip(TX::T("All"), long(rpAll.size()), "", "");
+        for (const char* island : RpIslands) {
+            if (*island)
+                chip(TX::T(island), std::ranges::count(rpAll, island, &RpRow::isl), island, "");
+        }
+    } else {
+        chips.push_back({"<  " + TX::T(rpIsland), "", "", CardC});
+        chip(TX::T("All"), std::ranges::count(rpAll, rpIsland, &RpRow::isl), rpIsland, "");
+        for (const Geography::Province& province : Geography::ProvinceOrder()) {
+            if (province.island == rpIsland)
+                chip(std::string(province.shortName),
+                    std::ranges::count(rpAll, province.name, &RpRow::prov), rpIsland,
+                    std::string(province.name));
+        }
+    }
+    const float each = std::min(170.0f, (width - 2 * Edge) / float(chips.size()) - 6);
+    float x = Edge;
+    for (const Chip& c : chips) {
+        Btn(card, c.words,
+            {.pivot = {0, 0.5f},
+                .pos = {x, -154},
+                .size = {each, 54},
+                .font = 18,
+                .color = c.color},
+            [this, c] {
+                Click();
+                rpIsland = c.island;
+                rpProv = c.province;
+                RpRedraw();
+            });
+        x += each + 6;
+    }
+}
+
+// ---- The list ----
+
+void CorvaUI::SortShown() {
+    const std::string search = Lower(Trim(rpSearch));
+    rpShown.clear();
+    for (const RpRow& row : rpAll) {
+        if ((rpIsland.empty() || rpIsland == row.isl) && (rpProv.empty() || rpProv == row.prov) &&
+            row.low.find(search) != std::string::npos)
+            rpShown.push_back(&row);
+    }
+    const auto by = [this](auto key) { std::ranges::stable_sort(rpShown, {}, key); };
+    switch (rpSort) {
+    case 0: return by([](const RpRow* row) { return -row->perDay; });
+    case 1: return by([](const RpRow* row) { return row->r->km; });
+    case 2: return by([](const RpRow* row) { return -row->r->dailyDemand; });
+    default: return by([](const RpRow* row) { return Lower(row->r->to); });
+    }
+}
+
+void CorvaUI::FillRouteList() {
+    rpSearchAt = -1;
+    if (!rpList || !sim->Bus(rpBus)) return;
+    SortShown();
+    Object& content = rpList->content->Owner();
+    while (!content.Children().empty())
+        content.Children().front()->Destroy();
+    rpRows.clear();
+
+    if (rpShown.empty()) PickerEmpty(*rpList, TX::T("No city matches the search"));
+    const auto selected = [this](const RpRow* row) { return row->r->id == rpSel; };
+    if (!rpShown.empty() && std::ranges::none_of(rpShown, selected)) rpSel = rpShown[0]->r->id;
+
+    const int all = int(rpShown.size()), drawn = std::min(rpLimit, all);
+    for (int i = 0; i < drawn; ++i)
+        RouteRow(*rpShown[i]);
+    if (drawn < all) {
+        Box& more = Row(*rpList, 60);
+        more.Get<Image>()->SetColor(White.WithAlpha(0.04f));
+        Wide(more,
+            TX::F("Show {0} more", std::min(RpPage, all - drawn)) + "  (" + Digits(drawn) + "/" +
+                Digits(all) + ")",
+            {10, 10, 6, 48}, {.font = 19, .color = Gold, .align = Align::Centre});
+        more.Owner().Add<Button>().OnClick([this] {
+            Click();
+            rpLimit += RpPage;
+            FillRouteList();
+        });
+    }
+    RpSelect(rpSel);
+}
+
+void CorvaUI::RouteRow(const RpRow& row) {
+    const RouteDef& route = *row.r;
+    Box& box = Row(*rpList, 72);
+    box.Owner().name = "Route_" + route.id;
+    Box& mark = Stripe(box, Gold);
+    rpRows.push_back({route.id, box, mark});
+
+    std::string name = route.to;
+    if (row.perDay < 0)
+        name += Aside(TX::T("LOSS"), 16, "#FF8A8A");
+    else if (row.perDay >= rpBestFrom && row.perDay != 0)
+        name += Aside(TX::T("BEST"), 16, GoldInk);
+    if (row.cur) name += Aside(TX::T("CURRENT"), 16);
+    name += "\n<size=17>" +
+            Ink(QuietInk,
+                row.prov + Dot +
+                    (row.comp > 0 ? TX::F("{0} competitors", row.comp) : TX::T("No competitors"))) +
+            "</size>";
+
+    const auto column = [&](std::string words, float2 from, float2 to, float2 min, float2 max,
+                            const TextStyle& style) {
+        Text& text = T(box, std::move(words), style);
+        Box& place = *text.Component::Get<Box>();
+        place.SetAnchors(from, to);
+        place.SetOffsets(min, max);
+    };
+    column(name, {0, 0}, {0.52f, 1}, {16, 3}, {0, -3},
+        {.font = 23, .align = Align::Left, .bestFitFrom = 16});
+    column(TX::F("{0} km", route.km) + "\n" + TX::F("{0} h", route.hours), {0.52f, 0}, {0.68f, 1},
+        {6, 3}, {0, -3}, {.font = 18, .color = Pale, .align = Align::Left});
+    column(PerDay(row.perDay, 16), {0.66f, 0.38f}, {1, 1}, {0, 0}, {-14, -4},
+        {.font = 23, .color = ProfitColour(row.perDay), .align = Align::Right, .bestFitFrom = 16});
+
+    Box& gauge = Gauge(box, {.anchor = {0.72f, 0}, .pos = {0, 12}, .size = {100, 6}},
+        std::clamp(float(row.perDay) / float(rpMost), 0.03f, 1.0f), ProfitColour(row.perDay));
+    gauge.SetAnchors({0.72f, 0}, {1, 0});
+    gauge.SetOffsets({0, 12}, {-14, 18});
+    box.Owner().Add<Button>().OnClick([this, id = route.id] {
+        Click();
+        RpSelect(id);
+    });
+}
+
+void CorvaUI::RpSelect(const std::string& routeId) {
+    rpSel = routeId;
+    for (const RpDrawn& row : rpRows) {
+        const bool chosen = row.routeId == routeId;
+        row.box->Get<Image>()->SetColor(chosen ? CardHi : CardC);
+        row.mark->Owner().SetActive(chosen);
+    }
+    FillRpPanel();
+}
+
+// ---- The chosen route ----
+
+void CorvaUI::FillRpPanel() {
+    const BusState* bus = sim->Bus(rpBus);
+    if (!rpPanel || !bus) return;
+    Box& panel = *rpPanel;
+    while (!panel.Owner().Children().empty())
+        panel.Owner().Children().front()->Destroy();
+    const auto found = std::ranges::find(rpAll, rpSel, [](const RpRow& row) { return row.r->id; });
+    if (found == rpAll.end())
+        return Wide(panel, TX::T("Pick a city on the left"), {16, 16, 160, 80},
+                   {.font = 19, .color = Muted, .align = Align::Centre}),
+               void();
+
+    const RpRow& row = *found;
+    const RouteDef& route = *row.r;
+    Wide(panel, route.from + " - " + route.to, {16, 16, 10, 32}, {.font = 24, .bestFitFrom = 14});
+    Wide(panel, row.prov + Dot + TX::F("{0} km", route.km) + Dot + TX::F("{0} h", route.hours),
+        {16, 16, 42, 24}, {.font = 17, .color = Muted, .bestFitFrom = 11});
+
+    Box& profit = Card(panel, {{0, 1}, {1, 1}, {12, -154}, {-12, -70}}, Panel);
+    Wide(profit, TX::T("Estimated profit"), {12, 12, 4, 22}, {.font = 16, .color = Muted});
+    Wide(profit, PerDay(row.perDay, 17), {12, 12, 24, 34},
+        {.font = 28, .color = ProfitColour(row.perDay)});
+    Wide(profit,
+        TX::F("{0} per trip", RpMoney(row.trip)) + Dot +
+            (row.multi ? TX::F("{0}x round trips per day", row.trips)
+                       : TX::F("1 round trip every {0} days", row.days)),
+        {12, 12, 58, 22}, {.font = 16, .color = Pale, .bestFitFrom = 10});
+
+    RpFacts(panel, row);
+    const bool chosen = editRoute == route.id;
+    Button& choose = Btn(panel, chosen ? "CHOSEN" : "CHOOSE THIS ROUTE",
+        {.anchor = {0.5f, 0},
+            .pos = {0, 38},
+            .size = {312, 54},
+            .font = 20,
+            .color = chosen ? CardHi : Gold,
+            .translate = true},
+        [this, id = route.id] { ChooseRoute(id); });
+    if (chosen) choose.Owner().Below<Text>()->SetColor(Gold);
+}
+
+void CorvaUI::RpFacts(Box& panel, const RpRow& row) {
+    const auto percent = [](float share) { return HalfEven<int>(share * 100); };
+    const RouteDef& route = *row.r;
+    const std::pair<std::string, std::string> facts[] = {
+        {TX::T("Passengers"), TX::F("~{0} of {1} ({2}%)", row.pax, rpSeats,
+                                  percent(float(row.pax) / float(rpSeats)))},
+        {TX::T("Competitors"), row.comp > 0 ? TX::F("{0} PO", row.comp) : TX::T("None")},
+        {TX::T("Our share"),
+            TX::F("{0}% ({1} bus at this hour)", percent(row.share.now), row.share.units)},
+        {TX::T("With +1 bus"),
+            TX::F("{0}% · +{1} passengers", percent(row.share.plus), row.share.extraPax)},
+        {TX::T("Revenue per trip"), RpMoney(row.rev)},
+        {TX::T("Costs per trip"), RpMoney(row.cost)},
+        {TX::T("Ticket price"), RpMoney(row.price)},
+        {TX::T("Demand"), TX::F("{0} people/day",
+                              HalfEven<int>(sim->SeasonMul(route.id) * float(route.dailyDemand)))},
+    };
+    constexpr float First = 162, Step = 26, Button = 66;
+    float top = First;
+    for (const auto& [key, value] : facts) {
+        if (top + Step > panel.Height() - Button) break;  // a low window shows the first ones
+        Wide(panel, key, {16, 176, top, 24}, {.font = 17, .color = Muted, .bestFitFrom = 11});
+        Wide(panel, value, {150, 16, top, 24},
+            {.font = 17, .align = Align::TopRight, .bestFitFrom = 11});
+        top += Step;
+    }
+}
+
+// The bus gets the route when the player saves its schedule.
+void CorvaUI::ChooseRoute(const std::string& routeId) {
+    constexpr float LeastGapHours = 2;
+    Click();
+    const BusState* bus = sim->Bus(rpBus);
+    const RouteDef* route = sim->D->Route(routeId);
+    if (!bus || !route) return CloseModal();
+    editRoute = routeId;
+    editPrice = sim->D->BaseTicket(*route, sim->Spec(*bus).cls);
+    if (sim->SameRouteGapHours(*bus, routeId, editHour) < LeastGapHours)
+        editHour = sim->BestHour(*bus, routeId);
+    CloseModal();
+    if (PanelOpen()) Render();
+}

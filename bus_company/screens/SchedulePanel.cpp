@@ -1,0 +1,466 @@
+#include "bus_company/shell/CorvaUI.h"
+#include "bus_company/shell/Words.h"
+#include "bus_company/sim/tables/Geography.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Round.h"
+#include "engine/base/TX.h"
+
+#include <algorithm>
+#include <cmath>
+
+// The schedule of one bus. Every press changes only what is being edited; the two buttons below
+// hand it over to the company.
+
+namespace {
+
+using UI = CorvaUI;
+
+constexpr Colour Amber{0.55f, 0.36f, 0.08f};
+constexpr float PriceNoteSeconds = 2.5f;
+
+struct Fares {
+    Rupiah least = 0, most = 0, usual = 0, step = CorvaData::FareStep;
+};
+
+Fares FaresOf(const CorvaSim& sim, const BusState& bus, const RouteDef* route) {
+    Fares fares{
+        sim.MinTicket(bus, route ? route->id : ""), sim.MaxTicket(bus, route ? route->id : "")};
+    if (!route) return fares;
+    fares.usual = sim.D->BaseTicket(*route, sim.Spec(bus).cls);
+    fares.step = std::max(CorvaData::FareStep,
+        HalfEven(double(fares.usual) * 0.05 / CorvaData::FareStep) * CorvaData::FareStep);
+    return fares;
+}
+
+void Header(UI& ui, Box& area, const BusState& bus) {
+    const CorvaSim& sim = *ui.sim;
+    const bool pools = !sim.S.branches.empty();
+    ui.Wide(area, sim.BusName(bus) + Aside(TX::F("{0} seats", sim.Spec(bus).seats), 14),
+        {0, pools ? 672.0f : 476.0f, 3, 32}, {.font = 20, .align = Align::Left, .bestFitFrom = 12});
+    const auto place = [](const char* name, float fromRight, float width, Colour color) {
+        return ButtonStyle{.name = name,
+            .anchor = {1, 1},
+            .pos = {-fromRight, -19},
+            .size = {width, 32},
+            .font = 13,
+            .color = color};
+    };
+    if (pools)
+        ui.Btn(area, TX::F("Pool {0} >", sim.CityOf(bus)), place("Pool", 566, 190, UI::CardHi),
+            [&ui, uid = bus.uid] {
+                ui.Click();
+                ui.PoolPicker(uid);
+            });
+    // There is no garage to modify it in yet.
+    ui.Btn(area, Upper(TX::T("Modify")), place("Modify", 383, 150, UI::Gold)).interactable = false;
+    ui.Btn(area, ui.CrewLabel(bus),
+        place("Crew", 150, 300,
+            !sim.Staff(bus.driverUid) ? UI::Red
+            : ui.CrewShort(bus)       ? Amber
+                                      : UI::CardHi),
+        [&ui, uid = bus.uid] {
+            ui.Click();
+            ui.CrewModal(uid);
+        });
+}
+
+void RouteCard(UI& ui, Box& area, const BusState& bus, const RouteDef* route) {
+    const CorvaSim& sim = *ui.sim;
+    const auto choose = [&ui, uid = bus.uid] {
+        ui.Click();
+        ui.RoutePicker(uid);
+    };
+    Box& card = ui.Card(area, {{0, 1}, {1, 1}, {0, -134}, {-252, -50}});
+    ui.Stripe(card, UI::Gold);
+    card.Owner().Add<Button>().OnClick(choose);
+    if (route) {
+        ui.Wide(card,
+            route->from + "  >  " + route->to +
+                Aside(TX::T(std::string(Geography::IslandOf(route->to))), 16),
+            {20, 16, 6, 36},
+            {.font = 24, .color = UI::Gold, .align = Align::Left, .bestFitFrom = 13});
+        const int demand = HalfEven<int>(double(route->dailyDemand) * sim.SeasonMul(route->id));
+        ui.Wide(card,
+            TX::F("{0} km · {1} h", route->km, route->hours) + Dot +
+                TX::F("Demand {0}/day", demand) + Dot +
+                TX::F("Competitors {0}", sim.CompetitorsOnRoute(route->id)),
+            {20, 16, 46, 28}, {.font = 16, .align = Align::Left, .bestFitFrom = 10});
+    } else {
+        ui.Wide(card, TX::T("No route chosen yet"), {20, 16, 6, 72},
+            {.font = 20, .color = UI::Muted, .align = Align::Left});
+    }
+    const auto cities = std::ranges::count_if(sim.D->routes, [&](const RouteDef& each) {
+        return each.from == sim.CityOf(bus) && sim.RouteOffered(each, bus.routeId);
+    });
+    ui.Btn(area, TX::T("CHOOSE ROUTE") + "\n<size=14>" + TX::F("{0} cities", cities) + "</size>",
+        {.name = "ChooseRoute",
+            .anchor = {1, 1},
+            .pos = {-122, -92},
+            .size = {240, 84},
+            .font = 19,
+            .color = UI::Gold},
+        choose);
+}
+
+// A value between a minus and a plus.
+void Stepper(UI& ui, Box& box, const std::string& label, const std::string& value, Colour color,
+    bool less, bool more, std::function<void(int direction)> step) {
+    constexpr float Down = -4;
+    ui.T(box, label, {.pos = {14, -8}, .size = {240, 20}, .font = 13, .color = UI::Muted});
+    ui.T(box, value,
+        {.anchor = {0.5f, 0.5f},
+            .pos = {0, Down},
+            .size = {240, 40},
+            .font = 26,
+            .color = color,
+            .align = Align::Centre});
+    for (int side : {-1, 1})
+        ui.Btn(box, side < 0 ? "-" : "+",
+            {.anchor = {side < 0 ? 0.0f : 1.0f, 0.5f},
+                .pos = {-40.0f * float(side), Down},
+                .size = {56, 50},
+                .font = 26,
+                .color = UI::CardHi.WithAlpha((side < 0 ? less : more) ? 1 : 0.45f)},
+            [step, side] { step(side); });
+}
+
+void PriceBox(UI& ui, Box& box, const BusState& bus, const Fares& fares) {
+    Rupiah& price = ui.editPrice;
+    const auto step = [&ui, &price, fares, uid = bus.uid](int direction) {
+        const Rupiah limit = direction < 0 ? fares.least : fares.most;
+        if (price == limit)
+            return ui.PriceNote(uid, ui.editRoute,
+                direction < 0 ? TX::F("Lowest price Rp {0}", CorvaSim::Rp(limit))
+                              : TX::F("Highest price Rp {0}", CorvaSim::Rp(limit)));
+        ui.Click();
+        price = std::clamp(price + direction * fares.step, fares.least, fares.most);
+        ui.Render();
+    };
+    Stepper(ui, box, TX::T("Ticket price"), FullRp(price), UI::Gold, price > fares.least,
+        price < fares.most, step);
+
+    const bool noted = !ui.priceNote.empty() && Clock::RealTime() < ui.priceNoteUntil &&
+                       ui.priceNoteBus == bus.uid && ui.priceNoteRoute == ui.editRoute;
+    const bool inside = fares.least < price && price < fares.most;
+    Text& note = ui.T(box,
+        noted ? ui.priceNote
+              : TX::F("Market price Rp {0}", CorvaSim::Rp(fares.usual)) + Dot +
+                    TX::F("Min Rp {0}", CorvaSim::Rp(fares.least)) + Dot +
+                    TX::F("Max Rp {0}", CorvaSim::Rp(fares.most)),
+        {.font = 12,
+            .color = noted    ? UI::Red
+                     : inside ? UI::Muted
+                              : UI::Gold,
+            .align = Align::Bottom,
+            .bestFitFrom = 9});
+    Box& place = *note.Component::Get<Box>();
+    place.SetAnchors({0, 0}, {1, 0});
+    place.SetOffsets({14, 4}, {-14, 24});
+}
+
+void HourBox(UI& ui, Box& box) {
+    int& hour = ui.editHour;
+    Stepper(ui, box, TX::T("Departure time"), NumberText(hour, "00") + ":00", UI::White, true, true,
+        [&ui, &hour](int direction) {
+            ui.Click();
+            hour = (hour + 24 + direction) % 24;
+            ui.Render();
+        });
+    if (ui.sim->DepartureHours(ui.editRoute, hour).size() > 1)
+        ui.T(box, TX::F("Daily: {0}", ui.HoursText(ui.editRoute, hour)),
+            {.anchor = {1, 1},
+                .pos = {-14, -8},
+                .size = {240, 20},
+                .font = 12,
+                .color = UI::Gold,
+                .align = Align::TopRight,
+                .bestFitFrom = 9});
+    Button& daily = ui.Btn(box, ui.editDaily ? "Auto: ON" : "Auto: OFF",
+        {.anchor = {0.5f, 0},
+            .pos = {0, 16},
+            .size = {150, 26},
+            .font = 12,
+            .color = ui.editDaily ? UI::Green : UI::CardHi,
+            .translate = true},
+        ui.Do([&ui] { ui.editDaily = !ui.editDaily; }));
+    if (ui.editDaily) daily.Owner().Below<Text>()->SetColor(UI::Navy.WithAlpha(1));
+}
+
+// Whether the trip gets in the way of the days off that are being edited.
+enum class Rest { None, Fits, Waits, Never };
+Rest RestOf(const UI& ui, const BusState& bus) {
+    if (ui.editDays == CorvaSim::EveryDay) return Rest::None;
+    BusState tried;
+    tried.routeId = ui.editRoute;
+    tried.departHour = ui.editHour;
+    tried.condition = bus.condition;
+    if (ui.editRoute.empty()) return Rest::Fits;
+    if (ui.sim->NeverDeparts(tried, ui.editDays)) return Rest::Never;
+    return ui.sim->FitsBeforeRest(tried, float(ui.editHour)) ? Rest::Fits : Rest::Waits;
+}
+
+std::string RestWords(Rest rest) {
+    switch (rest) {
+    case Rest::None: return Ink(BadInk, TX::T("No day off: +12% wear"));
+    case Rest::Fits: return Ink(GoodInk, TX::T("Day off: free care"));
+    case Rest::Waits: return Ink("#FFC83D", TX::T("Before day off: stays in pool"));
+    case Rest::Never: return Ink(BadInk, TX::T("Never departs: trip hits day off"));
+    }
+    return {};
+}
+
+void DaysRow(UI& ui, Box& row, Rest rest, float height) {
+    constexpr float Labels = 170, BusyFrom = 1.1f;
+    const float room = row.Width() - Labels - 24;
+    const float day = std::clamp((room - 300) / 7 - 6, 40.0f, 66.0f),
+                preset = std::clamp((room - 7 * (day + 6)) / 3 - 8, 80.0f, 132.0f);
+    Text& label = ui.T(row, TX::T("Operating days") + "\n" + RestWords(rest),
+        {.font = 13, .color = UI::Muted, .align = Align::Left, .bestFitFrom = 8});
+    Box& place = *label.Component::Get<Box>();
+    place.SetAnchors({0, 0}, {0, 1});
+    place.SetOffsets({14, 2}, {Labels - 6, -2});
+
+    const auto button = [&](std::string words, float x, float width, bool on,
+                            std::function<void()> action) -> Button& {
+        return ui.Btn(row, std::move(words),
+            {.anchor = {0, 0.5f},
+                .pivot = {0, 0.5f},
+                .pos = {x, 0},
+                .size = {width, height},
+                .font = 14,
+                .color = on ? UI::Gold : UI::CardHi},
+            std::move(action));
+    };
+    float x = Labels;
+    for (const int weekday : UI::DayOrder) {
+        const bool on = CorvaSim::MaskHas(ui.editDays, weekday);
+        Button& added = button(TX::T(UI::DayShort[weekday]), x, day, on, [&ui, weekday] {
+            const int days = ui.editDays ^ 1 << weekday;
+            if (days == 0) return ui.Toast(TX::T("Pick at least one day"));
+            ui.Click();
+            ui.editDays = days;
+            ui.Render();
+        });
+        if (CorvaSim::WeekdayDemand[weekday] >= BusyFrom)
+            added.Component::Get<Box>()
+                ->Add({.name = "Busy",
+                    .anchor = {0.5f, 0},
+                    .pos = {0, 3},
+                    .size = {16, 3},
+                    .color = on ? UI::Navy : UI::Green})
+                .Get<Image>()
+                ->takesTouches = false;
+        x += day + 6;
+    }
+    // TX
+    constexpr std::pair<const char*, int> Presets[] = {{"Every day", CorvaSim::EveryDay},
+        {"Weekdays", CorvaSim::Weekdays}, {"Weekends", CorvaSim::Weekends}};
+    x = row.Width() - 14 - 3 * preset - 2 * 8;
+    for (const auto& [words, days] : Presets) {
+        button(TX::T(words), x, preset, ui.editDays == days,
+            ui.Do([&ui, days = days] { ui.editDays = days; }));
+        x += preset + 8;
+    }
+}
+
+// ---- The forecast ----
+
+struct Forecast {
+    int passengers = 0, seats = 1;
+    Rupiah revenue = 0, cost = 0;
+    Rupiah Profit() const { return revenue - cost; }
+};
+
+Forecast ForecastOf(UI& ui, const BusState& bus) {
+    Forecast forecast{.seats = std::max(1, ui.sim->Spec(bus).seats)};
+    const CorvaSim::DaysForecast days(*ui.sim, ui.editDays);
+    forecast.passengers = ui.sim->ForecastPassengers(bus, ui.editRoute, ui.editPrice);
+    forecast.cost = ui.sim->ForecastTripCost(bus, ui.editRoute);
+    forecast.revenue = UI::RoundTripRevenue(ui.editPrice, forecast.passengers);
+    return forecast;
+}
+
+std::string AgainstNow(UI& ui, const BusState& bus, const Forecast& forecast) {
+    if (bus.routeId != ui.editRoute || bus.ticketPrice < 1 || bus.ticketPrice == ui.editPrice)
+        return {};
+    const CorvaSim::DaysForecast days(*ui.sim, ui.editDays);
+    const int passengers = ui.sim->ForecastPassengers(bus, ui.editRoute, bus.ticketPrice);
+    const Rupiah more = forecast.revenue - UI::RoundTripRevenue(bus.ticketPrice, passengers);
+    return "  <size=13>" +
+           TX::F("vs current price: {0}Rp {1} per trip", more < 0 ? "-" : "+",
+               CorvaSim::RpShort(std::abs(more))) +
+           "</size>";
+}
+
+std::string PriceVerdict(const UI& ui, const BusState& bus, const RouteDef& route) {
+    const float factor = ui.sim->PriceFactor(route, ui.sim->Spec(bus).cls, ui.editPrice);
+    if (factor > 1.15f) return TX::T("Cheap ticket: many passengers, thin margin");
+    if (factor < 0.7f) return TX::T("Expensive ticket: passengers move to competitors");
+    return TX::T("Balanced price");
+}
+
+std::string DaysNote(const UI& ui, Rest rest) {
+    std::string note = rest == Rest::None ? TX::T("No day off: bus wears 12% faster")
+                                          : TX::F("Day off {0}: free light maintenance in the pool",
+                                                UI::DaysText(~ui.editDays & CorvaSim::EveryDay));
+    note += Dot + TX::T("Busy: Fri & Sun · Quiet: Tue & Wed");
+    if (rest == Rest::Never)
+        note += "\n" +
+                Ink(BadInk,
+                    TX::T("This bus never departs: the round trip runs into its day off. Add "
+                          "the day after or pick a shorter route."));
+    if (rest == Rest::Waits)
+        note += "\n" + TX::T("Before a day off the bus stays in the pool: the round trip would run "
+                             "into the day off.");
+    return note;
+}
+
+std::string Evidence(CorvaSim& sim, const std::string& routeId) {
+    constexpr int EnoughTrips = 4;
+    const RouteStat& stat = sim.RouteStatFor(routeId);
+    if (stat.trips <= EnoughTrips)
+        return TX::F("Estimate from the demand model. Little data yet ({0} trips on this route).",
+            stat.trips);
+    const int full = stat.seats < 1 ? 0
+                                    : HalfEven<int>(double(stat.pax) * 100 / double(stat.seats));
+    return TX::F("Actual on this route: {0}% seats filled over {1} trips.", full, stat.trips);
+}
+
+void ForecastBox(
+    UI& ui, Box& box, const BusState& bus, const RouteDef& route, Rest rest, bool low) {
+    const Forecast forecast = ForecastOf(ui, bus);
+    const int percent = HalfEven<int>(double(forecast.passengers) * 100 / forecast.seats);
+    std::string left = TX::F("Passengers ~{0} of {1} seats ({2}%)", forecast.passengers,
+                           forecast.seats, percent) +
+                       "\n";
+    if (!low)
+        left += TX::F("Revenue ~Rp {0}   Costs ~Rp {1}", CorvaSim::RpShort(forecast.revenue),
+                    CorvaSim::RpShort(forecast.cost)) +
+                "\n";
+    left += Ink(forecast.Profit() < 0 ? BadInk : GoodInk,
+        TX::F("Profit per trip ~Rp {0}", CorvaSim::RpShort(forecast.Profit())));
+    if (!low)
+        left += AgainstNow(ui, bus, forecast) + "\n<size=13>" +
+                Ink(QuietInk, PriceVerdict(ui, bus, route) + "\n" + DaysNote(ui, rest)) + "</size>";
+
+    const CorvaSim::BreakEvenPoint even = ui.sim->BreakEven(bus, route.id, ui.editPrice);
+    std::string right = TX::F("Break-even: {0} passengers per leg (trip cost Rp {1})", even.paxTrip,
+                            CorvaSim::RpShort(even.legCost)) +
+                        "\n";
+    if (!low)
+        right += TX::F("+{0} more to also cover salaries & fixed costs (Rp {1}/leg)", even.paxFixed,
+                     CorvaSim::RpShort(even.fixedPerLeg)) +
+                 "\n";
+    right += "<size=13>" + Ink(QuietInk, Evidence(*ui.sim, route.id)) + "</size>";
+
+    const bool labelled = box.Height() > 130;
+    if (labelled)
+        ui.T(box, TX::T("Round-trip forecast"),
+            {.pos = {14, -8}, .size = {300, 20}, .font = 13, .color = UI::Muted});
+    const auto half = [&](std::string words, float from, float to, int font) {
+        Text& text = ui.T(box, std::move(words),
+            {.font = font, .align = low ? Align::Left : Align::TopLeft, .bestFitFrom = 10});
+        Box& place = *text.Component::Get<Box>();
+        place.SetAnchors({from, 0}, {to, 1});
+        place.SetOffsets({from == 0 ? 14 : 8, 4}, {to == 1 ? -14 : -8, labelled ? -30 : -6});
+    };
+    half(std::move(left), 0, 0.55f, 17);
+    half(std::move(right), 0.55f, 1, 15);
+}
+
+}  // namespace
+
+Rupiah CorvaUI::RoundTripRevenue(Rupiah price, int passengers) {
+    constexpr float Legs = 1.9f;  // the way back is a little emptier
+    return Rupiah(float(price * passengers) * Legs);
+}
+
+void CorvaUI::SchedulePanel(Box& area, const BusState& bus) {
+    constexpr float LowBelow = 440;
+    const bool low = area.Height() < LowBelow;
+    const RouteDef* route = sim->D->Route(editRoute);
+    const Fares fares = FaresOf(*sim, bus, route);
+    editPrice = std::max(std::min(editPrice, fares.most), fares.least);
+
+    Header(*this, area, bus);
+    RouteCard(*this, area, bus, route);
+    const float boxTop = low ? 140 : 144, boxEnd = low ? 230 : 252;
+    PriceBox(*this, Card(area, {{0, 1}, {0.5f, 1}, {0, -boxEnd}, {-6, -boxTop}}), bus, fares);
+    HourBox(*this, Card(area, {{0.5f, 1}, {1, 1}, {6, -boxEnd}, {0, -boxTop}}));
+
+    const Rest rest = RestOf(*this, bus);
+    const float daysTop = low ? 234 : 258, daysEnd = low ? 272 : 312;
+    DaysRow(*this, Card(area, {{0, 1}, {1, 1}, {0, -daysEnd}, {0, -daysTop}}), rest, low ? 32 : 42);
+    Box& forecast = Card(area, {{0, 0}, {1, 1}, {0, 60}, {0, low ? -278.0f : -320.0f}});
+    if (route) ForecastBox(*this, forecast, bus, *route, rest, low);
+    ActionRow(area, bus);
+}
+
+void CorvaUI::PriceNote(int busUid, const std::string& routeId, const std::string& note) {
+    priceNote = note;
+    priceNoteBus = busUid;
+    priceNoteRoute = routeId;
+    priceNoteUntil = Clock::RealTime() + PriceNoteSeconds;
+    Click();
+    Render();
+    Stop(priceNoteEnd);
+    priceNoteEnd = AfterReal(PriceNoteSeconds + 0.1f, [this] {
+        priceNote.clear();
+        if (PanelOpen() && screen == "Routes") Render();
+    });
+}
+
+void CorvaUI::ActionRow(Box& area, const BusState& bus) {
+    const int uid = bus.uid;
+    const bool offer = sim->CanPromo() && sim->PromoRouteNow().empty(),
+               running = sim->PromoActive(editRoute);
+    // With the offer between them, all three share the row.
+    const float third = area.Width() / 3, width = offer ? third - 8 : std::min(290.0f, third - 8);
+    const auto place = [&](float x, Colour color) {
+        return ButtonStyle{.anchor = {x, 0},
+            .pos = {(0.5f - x) * width, 26},
+            .size = {width, 48},
+            .font = 17,
+            .color = color,
+            .translate = true};
+    };
+    Btn(area, sim->OnRoad(bus) ? "SAVE FOR NEXT TRIP" : "SAVE SCHEDULE", place(0, CardHi),
+        Do([this, uid] { SaveSchedule(uid); }));
+    Btn(area, "DEPART NOW", place(1, Gold), [this, uid] { DepartNow(uid); })
+        .interactable = bus.status == BusStatus::Parked && sim->Staff(bus.driverUid) &&
+                        !sim->OnRoad(bus);
+
+    if (running)
+        T(area, TX::T("Ticket promo active: passengers +50% until tomorrow"),
+            {.anchor = {0.5f, 0},
+                .pos = {0, 2},
+                .size = {third, 48},
+                .font = 14,
+                .color = Green,
+                .align = Align::Centre,
+                .bestFitFrom = 10});
+    else if (offer)
+        AdBtn(area, TX::F("Promo +{0}% · 1 day", 50), TX::T("WATCH AD"),
+            {.pos = {0, 26}, .size = {width, 52}}, true, [this] { WatchPromo(editRoute); });
+}
+
+void CorvaUI::SaveSchedule(int busUid) {
+    const BusState* bus = sim->Bus(busUid);
+    if (!bus) return;
+    if (sim->OnRoad(*bus)) {
+        if (sim->SavePendingSchedule(busUid, editRoute, editPrice, editHour, editDaily, editDays))
+            Toast(TX::T("Saved: the new schedule starts when the bus is back in the pool"));
+    } else if (sim->SetSchedule(busUid, editRoute, editPrice, editHour, editDaily)) {
+        sim->SetDays(busUid, editDays);
+        Toast(TX::T("Schedule saved"));
+    }
+}
+
+void CorvaUI::DepartNow(int busUid) {
+    Click();
+    if (sim->SetSchedule(busUid, editRoute, editPrice, editHour, editDaily)) {
+        sim->SetDays(busUid, editDays);
+        if (sim->TryDepart(busUid, true)) return Close();
+    }
+    Render();
+}

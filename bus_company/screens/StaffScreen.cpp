@@ -1,0 +1,234 @@
+#include "bus_company/shell/CorvaUI.h"
+#include "bus_company/shell/Words.h"
+#include "engine/base/TX.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+using UI = CorvaUI;
+
+struct RoleFilter {
+    const char* label;
+    int role;  // -1 is everybody
+};
+// TX
+constexpr RoleFilter Filters[] = {
+    {"All", UI::Everybody},
+    {"Driver", int(StaffRole::Driver)},
+    {"Conductor", int(StaffRole::Conductor)},
+    {"Mechanic", int(StaffRole::Mechanic)},
+    {"Admin", int(StaffRole::Admin)},
+};
+
+bool Shown(const StaffState& person, int filter) {
+    return filter == UI::Everybody || int(person.role) == filter;
+}
+
+int Count(const auto& people, int filter) {
+    return int(std::ranges::count_if(
+        people, [filter](const StaffState& person) { return Shown(person, filter); }));
+}
+
+bool Drives(StaffRole role) {
+    return role == StaffRole::Driver || role == StaffRole::Conductor;
+}
+
+std::string RoleEffect(StaffRole role) {
+    switch (role) {
+    case StaffRole::Mechanic: return TX::T("-10% bus wear (max -40%), light service in the pool");
+    case StaffRole::Admin: return TX::T("+4% passengers (max 3 admins)");
+    case StaffRole::Conductor: return TX::T("+4% passengers on their bus");
+    case StaffRole::Driver: break;
+    }
+    return TX::T("Comfort & fuel efficiency; long routes need two");
+}
+
+std::string TeamEffect(const CorvaSim& sim) {
+    constexpr int MostAdmins = 3, PercentEach = 4;
+    const auto count = [&sim](StaffRole role) { return Count(sim.S.staff, int(role)); };
+    const int admins = count(StaffRole::Admin);
+    return TX::F("Team effect: admins {0}/3 = +{1}% passengers  ·  mechanics {2} = -{3}% wear  ·  "
+                 "conductors "
+                 "{4}  ·  drivers {5}",
+        admins, PercentEach * std::min(admins, MostAdmins), count(StaffRole::Mechanic),
+        int(std::nearbyint(sim.MechanicWearCut() * 100)), count(StaffRole::Conductor),
+        count(StaffRole::Driver));
+}
+
+Box& FilterRow(UI& ui, ScrollView& list, const auto& people, int& filter) {
+    Box& row = ui.Row(list, 56);
+    float x = 76;
+    for (const RoleFilter& each : Filters) {
+        ui.Btn(row, TX::T(each.label) + " (" + Digits(Count(people, each.role)) + ")",
+            {.anchor = {0, 0.5f},
+                .pos = {x, 0},
+                .size = {132, 40},
+                .font = 13,
+                .color = filter == each.role ? UI::Gold : UI::CardHi},
+            ui.Do([&filter, role = each.role] { filter = role; }));
+        x += 140;
+    }
+    return row;
+}
+
+Box& PersonRow(UI& ui, ScrollView& list, const StaffState& person, const std::string& facts,
+    Colour factsColor) {
+    Box& row = ui.Row(list, 74);
+    ui.Wide(row,
+        person.name + Aside(CorvaSim::RoleName(person.role) + Dot + RoleEffect(person.role)),
+        {18, 460, 8, 28}, {.font = 18, .bestFitFrom = 10});
+    ui.Wide(row, facts, {18, 460, 40, 26}, {.font = 14, .color = factsColor, .bestFitFrom = 9});
+    return row;
+}
+
+void Recruits(UI& ui, ScrollView& list) {
+    CorvaSim& sim = *ui.sim;
+    const std::vector<StaffState>& people = sim.Candidates();
+    Box& filters = FilterRow(ui, list, people, ui.hireFilter);
+    if (ui.hireFilter != UI::Everybody)
+        ui.T(filters,
+            TX::F("You have {0}", Count(sim.S.staff, ui.hireFilter)) + Dot +
+                RoleEffect(StaffRole(ui.hireFilter)),
+            {.anchor = {1, 0.5f},
+                .pos = {-18, 0},
+                .size = {420, 40},
+                .font = 13,
+                .color = UI::Gold,
+                .align = Align::Right,
+                .bestFitFrom = 9});
+
+    for (int i = 0; i < int(people.size()); ++i) {
+        const StaffState& person = people[i];
+        if (!Shown(person, ui.hireFilter)) continue;
+        Box& row = PersonRow(ui, list, person,
+            TX::F("Skill {0}/5  ·  Salary Rp {1}/month", person.skill, CorvaSim::Rp(person.salary)),
+            UI::Gold);
+        ui.Btn(row, TX::F("HIRE (Rp {0})", CorvaSim::RpShort(person.salary / 4)),
+            {.name = "Hire",
+                .anchor = {1, 0.5f},
+                .pos = {-110, 0},
+                .size = {200, 46},
+                .font = 14,
+                .color = UI::Gold},
+            ui.Do([&sim, i, person] {
+                // Others look for work each day, perhaps since this row was drawn.
+                const std::vector<StaffState>& now = sim.Candidates();
+                if (i < int(now.size()) && now[i].name == person.name &&
+                    now[i].role == person.role && now[i].salary == person.salary)
+                    sim.Hire(i);
+            }));
+    }
+    ui.Note(list,
+        TX::T("Drivers raise comfort and fuel efficiency; long routes need two. Conductors serve "
+              "passengers. Mechanics cut wear and service faster. Admins attract more "
+              "passengers."));
+}
+
+void AutoCrewSwitch(UI& ui, Box& row) {
+    CorvaSim& sim = *ui.sim;
+    const bool on = sim.S.autoCrew;
+    ui.Btn(row, on ? "AUTO CREW: ON" : "AUTO CREW: OFF",
+        {.anchor = {1, 0.5f},
+            .pos = {-150, 0},
+            .size = {280, 40},
+            .font = 13,
+            .color = on ? UI::Gold : UI::Off,
+            .translate = true},
+        ui.Do([&ui, &sim, on] {
+            sim.S.autoCrew = !on;
+            if (on) {
+                ui.Toast(TX::T("Auto crew is off: arrange crew per bus"));
+            } else {
+                sim.AutoAssignAllCrew();
+                const int seats = std::exchange(sim.LastAutoCrew, -1);
+                ui.Toast(seats > 0 ? TX::F("Crew arranged: {0} assignments", seats)
+                                   : TX::T("Auto crew is on"));
+            }
+            sim.Save();
+        }));
+}
+
+void Employees(UI& ui, ScrollView& list) {
+    CorvaSim& sim = *ui.sim;
+    AutoCrewSwitch(ui, FilterRow(ui, list, sim.S.staff, ui.staffFilter));
+    Box& team = ui.Row(list, 34);
+    ui.Wide(team, TeamEffect(sim), {18, 18, 2, 30},
+        {.font = 14, .color = UI::Gold, .align = Align::Left, .bestFitFrom = 9});
+
+    for (const StaffState& person : sim.S.staff) {
+        if (!Shown(person, ui.staffFilter)) continue;
+        std::string facts = TX::F("Skill {0}/5", person.skill) + Dot + ShortRp(person.salary) +
+                            Dot + sim.CrewStatus(person);
+        if (Drives(person.role)) facts += Dot + TX::F("{0} trips", person.trips);
+        Box& row = PersonRow(ui, list, person, facts, UI::Muted);
+        if (Drives(person.role)) {
+            ui.T(row, TX::T("Fatigue"),
+                {.anchor = {1, 1},
+                    .pivot = float2(0, 1),
+                    .pos = {-430, -14},
+                    .size = {150, 22},
+                    .font = 12,
+                    .color = UI::Muted});
+            ui.FatigueBar(row,
+                {.anchor = {1, 1}, .pivot = float2(0, 1), .pos = {-430, -44}, .size = {150, 8}},
+                person);
+        }
+        ui.Btn(row, "Fire",
+            {.anchor = {1, 0.5f},
+                .pos = {-70, 0},
+                .size = {110, 40},
+                .font = 13,
+                .color = UI::DarkRed,
+                .translate = true},
+            [&ui, &sim, uid = person.uid, name = person.name, salary = person.salary] {
+                ui.Confirm(TX::F("Let {0} go? Severance Rp {1}", name, CorvaSim::Rp(salary)),
+                    [&ui, &sim, uid] {
+                        sim.Fire(uid);
+                        ui.Render();
+                    });
+            });
+    }
+}
+
+void CrewOnDuty(UI& ui, ScrollView& list) {
+    bool any = false;
+    for (const BusState& bus : ui.sim->S.buses) {
+        if (!bus.Moving()) continue;
+        any = true;
+        Box& row = ui.Row(list, 74);
+        ui.Stripe(row, UI::Green);
+        ui.Wide(row, ui.sim->BusName(bus) + Aside(ui.StatusText(bus)), {18, 170, 8, 28},
+            {.font = 17, .bestFitFrom = 10});
+        ui.Wide(row, ui.CrewLine(bus), {18, 170, 40, 26},
+            {.font = 14, .color = UI::Muted, .bestFitFrom = 9});
+        ui.Btn(row, "Crew",
+            {.anchor = {1, 0.5f},
+                .pos = {-80, 0},
+                .size = {130, 40},
+                .font = 13,
+                .color = UI::CardHi,
+                .translate = true},
+            [&ui, uid = bus.uid] {
+                ui.Click();
+                ui.CrewModal(uid);
+            });
+    }
+    if (!any) ui.Empty(*list.content, TX::T("No bus is on the road right now."));
+}
+
+}  // namespace
+
+void CorvaUI::StaffScreen(Box& body) {
+    SubTabs(body, {{"My employees", ""}, {"Crew on duty", "duty"}, {"Recruit", "hire"}});
+    ScrollView& list = Scroll(body, 50);
+    if (sub == "hire")
+        Recruits(*this, list);
+    else if (sim->S.staff.empty())
+        Empty(*list.content, TX::T("No employees yet. Open RECRUIT to hire your first driver."));
+    else if (sub == "duty")
+        CrewOnDuty(*this, list);
+    else
+        Employees(*this, list);
+}

@@ -1,0 +1,111 @@
+#include "bus_company/shell/CorvaUI.h"
+#include "bus_company/shell/Words.h"
+#include "engine/base/TX.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+using UI = CorvaUI;
+
+constexpr float LeastThreshold = 20, MostThreshold = 60;  // percent
+constexpr float GoodEnough = 97;
+
+void AutoService(UI& ui, Box& body) {
+    CorvaSim& sim = *ui.sim;
+    const bool on = sim.S.autoService;
+    const float below = sim.AutoServiceAt();
+    const auto place = [](float fromRight, float width, int font, Colour color) {
+        return ButtonStyle{.anchor = {1, 1},
+            .pos = {-fromRight, -26},
+            .size = {width, 44},
+            .font = font,
+            .color = color};
+    };
+    ui.Btn(body, TX::T(on ? "Auto service: ON" : "Auto service: OFF"),
+        place(125, 230, 15, on ? UI::Gold : UI::CardHi), ui.Do([&sim, on] {
+            sim.S.autoService = !on;
+            sim.Save();
+        }));
+    ui.Btn(body, "-", place(504, 44, 22, UI::CardHi), ui.Do([&sim] { sim.StepAutoService(-1); }))
+        .interactable = below > LeastThreshold;
+    ui.Btn(body, "+", place(268, 44, 22, UI::CardHi), ui.Do([&sim] { sim.StepAutoService(1); }))
+        .interactable = below < MostThreshold;
+    ui.T(body, TX::F("Service below {0}%", int(below)),
+        {.anchor = {1, 1},
+            .pivot = float2(0.5f),
+            .pos = {-386, -26},
+            .size = {180, 44},
+            .font = 15,
+            .color = on ? UI::White : UI::Muted,
+            .align = Align::Centre,
+            .bestFitFrom = 9});
+}
+
+Colour RiskColour(float chance) {
+    if (chance >= 0.1f) return UI::Red;
+    return chance > 0.02f ? UI::Gold : UI::Muted;
+}
+
+void FinishNow(UI& ui, Box& row, const BusState& bus) {
+    const int hours = int(std::ceil((bus.serviceUntil - ui.sim->S.minute) / 60));
+    ui.AdBtn(row, TX::T("FINISH NOW"), TX::T("WATCH AD") + Dot + TX::F("{0}h left", hours),
+        {.anchor = {1, 0.5f}, .pos = {-150, 0}, .size = {280, 58}}, true, [&ui, uid = bus.uid] {
+            ui.Click();
+            ui.Watch("corva_service_now", [&ui, uid](const std::string&) {
+                if (ui.sim->FinishServiceNow(uid)) ui.CashSound();
+                if (ui.PanelOpen()) ui.Render();
+            });
+        });
+}
+
+void BusRow(UI& ui, ScrollView& list, const BusState& bus) {
+    CorvaSim& sim = *ui.sim;
+    Box& row = ui.Row(list, 74);
+    ui.Wide(row,
+        sim.BusName(bus) +
+            Aside(TX::F("age {0} yrs · {1} km", sim.Age(bus), NumberText(bus.km, "N0"))),
+        {18, 310, 8, 26}, {.font = 17, .bestFitFrom = 10});
+    ui.CondBar(row, 18, -44, bus.condition, 220);
+
+    const float chance = sim.BreakdownChance(bus);
+    ui.Wide(row, TX::F("Breakdown risk {0}% per leg", int(std::nearbyint(chance * 100))),
+        {330, 310, 32, 20}, {.font = 13, .color = RiskColour(chance), .bestFitFrom = 9});
+    ui.Wide(row, ui.StatusText(bus), {330, 310, 50, 20},
+        {.font = 14, .color = UI::Gold, .bestFitFrom = 9});
+
+    const bool arriving = sim.Arriving(bus);
+    if (bus.status == BusStatus::Workshop && sim.CanServiceNow() && !arriving)
+        return FinishNow(ui, row, bus);
+    ui.Btn(row,
+          TX::F("SERVICE Rp {0} · {1}h", CorvaSim::RpShort(sim.ServiceCost(bus)),
+              NumberText(sim.ServiceHours(bus), "0.0")),
+          {.anchor = {1, 0.5f}, .pos = {-150, 0}, .size = {280, 46}, .font = 14, .color = UI::Gold},
+          [&ui, uid = bus.uid] {
+              ui.Click();
+              ui.ServiceChoice(uid);
+          })
+        .interactable = bus.status == BusStatus::Parked && bus.condition < GoodEnough && !arriving;
+}
+
+}  // namespace
+
+void CorvaUI::Workshop(Box& body) {
+    const int mechanics = sim->MechanicCount();
+    Wide(body,
+        TX::F("Mechanics: {0}. Each mechanic makes service faster. Buses below 50% can break down "
+              "on the road.",
+            mechanics),
+        {0, 540, 6, 40}, {.font = 14, .color = Muted, .align = Align::Left, .bestFitFrom = 9});
+    AutoService(*this, body);
+
+    ScrollView& list = Scroll(body, 52);
+    if (sim->S.buses.empty()) return Empty(*list.content, TX::T("No buses yet."));
+    std::vector<const BusState*> buses;
+    for (const BusState& bus : sim->S.buses)
+        buses.push_back(&bus);
+    std::ranges::stable_sort(buses, {}, &BusState::condition);
+    for (const BusState* bus : buses)
+        BusRow(*this, list, *bus);
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "bus_company/sim/CorvaSim.h"
+
+#include <string>
+
+// Short ways to write what the company's screens say again and again.
+
+constexpr const char* Dot = "  ·  ";  // between two facts on a line
+
+// Colours inside a text.
+constexpr const char *GoodInk = "#3DDC84", *BadInk = "#FF5C5C", *GoldInk = "#F2B530",
+                     *QuietInk = "#9FB0CC";
+
+inline std::string Ink(const char* colour, const std::string& text) {
+    return std::string("<color=") + colour + ">" + text + "</color>";
+}
+// Smaller and quieter than what it follows.
+inline std::string Aside(const std::string& text, int size = 13, const char* colour = QuietInk) {
+    return "  <size=" + std::to_string(size) + ">" + Ink(colour, text) + "</size>";
+}
+
+inline std::string FullRp(Rupiah amount) {
+    return "Rp " + CorvaSim::Rp(amount);
+}
+inline std::string ShortRp(Rupiah amount) {
+    return "Rp " + CorvaSim::RpShort(amount);
+}
