@@ -22,3 +22,8 @@ void SceneLoading::Restart() {
     else
         Scenes::Load(World::ActiveScene().name);
 }
+
+bool SceneLoading::Showing() {
+    const LoadingManager* screen = LoadingManager::Instance.Get();
+    return screen && screen->LoadingPanel && screen->LoadingPanel->Active();
+}

@@ -9,4 +9,5 @@ public:
     static void Load(std::string_view sceneName);
     static void LoadMenu();
     static void Restart();
+    static bool Showing();  // the player sees the loading screen, and nothing behind it
 };

@@ -139,6 +139,7 @@ public:
 
     // ---- Popups.cpp ----
     void ShowEvent(const EventState& event);
+    void CheckNotice45();
     void ShowNotice45();
     void ShowBankrupt();
 

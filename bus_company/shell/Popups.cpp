@@ -1,4 +1,5 @@
 #include "app/loading/SceneLoading.h"
+#include "bus_company/shell/CorvaAds.h"
 #include "bus_company/shell/CorvaUI.h"
 #include "engine/base/TX.h"
 #include "engine/scenes/Scenes.h"
@@ -23,6 +24,13 @@ void CorvaUI::ShowEvent(const EventState& event) {
                     AdOk(TX::F("Government subsidy Rp {0}", CorvaSim::Rp(value)));
             });
         });
+}
+
+// It waits until the player has nothing else before him.
+void CorvaUI::CheckNotice45() {
+    if (sim->S.notice45 && sim->S.tutorialDone && !modal && CorvaAds::Pending.empty() &&
+        !SceneLoading::Showing())
+        ShowNotice45();
 }
 
 void CorvaUI::ShowNotice45() {

@@ -35,6 +35,7 @@ void CorvaUI::InterfaceTick() {
     UpdateTutorial();
     RefreshGift();
     RefreshFloats();
+    CheckNotice45();
     CheckInvestorOffer();
     ++renderTick;
     if (Idle()) PeriodicRefresh();

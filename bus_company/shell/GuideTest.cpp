@@ -1,0 +1,72 @@
+#include "bus_company/shell/TestOverlay.h"
+
+namespace {
+
+class Guide : public TestOverlay {
+protected:
+    static bool Shown() { return Probe("Tutorial").Found(); }
+    static float TabSize(const char* tab) {
+        return FindObject(std::string("Btn_") + tab)->Get<Box>()->OnParent().Width();
+    }
+    // Whether the tab grows and shrinks, so that the player sees it.
+    static bool Pulses(const char* tab) {
+        Pass(0.5f);
+        float least = TabSize(tab), most = least;
+        for (int i = 0; i < 8; ++i) {
+            Pass(0.25f);
+            least = std::min(least, TabSize(tab));
+            most = std::max(most, TabSize(tab));
+        }
+        return most > least;
+    }
+};
+
+TEST_F(Guide, ShowsANewCompanyWhatToDoFirst) {
+    for (const char* page : {"1 / 3", "2 / 3"}) {
+        EXPECT_TRUE(Probe(page).Found()) << page;
+        EXPECT_FALSE(Shown()) << "behind the dialog";
+        Probe("Btn_NEXT").Press();
+    }
+    Probe("Btn_START MY PO").Press();
+    Pass(0.3f);
+    EXPECT_TRUE(Shown());
+    EXPECT_EQ(Company().S.tutorialStep, 1);
+
+    EXPECT_TRUE(Pulses("Fleet"));
+    EXPECT_FALSE(Pulses("Staff"));
+    Probe("Btn_Fleet").Press();
+    EXPECT_FALSE(Pulses("Fleet")) << "the player has found it";
+
+    Probe("Skip").Press();
+    Pass(0.3f);
+    EXPECT_FALSE(Shown());
+    Open();
+    EXPECT_FALSE(Ui().modal || Shown()) << "and it does not come back";
+}
+
+TEST_F(Guide, EndsWhenItsLastWordsHaveBeenRead) {
+    Probe("Btn_SKIP").Press();
+    Company().S.tutorialStep = 8;
+    Pass(10);
+    Ui().Confirm("Sell the bus?", [] {});
+    Pass(10);  // which do not count
+    Probe("Btn_CANCEL").Press();
+    Pass(3);
+    EXPECT_TRUE(Shown());
+    Pass(6);
+    EXPECT_FALSE(Shown());
+    EXPECT_TRUE(CorvaSim::Peek()->tutorialDone);
+}
+
+TEST_F(Guide, CanBeReplayed) {
+    SkipGuide();
+    Probe("Btn_Menu").Press();
+    Probe("Btn_Replay tutorial").Press();
+    EXPECT_FALSE(Ui().PanelOpen());
+    EXPECT_TRUE(Probe("1 / 3").Found());
+    Probe("Btn_SKIP").Press();
+    Pass(0.3f);
+    EXPECT_TRUE(Shown());
+}
+
+}  // namespace
