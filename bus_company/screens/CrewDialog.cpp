@@ -146,11 +146,12 @@ void CorvaUI::CrewPicker(int busUid, CorvaSim::Place place) {
     if (!bus) return;
     const bool conductor = place == Place::Conductor;
     const StaffRole role = conductor ? StaffRole::Conductor : StaffRole::Driver;
-    const char* title = conductor                      ? "Choose conductor"
-                        : place == Place::SecondDriver ? "Choose second driver"
-                                                       : "Choose driver";
     Box& card = Modal(860, 560);
-    Line(card, TX::T(title), 22, {800, 32}, 24, Gold);
+    Line(card,
+        TX::T(conductor                      ? "Choose conductor"
+              : place == Place::SecondDriver ? "Choose second driver"
+                                             : "Choose driver"),
+        22, {800, 32}, 24, Gold);
     Line(card,
         sim->BusName(*bus) + Dot +
             TX::T("Only reserve crew are listed, so no other bus loses its crew."),

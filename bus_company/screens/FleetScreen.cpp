@@ -79,7 +79,7 @@ void PoolFilter(UI& ui, ScrollView& list) {
     const float width = std::clamp(1400 / float(pools.size() + 1) - 8, 150.0f, 230.0f);
     float x = 8;
     const auto tab = [&](const std::string& label, int buses, std::optional<std::string> pool) {
-        ui.Btn(row, label + "  <size=14>" + Digits(buses) + "</size>",
+        ui.Btn(row, label + "  " + Sized(14, Digits(buses)),
             {.anchor = {0, 0.5f},
                 .pivot = {0, 0.5f},
                 .pos = {x, 0},
@@ -127,7 +127,7 @@ void OfferRow(UI& ui, ScrollView& list, int place, const BusState& offer) {
 
     const std::string used = TX::F("used, {0}", offer.year);
     ui.Wide(row,
-        TX::T(model.name) + (offer.year < sim.Now().Year() ? "  <size=14>" + used + "</size>"
+        TX::T(model.name) + (offer.year < sim.Now().Year() ? "  " + Sized(14, used)
                                                            : "  " + Ink(GoodInk, TX::T("NEW"))),
         {26, 420, 10, 30}, {.font = 20, .bestFitFrom = 12});
     ui.Wide(row,

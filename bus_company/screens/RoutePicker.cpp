@@ -25,8 +25,7 @@ std::string RpMoney(Rupiah amount) {
 }
 
 std::string PerDay(Rupiah amount, int size) {
-    return RpMoney(amount) + "<size=" + Digits(size) + ">" + Ink(QuietInk, " " + TX::T("/day")) +
-           "</size>";
+    return RpMoney(amount) + Sized(size, Ink(QuietInk, " " + TX::T("/day")));
 }
 
 Colour ProfitColour(Rupiah amount) {
@@ -222,7 +221,7 @@ void CorvaUI::RpChips(Box& card, float width) {
                           std::string province) {
         const bool chosen = island == rpIsland && province == rpProv;
         if (count > 0 || chosen)
-            chips.push_back({name + "\n<size=16>" + Digits(count) + "</size>", std::move(island),
+            chips.push_back({name + "\n" + Sized(16, Digits(count)), std::move(island),
                 std::move(province), chosen ? Gold : CardHi});
     };
     if (rpIsland.empty()) {
@@ -324,11 +323,9 @@ void CorvaUI::RouteRow(const RpRow& row) {
     else if (row.perDay >= rpBestFrom && row.perDay != 0)
         name += Aside(TX::T("BEST"), 16, GoldInk);
     if (row.cur) name += Aside(TX::T("CURRENT"), 16);
-    name += "\n<size=17>" +
-            Ink(QuietInk,
-                row.prov + Dot +
-                    (row.comp > 0 ? TX::F("{0} competitors", row.comp) : TX::T("No competitors"))) +
-            "</size>";
+    const std::string rivals = row.comp > 0 ? TX::F("{0} competitors", row.comp)
+                                            : TX::T("No competitors");
+    name += "\n" + Sized(17, Ink(QuietInk, row.prov + Dot + rivals));
 
     const auto column = [&](std::string words, float2 from, float2 to, float2 min, float2 max,
                             const TextStyle& style) {

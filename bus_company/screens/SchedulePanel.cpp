@@ -92,7 +92,7 @@ void RouteCard(UI& ui, Box& area, const BusState& bus, const RouteDef* route) {
     const auto cities = std::ranges::count_if(sim.D->routes, [&](const RouteDef& each) {
         return each.from == sim.CityOf(bus) && sim.RouteOffered(each, bus.routeId);
     });
-    ui.Btn(area, TX::T("CHOOSE ROUTE") + "\n<size=14>" + TX::F("{0} cities", cities) + "</size>",
+    ui.Btn(area, TX::T("CHOOSE ROUTE") + "\n" + Sized(14, TX::F("{0} cities", cities)),
         {.name = "ChooseRoute",
             .anchor = {1, 1},
             .pos = {-122, -92},
@@ -210,12 +210,17 @@ std::string RestWords(Rest rest) {
 }
 
 void DaysRow(UI& ui, Box& row, Rest rest, float height) {
-    constexpr float Labels = 170, BusyFrom = 1.1f;
+    constexpr float Labels = 170, UsualDayHeight = 42, BusyFrom = 1.1f;
     const float room = row.Width() - Labels - 24;
     const float day = std::clamp((room - 300) / 7 - 6, 40.0f, 66.0f),
                 preset = std::clamp((room - 7 * (day + 6)) / 3 - 8, 80.0f, 132.0f);
-    Text& label = ui.T(row, TX::T("Operating days") + "\n" + RestWords(rest),
+    // In a low row the buttons speak for themselves.
+    const std::string title = height < UsualDayHeight ? "" : TX::T("Operating days") + "\n";
+    Text& label = ui.T(row, title + RestWords(rest),
         {.font = 13, .color = UI::Muted, .align = Align::Left, .bestFitFrom = 8});
+    TextFormat tight = label.Format();
+    tight.lineSpacing = 0.85f;
+    label.SetFormat(tight);
     Box& place = *label.Component::Get<Box>();
     place.SetAnchors({0, 0}, {0, 1});
     place.SetOffsets({14, 2}, {Labels - 6, -2});
@@ -286,10 +291,8 @@ std::string AgainstNow(UI& ui, const BusState& bus, const Forecast& forecast) {
     const CorvaSim::DaysForecast days(*ui.sim, ui.editDays);
     const int passengers = ui.sim->ForecastPassengers(bus, ui.editRoute, bus.ticketPrice);
     const Rupiah more = forecast.revenue - UI::RoundTripRevenue(bus.ticketPrice, passengers);
-    return "  <size=13>" +
-           TX::F("vs current price: {0}Rp {1} per trip", more < 0 ? "-" : "+",
-               CorvaSim::RpShort(std::abs(more))) +
-           "</size>";
+    return TX::F("vs current price: {0}Rp {1} per trip", more < 0 ? "-" : "+",
+        CorvaSim::RpShort(std::abs(more)));
 }
 
 std::string PriceVerdict(const UI& ui, const BusState& bus, const RouteDef& route) {
@@ -326,34 +329,47 @@ std::string Evidence(CorvaSim& sim, const std::string& routeId) {
     return TX::F("Actual on this route: {0}% seats filled over {1} trips.", full, stat.trips);
 }
 
-void ForecastBox(
-    UI& ui, Box& box, const BusState& bus, const RouteDef& route, Rest rest, bool low) {
+// Most windows have room for four lines on each side, a low one for fewer.
+enum class Room { Little, Usual, Plenty };
+
+std::string Earnings(UI& ui, const BusState& bus, const RouteDef& route, Rest rest, Room room) {
     const Forecast forecast = ForecastOf(ui, bus);
     const int percent = HalfEven<int>(double(forecast.passengers) * 100 / forecast.seats);
-    std::string left = TX::F("Passengers ~{0} of {1} seats ({2}%)", forecast.passengers,
-                           forecast.seats, percent) +
-                       "\n";
-    if (!low)
-        left += TX::F("Revenue ~Rp {0}   Costs ~Rp {1}", CorvaSim::RpShort(forecast.revenue),
-                    CorvaSim::RpShort(forecast.cost)) +
-                "\n";
-    left += Ink(forecast.Profit() < 0 ? BadInk : GoodInk,
+    std::string words = TX::F("Passengers ~{0} of {1} seats ({2}%)", forecast.passengers,
+                            forecast.seats, percent) +
+                        "\n";
+    if (room != Room::Little)
+        words += TX::F("Revenue ~Rp {0}   Costs ~Rp {1}", CorvaSim::RpShort(forecast.revenue),
+                     CorvaSim::RpShort(forecast.cost)) +
+                 "\n";
+    words += Ink(forecast.Profit() < 0 ? BadInk : GoodInk,
         TX::F("Profit per trip ~Rp {0}", CorvaSim::RpShort(forecast.Profit())));
-    if (!low)
-        left += AgainstNow(ui, bus, forecast) + "\n<size=13>" +
-                Ink(QuietInk, PriceVerdict(ui, bus, route) + "\n" + DaysNote(ui, rest)) + "</size>";
+    if (room == Room::Little) return words;
 
+    std::string notes = AgainstNow(ui, bus, forecast);
+    if (notes.empty() || room == Room::Plenty)
+        notes += (notes.empty() ? "" : "\n") + PriceVerdict(ui, bus, route);
+    if (room == Room::Plenty) notes += "\n" + DaysNote(ui, rest);
+    return words + "\n" + Sized(13, Ink(QuietInk, notes));
+}
+
+std::string BreakEvenWords(const UI& ui, const BusState& bus, const RouteDef& route, Room room) {
     const CorvaSim::BreakEvenPoint even = ui.sim->BreakEven(bus, route.id, ui.editPrice);
-    std::string right = TX::F("Break-even: {0} passengers per leg (trip cost Rp {1})", even.paxTrip,
+    std::string words = TX::F("Break-even: {0} passengers per leg (trip cost Rp {1})", even.paxTrip,
                             CorvaSim::RpShort(even.legCost)) +
                         "\n";
-    if (!low)
-        right += TX::F("+{0} more to also cover salaries & fixed costs (Rp {1}/leg)", even.paxFixed,
+    if (room != Room::Little)
+        words += TX::F("+{0} more to also cover salaries & fixed costs (Rp {1}/leg)", even.paxFixed,
                      CorvaSim::RpShort(even.fixedPerLeg)) +
                  "\n";
-    right += "<size=13>" + Ink(QuietInk, Evidence(*ui.sim, route.id)) + "</size>";
+    return words + Sized(13, Ink(QuietInk, Evidence(*ui.sim, route.id)));
+}
 
-    const bool labelled = box.Height() > 130;
+void ForecastBox(
+    UI& ui, Box& box, const BusState& bus, const RouteDef& route, Rest rest, bool low) {
+    constexpr float WithLabel = 130, WithNotes = 200;
+    const bool labelled = box.Height() > WithLabel;
+    const Room room = low ? Room::Little : box.Height() < WithNotes ? Room::Usual : Room::Plenty;
     if (labelled)
         ui.T(box, TX::T("Round-trip forecast"),
             {.pos = {14, -8}, .size = {300, 20}, .font = 13, .color = UI::Muted});
@@ -364,8 +380,8 @@ void ForecastBox(
         place.SetAnchors({from, 0}, {to, 1});
         place.SetOffsets({from == 0 ? 14 : 8, 4}, {to == 1 ? -14 : -8, labelled ? -30 : -6});
     };
-    half(std::move(left), 0, 0.55f, 17);
-    half(std::move(right), 0.55f, 1, 15);
+    half(Earnings(ui, bus, route, rest, room), 0, 0.5f, 17);
+    half(BreakEvenWords(ui, bus, route, room), 0.5f, 1, 15);
 }
 
 }  // namespace

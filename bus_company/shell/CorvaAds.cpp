@@ -18,7 +18,10 @@ constexpr double RewardGrace = 2;  // after the advert has closed
 constexpr double GiveUpAfter = 120;
 constexpr double Never = -999;
 
-constexpr const char* NotThere = "Ad not available. Please try again later.";
+// TX
+constexpr const char *NotThere = "Ad not available. Please try again later.",
+                     *NotReady = "Ad not ready. Please try again later.",
+                     *ClosedEarly = "Ad closed before it finished. No reward.";
 
 struct Claim {
     CorvaAds::Reward onReward;
@@ -65,7 +68,7 @@ void CorvaAds::Rewarded(const std::string& placement, Reward onReward, Failure o
     current.rewarded = std::make_shared<std::atomic<bool>>(false);
     GameAnalytics::SetAdPlacement(placement);
     manager->ShowAd([signal = current.rewarded] { *signal = true; });
-    if (!manager->IsShowing()) Fail("Ad not ready. Please try again later.");
+    if (!manager->IsShowing()) Fail(NotReady);
 }
 
 void CorvaAds::Pump() {
@@ -86,7 +89,7 @@ void CorvaAds::Pump() {
     } else if (current.closedAt < 0) {
         current.closedAt = now;
     } else if (now - current.closedAt > RewardGrace) {
-        Fail("Ad closed before it finished. No reward.");
+        Fail(ClosedEarly);
     }
 }
 

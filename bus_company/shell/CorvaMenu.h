@@ -46,6 +46,12 @@ private:
 
     // ---- MenuSettings.cpp ----
     void BuildSettings();  // over everything else
+    // Each row stands below the last one and moves `y` on.
+    void SettingLabel(Box& page, const char* label, float y);
+    void SettingRow(
+        Box& page, const char* label, float& y, std::string value, std::function<void()> change);
+    void SwitchRow(Box& page, const char* label, float& y, const char* preference, int usual);
+    void VolumeRow(Box& page, const char* label, float& y, const char* key);
 
     std::shared_ptr<const CorvaData> data = CorvaData::Load();
     std::optional<CorvaSave> save;

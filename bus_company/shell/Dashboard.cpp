@@ -1,4 +1,5 @@
 #include "bus_company/shell/CorvaUI.h"
+#include "bus_company/shell/Words.h"
 #include "engine/base/TX.h"
 
 #include <cmath>
@@ -9,10 +10,6 @@ using UI = CorvaUI;
 
 constexpr float TilesHeight = 184;
 
-std::string Rp(Rupiah amount) {
-    return "Rp " + CorvaSim::RpShort(amount);
-}
-
 Colour GoodOrBad(Rupiah amount) {
     return amount < 0 ? UI::Red : UI::Green;
 }
@@ -20,8 +17,8 @@ Colour GoodOrBad(Rupiah amount) {
 std::string PassengerText(const DayBook& book) {
     std::string text = NumberText(book.pax, "N0");
     if (book.seats >= 1)
-        text += "  <size=15>" + Digits(int(std::nearbyint(book.Occupancy() * 100))) + "% " +
-                TX::T("full") + "</size>";
+        text += "  " + Sized(15, Digits(int(std::nearbyint(book.Occupancy() * 100))) + "% " +
+                                     TX::T("full"));
     return text;
 }
 
@@ -34,16 +31,16 @@ void AddTiles(UI& ui, Box& body) {
         std::string label, value;
         Colour color = UI::White;
     } tiles[] = {
-        {TX::T("Cash"), Rp(sim.S.cash), UI::Gold},
-        {TX::T("Revenue today"), Rp(today.Revenue())},
-        {TX::T("Operating result today"), Rp(today.OperatingResult()),
+        {TX::T("Cash"), ShortRp(sim.S.cash), UI::Gold},
+        {TX::T("Revenue today"), ShortRp(today.Revenue())},
+        {TX::T("Operating result today"), ShortRp(today.OperatingResult()),
             GoodOrBad(today.OperatingResult())},
         {TX::T("Fleet on the road"),
             Digits(sim.ActiveBuses()) + " / " + Digits(sim.S.buses.size())},
         {TX::T("Passengers today"), PassengerText(today)},
         {TX::T("Reputation"), NumberText(sim.S.reputation, "0.0") + " / 5", UI::Gold},
-        {TX::F("Due in {0} days", warnDays), Rp(due), sim.S.cash < due ? UI::Red : UI::White},
-        {TX::T("Profit 7 days"), Rp(sim.Profit7()), GoodOrBad(sim.Profit7())},
+        {TX::F("Due in {0} days", warnDays), ShortRp(due), sim.S.cash < due ? UI::Red : UI::White},
+        {TX::T("Profit 7 days"), ShortRp(sim.Profit7()), GoodOrBad(sim.Profit7())},
     };
     for (int i = 0; i < int(std::size(tiles)); ++i) {
         const float column = float(i % 4) / 4, top = 4 + 92 * float(i / 4);
@@ -68,9 +65,9 @@ std::string BiggestChange(CorvaSim& sim) {
     if (books.size() < 2) return {};
     const CorvaSim::Cause cause = CorvaSim::MainCause(today, books[books.size() - 2]);
     if (cause.line.empty()) return {};
-    return TX::T("Biggest change vs yesterday") + ": " + TX::T(cause.line) +
-           (cause.change < 0 ? " <color=#FF5C5C>-" : " <color=#3DDC84>+") +
-           Rp(std::abs(cause.change)) + "</color>";
+    return TX::T("Biggest change vs yesterday") + ": " + TX::T(cause.line) + " " +
+           Ink(cause.change < 0 ? BadInk : GoodInk,
+               (cause.change < 0 ? "-" : "+") + ShortRp(std::abs(cause.change)));
 }
 
 Box& AddPanel(UI& ui, Box& body, const UI::Span& span, const char* heading) {
@@ -104,8 +101,7 @@ void AddEvents(UI& ui, Box& body) {
         ui, body, {{0.62f, 0}, {1, 1}, {6, 4}, {-4, -TilesHeight - 12}}, "Market events");
     std::string events;
     for (const EventState* event : ui.sim->ActiveEvents())
-        events += "<b>" + TX::T(event->title) + "</b>\n<size=12>" + TX::T(event->desc) +
-                  "</size>\n";
+        events += "<b>" + TX::T(event->title) + "</b>\n" + Sized(12, TX::T(event->desc)) + "\n";
     ui.T(panel, events.empty() ? TX::T("Normal market conditions") : events,
         {.pos = {14, -34}, .size = {panel.Width() - 28, 150}, .font = 14});
 

@@ -1,5 +1,25 @@
+#include "app/graphics/CorvaGraphics.h"
+#include "app/localisation/Localization.h"
+#include "app/sound/CorvaAudio.h"
+#include "bus_company/shell/CorvaFont.h"
 #include "bus_company/shell/CorvaMenu.h"
+#include "engine/base/Preferences.h"
+#include "engine/base/Resources.h"
 #include "engine/base/TX.h"
+#include "engine/device/Device.h"
+
+// The settings as the title menu shows them. They are the same as in the company.
+
+namespace {
+
+constexpr float FirstRow = -110, RowStep = 58, Middle = 470;
+
+std::string GraphicsText() {
+    const std::string tier = TX::T(CorvaGraphics::Names[int(CorvaGraphics::Current)]);
+    return CorvaGraphics::Choice() < 0 ? TX::F("Auto ({0})", tier) : tier;
+}
+
+}  // namespace
 
 void CorvaMenu::BuildSettings() {
     const auto close = [this] {
@@ -21,5 +41,81 @@ void CorvaMenu::BuildSettings() {
         {.pos = {30, -22}, .size = {500, 32}, .font = 22, .color = Gold});
     Btn(page, "X",
         {.anchor = {1, 1}, .pos = {-40, -38}, .size = {52, 52}, .font = 20, .color = CardC}, close);
-    Btn(page, "CLOSE", AtBottom({150, 46}, {280, 52}, 17, Gold), close);
+
+    float y = FirstRow;
+    const int language = Localization::Current();
+    SettingRow(page, "Language", y, Localization::Name(language),
+        [language] { Localization::Set((language + 1) % Localization::Count); });
+    SettingRow(page, "Text size", y, CorvaFont::Name(), [] { CorvaFont::Next(); });
+    SettingRow(page, "Graphics", y, GraphicsText(), [] { CorvaGraphics::Next(); });
+    SwitchRow(page, "Keep screen on", y, "corva_screenon", 0);
+    SwitchRow(page, "Battery saver", y, "corva_saver", 1);
+    VolumeRow(page, "Volume", y, CorvaAudio::KMaster);
+    VolumeRow(page, "Music", y, CorvaAudio::KMusic);
+    VolumeRow(page, "Ambience", y, CorvaAudio::KAmb);
+
+    const std::string privacy = Resources::Setting("PrivacyPage");
+    if (!privacy.empty())
+        Btn(page, "Privacy Policy", AtBottom({-150, 46}, {280, 52}, 16, CardC),
+            [privacy] { Device::OpenWebPage(privacy); });
+    Btn(page, "CLOSE", AtBottom({privacy.empty() ? 0.0f : 150.0f, 46}, {280, 52}, 17, Gold), close);
+}
+
+void CorvaMenu::SettingLabel(Box& page, const char* label, float y) {
+    Txt(page, TX::T(label),
+        {.pivot = float2(0, 0.5f),
+            .pos = {30, y},
+            .size = {280, 44},
+            .font = 17,
+            .align = Align::Left});
+}
+
+void CorvaMenu::SettingRow(
+    Box& page, const char* label, float& y, std::string value, std::function<void()> change) {
+    SettingLabel(page, label, y);
+    Btn(page, std::move(value), {.pos = {Middle, y}, .size = {300, 46}, .font = 16, .color = CardC},
+        [this, change = std::move(change)] {
+            change();
+            Build();
+        });
+    y -= RowStep;
+}
+
+void CorvaMenu::SwitchRow(
+    Box& page, const char* label, float& y, const char* preference, int usual) {
+    const bool on = Preferences::GetInt(preference, usual) == 1;
+    SettingRow(page, label, y, on ? TX::T("ON") : TX::T("OFF"), [preference, on] {
+        Preferences::SetInt(preference, on ? 0 : 1);
+        Preferences::Save();
+    });
+}
+
+void CorvaMenu::VolumeRow(Box& page, const char* label, float& y, const char* key) {
+    SettingLabel(page, label, y);
+    for (int side : {-1, 1})
+        Btn(page, side < 0 ? "-" : "+",
+            {.pos = {Middle + 120 * float(side), y}, .size = {60, 46}, .font = 22, .color = CardC},
+            [this, key, side] {
+                CorvaAudio::Step(key, side);
+                Build();
+            });
+    Box& level = page.Add({.name = std::string("Level_") + key,
+        .pivot = float2(0.5f),
+        .pos = {Middle, y},
+        .size = {160, 46},
+        .color = White.WithAlpha(0.06f),
+        .corner = 10});
+    level.Add({.name = "Fill",
+        .anchor = {0, 0},
+        .anchorTo = float2(CorvaAudio::Get(key), 1),
+        .size = {0, 0},
+        .color = Gold.WithAlpha(0.35f),
+        .corner = 10});
+    Txt(level, CorvaAudio::Pct(key),
+        {.anchor = {0.5f, 0.5f},
+            .size = {150, 40},
+            .font = 17,
+            .color = Gold,
+            .align = Align::Centre});
+    y -= RowStep;
 }

@@ -32,14 +32,13 @@ void Cell(UI& ui, Box& body, int column, float y, std::string label, Colour colo
         });
 }
 
-void Switch(UI& ui, Box& body, int column, float y, const char* on, const char* off,
-    const char* preference, bool isOn) {
-    Cell(ui, body, column, y, TX::T(isOn ? on : off), isOn ? UI::Gold : UI::CardHi,
-        [&ui, preference, isOn] {
-            Preferences::SetInt(preference, isOn ? 0 : 1);
-            Preferences::Save();
-            ui.ApplyPower();
-        });
+void Switch(
+    UI& ui, Box& body, int column, float y, const char* label, const char* preference, bool on) {
+    Cell(ui, body, column, y, TX::T(label), on ? UI::Gold : UI::CardHi, [&ui, preference, on] {
+        Preferences::SetInt(preference, on ? 0 : 1);
+        Preferences::Save();
+        ui.ApplyPower();
+    });
 }
 
 void VolCtl(UI& ui, Box& body, const char* label, const char* key, int column, float y) {
@@ -122,10 +121,10 @@ void CorvaUI::MenuScreen(Box& body) {
     Cell(*this, body, 3, -252, TX::T("Change PO name"), CardHi, [this] { RenameModal(); });
 
     Heading(*this, body, "Idle", -284);
-    Switch(*this, body, 0, -328, "Keep screen on: ON", "Keep screen on: OFF", "corva_screenon",
-        KeepScreenOn());
-    Switch(*this, body, 1, -328, "Battery saver: ON", "Battery saver: OFF", "corva_saver",
-        BatterySaver());
+    Switch(*this, body, 0, -328, KeepScreenOn() ? "Keep screen on: ON" : "Keep screen on: OFF",
+        "corva_screenon", KeepScreenOn());
+    Switch(*this, body, 1, -328, BatterySaver() ? "Battery saver: ON" : "Battery saver: OFF",
+        "corva_saver", BatterySaver());
     Cell(*this, body, 2, -328, GraphicsText(), CardHi, [] { CorvaGraphics::Next(); });
 
     Heading(*this, body, "Audio", -362);

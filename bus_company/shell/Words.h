@@ -15,9 +15,12 @@ constexpr const char *GoodInk = "#3DDC84", *BadInk = "#FF5C5C", *GoldInk = "#F2B
 inline std::string Ink(const char* colour, const std::string& text) {
     return std::string("<color=") + colour + ">" + text + "</color>";
 }
+inline std::string Sized(int size, const std::string& text) {
+    return "<size=" + std::to_string(size) + ">" + text + "</size>";
+}
 // Smaller and quieter than what it follows.
 inline std::string Aside(const std::string& text, int size = 13, const char* colour = QuietInk) {
-    return "  <size=" + std::to_string(size) + ">" + Ink(colour, text) + "</size>";
+    return "  " + Sized(size, Ink(colour, text));
 }
 
 inline std::string FullRp(Rupiah amount) {

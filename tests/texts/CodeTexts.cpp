@@ -12,8 +12,12 @@ namespace fs = std::filesystem;
 namespace {
 
 // Their first argument that is a text is for the player.
-constexpr std::string_view Calls[] = {
-    "T", "F", "AddText", "AddButton", "AddIconButton", "AddSetting", "AddInput", "Btn", "IconBtn"};
+constexpr std::string_view Calls[] = {"T", "F", "AddText", "AddButton", "AddIconButton",
+    "AddSetting", "AddInput", "Btn", "IconBtn", "Choice", "Heading", "AddPanel", "Switch", "VolCtl",
+    "SettingRow", "SwitchRow", "VolumeRow"};
+
+// And these take a whole list of them, with ids.
+constexpr std::string_view ListCalls[] = {"SubTabs"};
 
 bool InName(char c) {
     return std::isalnum(static_cast<unsigned char>(c)) || c == '_';
@@ -72,7 +76,7 @@ bool IsGameCode(const fs::path& file) {
 }  // namespace
 
 std::vector<std::string> TextsIn(std::string_view code) {
-    enum Bracket { Other, AsksForText, HasText };
+    enum Bracket { Other, AsksForText, HasText, Table };
     std::vector<Bracket> open{Other};
     std::vector<std::string> texts;
     std::string_view before;
@@ -85,9 +89,13 @@ std::vector<std::string> TextsIn(std::string_view code) {
         if (token == "\n\n") inTable = false;
 
         switch (token[0]) {
-        case '(': open.push_back(std::ranges::count(Calls, before) ? AsksForText : Other); break;
+        case '(':
+            open.push_back(std::ranges::count(ListCalls, before) ? Table
+                           : std::ranges::count(Calls, before)   ? AsksForText
+                                                                 : Other);
+            break;
         case '[':
-        case '{': open.push_back(Other); break;
+        case '{': open.push_back(open.back() == Table ? Table : Other); break;
         case ')':
         case ']':
         case '}': open.pop_back(); break;
@@ -96,7 +104,7 @@ std::vector<std::string> TextsIn(std::string_view code) {
             break;
         case '"':
             const std::string text = Content(token);
-            const bool shown = open.back() != Other || (inTable && !IsId(text));
+            const bool shown = inTable || open.back() == Table ? !IsId(text) : open.back() != Other;
             if (shown && Upper(text) != Lower(text)) texts.push_back(text);
             if (open.back() == AsksForText) open.back() = HasText;
         }
