@@ -29,8 +29,8 @@ std::string_view FirstToken(std::string_view code) {
     if (code.starts_with("\n\n")) return code.substr(0, 2);
     if (code.starts_with("//")) return code.substr(0, code.find('\n'));
     if (InName(code[0])) {
-        while (
-            end < code.size() && (InName(code[end]) || code[end] == '\''))  // 1'000 is one number
+        const bool number = std::isdigit(code[0]);  // 1'000 is one
+        while (end < code.size() && (InName(code[end]) || (number && code[end] == '\'')))
             ++end;
     }
     if (code[0] == '"' || code[0] == '\'') {
