@@ -56,31 +56,17 @@ void PlaceCard(UI& ui, Box& dialog, const BusState& bus, int place) {
                 .bestFitFrom = 12});
 
     const bool parked = bus.status == BusStatus::Parked, removable = person && place > 0;
-    ui.Btn(card, person ? "CHANGE" : "ASSIGN",
-          {.anchor = {1, 0.5f},
-              .pos = {removable ? -262.0f : -96.0f, 0},
-              .size = {170, 48},
-              .font = 15,
-              .color = UI::Gold,
-              .translate = true},
+    ui.RowBtn(card, person ? "CHANGE" : "ASSIGN", removable ? 262.0f : 96.0f, {170, 48}, UI::Gold,
           [&ui, uid = bus.uid, place] {
               ui.Click();
               ui.CrewPicker(uid, Place(place));
           })
         .interactable = parked;
     if (!removable) return;
-    ui.Btn(card, "REMOVE",
-          {.anchor = {1, 0.5f},
-              .pos = {-90, 0},
-              .size = {140, 48},
-              .font = 14,
-              .color = UI::DarkRed,
-              .translate = true},
-          [&ui, uid = bus.uid, place] {
-              ui.Click();
-              if (ui.sim->SetCrew(uid, Place(place), -1)) ui.CrewModal(uid);
-          })
-        .interactable = parked;
+    ui.RowBtn(card, "REMOVE", 90, {140, 48}, UI::DarkRed, [&ui, uid = bus.uid, place] {
+          ui.Click();
+          if (ui.sim->SetCrew(uid, Place(place), -1)) ui.CrewModal(uid);
+      }).interactable = parked;
 }
 
 // Says once what the automatic arrangement has done.
@@ -170,17 +156,10 @@ void CorvaUI::CrewPicker(int busUid, CorvaSim::Place place) {
     for (const StaffState* person : people) {
         Box& row = Row(list, 70);
         PersonLines(*this, row, *person, 8);
-        Btn(row, "ASSIGN",
-            {.anchor = {1, 0.5f},
-                .pos = {-96, 0},
-                .size = {160, 46},
-                .font = 15,
-                .color = Gold,
-                .translate = true},
-            [this, busUid, place, uid = person->uid] {
-                Click();
-                if (sim->SetCrew(busUid, place, uid)) CrewModal(busUid);
-            });
+        RowBtn(row, "ASSIGN", 96, {160, 46}, Gold, [this, busUid, place, uid = person->uid] {
+            Click();
+            if (sim->SetCrew(busUid, place, uid)) CrewModal(busUid);
+        });
     }
     Choice(card, conductor ? "HIRE CONDUCTOR" : "HIRE DRIVER", {-130, 46}, {240, 50}, Gold,
         [this, role] {

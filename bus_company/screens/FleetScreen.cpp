@@ -163,13 +163,7 @@ void OfferRow(UI& ui, ScrollView& list, int place, const BusState& offer) {
         ui.Render();
         if (bought && sim.S.tutorialDone) ui.ShowCashbackOffer(sim.S.buses.back().uid);
     };
-    ui.Btn(row, "BUY",
-          {.anchor = {1, 0.5f},
-              .pos = {-90, 0},
-              .size = {150, 50},
-              .font = 18,
-              .color = UI::Gold,
-              .translate = true},
+    ui.RowBtn(row, "BUY", 90, {150, 50}, UI::Gold,
           [&ui, buy, choice, price, title = TX::T(model.name) + " (" + used + ")"] {
               ui.Click();
               if (choice)

@@ -61,15 +61,6 @@ void Verdict(UI& ui, Box& row, const std::string& word, Colour color) {
             .align = Align::Right});
 }
 
-ButtonStyle AtRight(float width) {
-    return {.anchor = {1, 0.5f},
-        .pos = {-94, 0},
-        .size = {width, 50},
-        .font = 17,
-        .color = UI::Gold,
-        .translate = true};
-}
-
 int RoutesFrom(const CorvaSim& sim, const std::string& pool) {
     const auto offered = [&sim](const RouteDef& route) { return sim.RouteOffered(route); };
     if (!pool.empty()) return int(std::ranges::count_if(sim.D->RoutesOf(pool), offered));
@@ -124,7 +115,7 @@ void CorvaUI::BuyPoolModal(const std::string& title, Rupiah price, std::function
             Verdict(*this, row, TX::T("FULL"), Red);
             continue;
         }
-        Btn(row, "BUY HERE", AtRight(170), [this, pool, buy] {
+        RowBtn(row, "BUY HERE", 94, {170, 50}, Gold, [this, pool, buy] {
             Dismiss();
             sim->BuyPool = pool;
             buy();
@@ -162,7 +153,7 @@ void CorvaUI::PoolPicker(int busUid) {
                     .color = sim->S.cash < cost ? Red : Muted,
                     .align = Align::Right,
                     .bestFitFrom = 9});
-            Btn(row, "MOVE", AtRight(150),
+            RowBtn(row, "MOVE", 94, {150, 50}, Gold,
                 [this, busUid, pool, cost] { Move(busUid, pool, cost); });
         }
     }

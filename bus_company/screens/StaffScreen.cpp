@@ -129,13 +129,7 @@ void Recruits(UI& ui, ScrollView& list) {
 void AutoCrewSwitch(UI& ui, Box& row) {
     CorvaSim& sim = *ui.sim;
     const bool on = sim.S.autoCrew;
-    ui.Btn(row, on ? "AUTO CREW: ON" : "AUTO CREW: OFF",
-        {.anchor = {1, 0.5f},
-            .pos = {-150, 0},
-            .size = {280, 40},
-            .font = 13,
-            .color = on ? UI::Gold : UI::Off,
-            .translate = true},
+    ui.RowBtn(row, on ? "AUTO CREW: ON" : "AUTO CREW: OFF", 150, {280, 40}, on ? UI::Gold : UI::Off,
         ui.Do([&ui, &sim, on] {
             sim.S.autoCrew = !on;
             if (on) {
@@ -175,13 +169,7 @@ void Employees(UI& ui, ScrollView& list) {
                 {.anchor = {1, 1}, .pivot = float2(0, 1), .pos = {-430, -44}, .size = {150, 8}},
                 person);
         }
-        ui.Btn(row, "Fire",
-            {.anchor = {1, 0.5f},
-                .pos = {-70, 0},
-                .size = {110, 40},
-                .font = 13,
-                .color = UI::DarkRed,
-                .translate = true},
+        ui.RowBtn(row, "Fire", 70, {110, 40}, UI::DarkRed,
             [&ui, &sim, uid = person.uid, name = person.name, salary = person.salary] {
                 ui.Confirm(TX::F("Let {0} go? Severance Rp {1}", name, CorvaSim::Rp(salary)),
                     [&ui, &sim, uid] {
@@ -203,17 +191,10 @@ void CrewOnDuty(UI& ui, ScrollView& list) {
             {.font = 17, .bestFitFrom = 10});
         ui.Wide(row, ui.CrewLine(bus), {18, 170, 40, 26},
             {.font = 14, .color = UI::Muted, .bestFitFrom = 9});
-        ui.Btn(row, "Crew",
-            {.anchor = {1, 0.5f},
-                .pos = {-80, 0},
-                .size = {130, 40},
-                .font = 13,
-                .color = UI::CardHi,
-                .translate = true},
-            [&ui, uid = bus.uid] {
-                ui.Click();
-                ui.CrewModal(uid);
-            });
+        ui.RowBtn(row, "Crew", 80, {130, 40}, UI::CardHi, [&ui, uid = bus.uid] {
+            ui.Click();
+            ui.CrewModal(uid);
+        });
     }
     if (!any) ui.Empty(*list.content, TX::T("No bus is on the road right now."));
 }

@@ -64,6 +64,9 @@ public:
     Text& Wide(Box& row, std::string text, const Strip& place, TextStyle style);
     Box& Stripe(Box& row, Colour color);  // along its left edge
     Box& Gauge(Box& parent, const BoxStyle& place, float share, Colour color);
+    // At the right end of a row, with its middle so far from the edge.
+    Button& RowBtn(Box& row, std::string label, float fromRight, float2 size, Colour color,
+        std::function<void()> action);
     // What most buttons do: the click, the change, and the screen anew.
     std::function<void()> Do(std::function<void()> change);
     static constexpr Colour DarkRed{0.45f, 0.15f, 0.18f};  // of buttons that part with something

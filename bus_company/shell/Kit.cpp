@@ -169,6 +169,18 @@ Box& CorvaUI::Gauge(Box& parent, const BoxStyle& place, float share, Colour colo
     return gauge;
 }
 
+Button& CorvaUI::RowBtn(Box& row, std::string label, float fromRight, float2 size, Colour color,
+    std::function<void()> action) {
+    return Btn(row, std::move(label),
+        {.anchor = {1, 0.5f},
+            .pos = {-fromRight, 0},
+            .size = size,
+            .font = size.y < 50 ? 14 : 17,
+            .color = color,
+            .translate = true},
+        std::move(action));
+}
+
 std::function<void()> CorvaUI::Do(std::function<void()> change) {
     return [this, change = std::move(change)] {
         Click();
