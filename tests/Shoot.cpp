@@ -4,7 +4,7 @@
 #include "engine/base/Files.h"
 #include "engine/base/Preferences.h"
 #include "engine/canvas/Canvas.h"
-#include "engine/canvas/Text.h"
+#include "engine/canvas/Probe.h"
 #include "engine/device/Device.h"
 #include "engine/drawing/Graphics.h"
 #include "engine/window/Run.h"
@@ -22,18 +22,6 @@ void SetDevice(const char* size, const char* language) {
     device.safeArea = {0, 0, device.screen};
     device.language = language;
     Preferences::Delete("Language");  // a copied folder may have chosen another one
-}
-
-// In another language a text may need more room than it has.
-void ReportCutTexts() {
-    constexpr float Hairline = 2;
-    for (const Text* text : FindAll<Text>()) {
-        TextFormat format = text->Format();
-        format.size = text->FittedSize();
-        const float2 room = text->Component::Get<Box>()->Local().Size();
-        if (!format.wrap || TextHeight(text->Get(), format, room.x) <= room.y + Hairline) continue;
-        std::fprintf(stderr, "Cut off: %s\n", text->Get().c_str());
-    }
 }
 
 bool WritePicture(const char* path) {
@@ -74,7 +62,8 @@ int main(int count, char** arguments) {
         std::fprintf(stderr, "This step could not be played: %s\n", failed.c_str());
 
     const bool written = WritePicture(picture);
-    ReportCutTexts();
+    for (const std::string& text : CutTexts())
+        std::fprintf(stderr, "Cut off: %s\n", text.c_str());
     World::Clear();
     Graphics::Close();
     return written && failed.empty() ? 0 : 1;

@@ -212,7 +212,7 @@ std::string RestWords(Rest rest) {
 void DaysRow(UI& ui, Box& row, Rest rest, float height) {
     constexpr float Labels = 170, UsualDayHeight = 42, BusyFrom = 1.1f;
     const float room = row.Width() - Labels - 24;
-    const float day = std::clamp((room - 300) / 7 - 6, 40.0f, 66.0f),
+    const float day = std::clamp((room - 330) / 7 - 6, 40.0f, 66.0f),
                 preset = std::clamp((room - 7 * (day + 6)) / 3 - 8, 80.0f, 132.0f);
     // In a low row the buttons speak for themselves.
     const std::string title = height < UsualDayHeight ? "" : TX::T("Operating days") + "\n";

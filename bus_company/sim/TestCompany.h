@@ -1,7 +1,7 @@
 #pragma once
 
-#include "bus_company/sim/CorvaSim.h"
 #include "bus_company/sim/TestCatalogue.h"
+#include "bus_company/sim/TestFleet.h"
 
 #include <algorithm>
 #include <string>
@@ -24,37 +24,12 @@ protected:
     }
     ~TestCompany() override { CorvaSim::Ports = {}; }
 
-    // Parked and as good as new.
-    BusState& AddBus(const std::string& model = "medium") {
-        BusState& bus = sim.S.buses.Add();
-        bus.uid = sim.S.nextUid++;
-        bus.model = model;
-        bus.plate = "L 1234 AB";
-        bus.year = 2027;
-        bus.condition = 100;
-        bus.bookValue = bus.purchasePrice = 500'000'000;
-        return bus;
-    }
-
+    BusState& AddBus(const std::string& model = "medium") { return ::AddBus(sim, model); }
     StaffState& AddStaff(StaffRole role = StaffRole::Driver, int skill = 3) {
-        StaffState& person = sim.S.staff.Add();
-        person.uid = sim.S.nextUid++;
-        person.name = "Budi " + std::to_string(person.uid);
-        person.role = role;
-        person.skill = skill;
-        person.salary = 3'000'000;
-        return person;
+        return ::AddStaff(sim, role, skill);
     }
-
-    // With a driver of its own, leaving every day at 07:00.
     BusState& AddBusOn(const std::string& routeId, const std::string& model = "medium") {
-        BusState& bus = AddBus(model);
-        StaffState& driver = AddStaff();
-        bus.driverUid = driver.uid;
-        driver.busUid = bus.uid;
-        bus.routeId = routeId;
-        bus.ticketPrice = sim.D->BaseTicket(*sim.D->Route(routeId), sim.D->Model(model).cls);
-        return bus;
+        return ::AddBusOn(sim, routeId, model);
     }
 
     // Plays on at full speed, in long frames of eight game minutes.

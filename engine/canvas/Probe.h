@@ -27,3 +27,6 @@ public:
 private:
     Ref<Box> box;
 };
+
+// What is written on the canvases but has no room there. In another language that happens easily.
+std::vector<std::string> CutTexts();
