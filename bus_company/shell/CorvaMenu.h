@@ -32,6 +32,11 @@ private:
     static ButtonStyle AtBottom(
         float2 pos, float2 size, int font, Colour color);  // from the middle
     Button& Btn(Box& parent, std::string label, ButtonStyle style, std::function<void()> action);
+    // The one that leads on: golden, and it breathes.
+    void MainBtn(Box& card, std::string label, float2 pos, float2 size, int font,
+        std::function<void()> action);
+    static Button& PlainBtn(
+        Box& parent, std::string label, ButtonStyle style, std::function<void()> action);
     void IconBtn(std::string label, const char* icon, float x, std::function<void()> action);
 
     // ---- MenuFounding.cpp ----
@@ -50,7 +55,7 @@ private:
     void SettingLabel(Box& page, const char* label, float y);
     void SettingRow(
         Box& page, const char* label, float& y, std::string value, std::function<void()> change);
-    void SwitchRow(Box& page, const char* label, float& y, const char* preference, int usual);
+    void SwitchRow(Box& page, const char* label, float& y, const char* preference, bool on);
     void VolumeRow(Box& page, const char* label, float& y, const char* key);
 
     std::shared_ptr<const CorvaData> data = CorvaData::Load();

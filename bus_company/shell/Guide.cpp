@@ -94,23 +94,23 @@ void CorvaUI::UpdateTutorial() {
     }
 }
 
-// Over the depot it stands in a corner. An open screen needs its whole body, so the guide lies
-// beside the title.
+// Over the depot it stands in a corner. An open screen needs its whole body, so there the guide is
+// a line beside the title.
 void CorvaUI::PlaceGuide() {
-    constexpr float FromLeft = 300, FromRight = 116, FromTop = 88;
-    const bool beside = PanelOpen();
-    if (beside) {
-        tutBox->SetAnchors({0, 1}, {1, 1});
-        tutBox->SetOffsets({FromLeft, -FromTop - 52}, {-FromRight, -FromTop});
-    } else {
-        tutBox->SetAnchors({0, 0}, {0, 0});
-        tutBox->SetOffsets({20, 92}, {490, 242});
-    }
-    tutBox->Owner().Below("Heading")->SetActive(!beside);
-    Box& words = *tTut->Component::Get<Box>();
-    words.SetOffsets(
-        beside ? float2(14, 3) : float2(16, 44), beside ? float2(-160, -4) : float2(-16, -32));
-    tutBox->Owner().Below("Skip")->Get<Box>()->SetPos(beside ? float2(-82, 25) : float2(-87, 25));
+    const bool line = PanelOpen();
+    if (line == (tutBox->AnchorMax().x > 0)) return;  // as it was
+    tutBox->SetAnchors({0, line}, {line, line});
+    tutBox->SetOffsets(
+        line ? float2(300, -138) : float2(20, 92), line ? float2(-116, -92) : float2(490, 242));
+    tutBox->Owner().Below("Gold")->SetActive(!line);
+    tutBox->Owner().Below("Heading")->SetActive(!line);
+
+    tTut->Component::Get<Box>()->SetOffsets(
+        line ? float2(14, 2) : float2(16, 44), line ? float2(-168, -2) : float2(-16, -32));
+    TextFormat format = tTut->Format();
+    format.align = line ? Align::Left : Align::TopLeft;
+    tTut->SetFormat(format);
+    tutBox->Owner().Below("Skip")->Get<Box>()->SetPos({-87, line ? 23 : 25});
 }
 
 void CorvaUI::SkipTutorial() {

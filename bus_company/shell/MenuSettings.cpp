@@ -3,6 +3,7 @@
 #include "app/sound/CorvaAudio.h"
 #include "bus_company/shell/CorvaFont.h"
 #include "bus_company/shell/CorvaMenu.h"
+#include "bus_company/shell/CorvaUI.h"
 #include "engine/base/Preferences.h"
 #include "engine/base/Resources.h"
 #include "engine/base/TX.h"
@@ -35,8 +36,9 @@ void CorvaMenu::BuildSettings() {
         .size = {660, 636},
         .color = Navy.WithAlpha(0.98f),
         .corner = 14});
-    page.Owner().Add<Button>().tints = {};  // a press beside its buttons does not close it
-    page.Add({.name = "Gold", .pos = {8, 0}, .size = {644, 5}, .color = Gold, .corner = 2});
+    // A press beside its buttons does not close it.
+    page.Owner().Add<Button>().tints = ButtonTints::None();
+    page.Add({.name = "Gold", .pos = {14, 0}, .size = {632, 5}, .color = Gold, .corner = 2});
     Txt(page, Upper(TX::T("Settings")),
         {.pos = {30, -22}, .size = {500, 32}, .font = 22, .color = Gold});
     Btn(page, "X",
@@ -48,8 +50,8 @@ void CorvaMenu::BuildSettings() {
         [language] { Localization::Set((language + 1) % Localization::Count); });
     SettingRow(page, "Text size", y, CorvaFont::Name(), [] { CorvaFont::Next(); });
     SettingRow(page, "Graphics", y, GraphicsText(), [] { CorvaGraphics::Next(); });
-    SwitchRow(page, "Keep screen on", y, "corva_screenon", 0);
-    SwitchRow(page, "Battery saver", y, "corva_saver", 1);
+    SwitchRow(page, "Keep screen on", y, "corva_screenon", CorvaUI::KeepScreenOn());
+    SwitchRow(page, "Battery saver", y, "corva_saver", CorvaUI::BatterySaver());
     VolumeRow(page, "Volume", y, CorvaAudio::KMaster);
     VolumeRow(page, "Music", y, CorvaAudio::KMusic);
     VolumeRow(page, "Ambience", y, CorvaAudio::KAmb);
@@ -81,9 +83,7 @@ void CorvaMenu::SettingRow(
     y -= RowStep;
 }
 
-void CorvaMenu::SwitchRow(
-    Box& page, const char* label, float& y, const char* preference, int usual) {
-    const bool on = Preferences::GetInt(preference, usual) == 1;
+void CorvaMenu::SwitchRow(Box& page, const char* label, float& y, const char* preference, bool on) {
     SettingRow(page, label, y, on ? TX::T("ON") : TX::T("OFF"), [preference, on] {
         Preferences::SetInt(preference, on ? 0 : 1);
         Preferences::Save();

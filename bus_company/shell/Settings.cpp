@@ -3,6 +3,7 @@
 #include "app/localisation/Localization.h"
 #include "app/sound/CorvaAudio.h"
 #include "bus_company/shell/CorvaUI.h"
+#include "bus_company/shell/Words.h"
 #include "engine/base/Platform.h"
 #include "engine/base/Preferences.h"
 #include "engine/base/TX.h"
@@ -118,7 +119,6 @@ void CorvaUI::MenuScreen(Box& body) {
         sim->Save();
         SceneLoading::LoadMenu();
     });
-    Cell(*this, body, 3, -252, TX::T("Change PO name"), CardHi, [this] { RenameModal(); });
 
     Heading(*this, body, "Idle", -284);
     Switch(*this, body, 0, -328, KeepScreenOn() ? "Keep screen on: ON" : "Keep screen on: OFF",
@@ -126,6 +126,7 @@ void CorvaUI::MenuScreen(Box& body) {
     Switch(*this, body, 1, -328, BatterySaver() ? "Battery saver: ON" : "Battery saver: OFF",
         "corva_saver", BatterySaver());
     Cell(*this, body, 2, -328, GraphicsText(), CardHi, [] { CorvaGraphics::Next(); });
+    Cell(*this, body, 3, -328, TX::T("Change PO name"), CardHi, [this] { RenameModal(); });
 
     Heading(*this, body, "Audio", -362);
     VolCtl(*this, body, "Volume", CorvaAudio::KMaster, 0, -406);
@@ -133,7 +134,7 @@ void CorvaUI::MenuScreen(Box& body) {
     VolCtl(*this, body, "Ambience", CorvaAudio::KAmb, 2, -406);
 
     T(body,
-        TX::F("Version {0} · autosave every 15 seconds", Platform::Version) + "\n" +
+        TX::F("Version {0} · autosave every 15 seconds", Platform::Version) + Dot +
             TX::T("All economy numbers are game assumptions for balancing."),
         {.pos = {340, -352},
             .size = {720, 30},
@@ -177,8 +178,10 @@ void CorvaUI::RenameModal() {
         Click();
         const std::string name = CorvaSim::NormalizeCompanyName(field.Value());
         if (CharCount(CorvaSim::TradeName(name)) < 2) return Toast(TX::T("Name is too short"));
-        if (name != sim->S.companyName && sim->RenameCompany(name))
+        if (name != sim->S.companyName && sim->RenameCompany(name)) {
             Toast(TX::F("PO name changed to {0}", name));
+            ShowCompany();
+        }
         CloseModal();
         if (PanelOpen()) Render();
     });

@@ -65,6 +65,13 @@ void CorvaUI::BuildCompanyName(Box& bar) {
     };
     staticVer = &line(22, 14, 11, Muted);
     tCompany = &line(0, 28, 22, White);
+    tCompany->takesTouches = true;
+    Button& rename = tCompany->Owner().Add<Button>();
+    rename.tints = ButtonTints::None();
+    rename.OnClick([this] {
+        Click();
+        RenameModal();
+    });
     tRep = &line(-22, 20, 15, Gold);
 }
 

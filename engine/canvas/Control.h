@@ -8,6 +8,11 @@ struct ButtonTints {
     Colour normal{1, 1, 1, 1}, highlighted{0.96f, 0.96f, 0.96f, 1}, pressed{0.78f, 0.78f, 0.78f, 1},
         selected{0.96f, 0.96f, 0.96f, 1}, disabled{0.78f, 0.78f, 0.78f, 0.5f};
     float fadeSeconds = 0.1f;
+
+    static constexpr ButtonTints None() {
+        const Colour same{1, 1, 1, 1};
+        return {same, same, same, same, same};
+    }
 };
 
 // What the player can press or write into: buttons, sliders, toggles, input fields. Its state shows
