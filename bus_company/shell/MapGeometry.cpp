@@ -7,6 +7,7 @@
 #include "engine/base/Text.h"
 
 #include <algorithm>
+#include <memory>
 #include <queue>
 
 namespace {
@@ -15,18 +16,6 @@ using Line = MapGeometry::Line;
 
 constexpr const char* Fallback = "Surabaya";
 constexpr float LongestDetour = 1.8f;  // in straight lines; a longer one is no way between the two
-
-float2 PlaceOf(const std::string& city) {
-    const Geography::City* known = Geography::CityNamed(city);
-    return (known ? known : Geography::CityNamed(Fallback))->place;
-}
-
-float Length(const Line& line) {
-    float length = 0;
-    for (size_t i = 1; i < line.size(); ++i)
-        length += MapGeometry::MapDist(line[i - 1], line[i]);
-    return length;
-}
 
 // Points stand as [longitude,latitude], without blanks between the brackets.
 Line ReadLine(std::string_view points) {
@@ -61,27 +50,36 @@ struct Road {
 };
 using Roads = std::map<std::string, std::vector<Road>>;
 
-const Roads& AllRoads() {
-    static const Roads roads = [] {
-        Roads found;
-        for (const auto& [key, line] : MapGeometry::RoadShapes()) {
-            const std::vector<std::string> ends = Split(key, '|');
-            if (ends.size() != 2 || !Geography::CityNamed(ends[0]) ||
-                !Geography::CityNamed(ends[1]))
-                continue;
-            const float length = Length(line);
-            found[ends[0]].push_back({ends[1], length});
-            found[ends[1]].push_back({ends[0], length});
-        }
-        return found;
-    }();
+Roads Connect(const std::map<std::string, Line>& shapes) {
+    Roads roads;
+    for (const auto& [key, line] : shapes) {
+        const std::vector<std::string> ends = Split(key, '|');
+        if (line.size() < 2 || ends.size() != 2 || !Geography::CityNamed(ends[0]) ||
+            !Geography::CityNamed(ends[1]))
+            continue;
+        const float length = MapGeometry::Length(line);
+        roads[ends[0]].push_back({ends[1], length});
+        roads[ends[1]].push_back({ends[0], length});
+    }
     return roads;
+}
+
+struct Network {
+    std::map<std::string, Line> shapes = ReadShapes(
+        Resources::Text("Corva/RoadShapes").value_or(""));
+    Roads roads = Connect(shapes);
+};
+std::unique_ptr<Network> network;
+
+const Network& TheNetwork() {
+    if (!network) network = std::make_unique<Network>();
+    return *network;
 }
 
 // The towns of the shortest way, or none if it is longer than that.
 std::vector<std::string> ShortestWay(
     const std::string& from, const std::string& to, float shorterThan) {
-    const Roads& roads = AllRoads();
+    const Roads& roads = TheNetwork().roads;
     std::map<std::string, std::pair<float, std::string>> reached{{from, {0, ""}}};
     std::priority_queue<std::pair<float, std::string>, std::vector<std::pair<float, std::string>>,
         std::greater<>>
@@ -117,10 +115,25 @@ float MapGeometry::MapDist(float2 a, float2 b) {
     return glm::length((b - a) * float2(Geography::MapAspect, 1));
 }
 
+float2 MapGeometry::PlaceOf(const std::string& city) {
+    const Geography::City* known = Geography::CityNamed(city);
+    return (known ? known : Geography::CityNamed(Fallback))->place;
+}
+
+float MapGeometry::Length(const Line& line) {
+    float length = 0;
+    for (size_t i = 1; i < line.size(); ++i)
+        length += MapDist(line[i - 1], line[i]);
+    return length;
+}
+
 const std::map<std::string, Line>& MapGeometry::RoadShapes() {
-    static const std::map<std::string, Line> shapes = ReadShapes(
-        Resources::Text("Corva/RoadShapes").value_or(""));
-    return shapes;
+    return TheNetwork().shapes;
+}
+
+void MapGeometry::Forget() {
+    network.reset();
+    OverlayTables::chainCache.clear();
 }
 
 std::string MapGeometry::EdgeKey(const std::string& a, const std::string& b) {

@@ -11,10 +11,13 @@
 struct MapGeometry {
     using Line = std::vector<float2>;
 
-    static float MapDist(float2 a, float2 b);  // in heights of the map
+    static float2 PlaceOf(const std::string& city);  // Surabaya's if it is not on the map
+    static float MapDist(float2 a, float2 b);        // in heights of the map
+    static float Length(const Line& line);
 
     // From "Corva/RoadShapes", by the names of both towns. Without it, roads run straight.
     static const std::map<std::string, Line>& RoadShapes();
+    static void Forget();  // and read them again, as CorvaData::Forget
     static std::string EdgeKey(const std::string& a, const std::string& b);  // the same both ways
 
     static Line EdgePath(const std::string& from, const std::string& to);
