@@ -66,7 +66,7 @@ std::string CorvaUI::WaitingText(const BusState& bus) const {
     if (save.minute < bus.readyAt)
         return TX::F("Turnaround in pool ({0} min)", int(std::ceil(bus.readyAt - save.minute)));
     if (!next.today) return TX::F("Departs tomorrow {0}", hour);
-    if (std::fmod(save.minute, 24 * 60) / 60 < next.hour) return TX::F("Departs at {0}", hour);
+    if (save.MinuteOfDay() / 60 < next.hour) return TX::F("Departs at {0}", hour);
     const std::string reason = sim->CanDepart(bus);
     return reason.empty() ? TX::T("Preparing to depart") : TX::F("Delayed: {0}", reason);
 }

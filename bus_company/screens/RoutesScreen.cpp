@@ -46,11 +46,6 @@ void BusRow(UI& ui, ScrollView& list, const BusState& bus) {
     row.Owner().Add<Button>().OnClick(ui.Do([&ui, uid = bus.uid] { ui.selBus = uid; }));
 }
 
-int DaysOf(int mask) {
-    const int days = mask & CorvaSim::EveryDay;
-    return mask <= 0 || days == 0 ? CorvaSim::EveryDay : days;
-}
-
 }  // namespace
 
 void CorvaUI::Routes(Box& body) {
@@ -102,7 +97,7 @@ void CorvaUI::LoadEdit(const BusState& bus) {
     editPrice = bus.pendSched ? bus.pendPrice : bus.ticketPrice;
     editHour = bus.pendSched ? bus.pendHour : bus.departHour;
     editDaily = bus.pendSched ? bus.pendDaily : bus.autoDaily;
-    editDays = DaysOf(bus.pendSched ? bus.pendDays : bus.dayMask);
+    editDays = CorvaSim::DaysOf(bus.pendSched ? bus.pendDays : bus.dayMask);
     if (editRoute.empty()) editRoute = FirstRouteOf(bus);
     const RouteDef* route = sim->D->Route(editRoute);
     if (editPrice < 1 && route) editPrice = sim->D->BaseTicket(*route, sim->Spec(bus).cls);

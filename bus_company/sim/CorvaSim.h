@@ -153,6 +153,7 @@ public:
     std::vector<int> DepartureHours(const std::string& routeId, int firstHour) const;
     static int DowOf(int day);  // Sunday is 0
     static bool MaskHas(int mask, int weekday);
+    static int DaysOf(int mask);  // a mask without a day off, or without any day, is every day
     bool RunsOn(const BusState& bus, int day) const;
     bool HasRestDay(const BusState& bus) const;
     int NextRunInDays(const BusState& bus, int from) const;
@@ -538,7 +539,6 @@ private:
     BusModelDef BuiltSpec(
         const BusState& bus, const BusModelDef& model, const LayoutDef& layout) const;
 
-    static int DaysOf(int mask);  // a mask without a day off, or without any day, is every day
     static bool IsRainy(const Date& date);
     void PayLeg(BusState& bus, const RouteDef& route, int passengers, int leg);
     void WearLeg(BusState& bus, const RouteDef& route);
