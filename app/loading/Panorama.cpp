@@ -2,7 +2,6 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
-#include "engine/base/Resources.h"
 #include "engine/canvas/Painter.h"
 
 namespace {
@@ -46,12 +45,8 @@ void ShowStars(Painter& painter, float2 window) {
 
 std::vector<Asset> Panorama::Pictures() {
     std::vector<Asset> pictures;
-    for (const Part& part : {Sky, Fields, Road, Coach}) {
-        const auto read = [path = part.picture] {
-            return ReadPicture(Resources::Bytes(path).value_or(std::vector<uint8_t>()));
-        };
-        pictures.push_back(TextureAsset(part.picture, read, {.wrapX = Wrap::Repeat}));
-    }
+    for (const Part& part : {Sky, Fields, Road, Coach})
+        pictures.push_back(TextureAsset(part.picture, {.wrapX = Wrap::Repeat}));
     return pictures;
 }
 

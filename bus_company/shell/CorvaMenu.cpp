@@ -3,6 +3,7 @@
 #include "app/loading/SceneLoading.h"
 #include "app/localisation/Localization.h"
 #include "app/localisation/LocalizedText.h"
+#include "app/motion/ButtonScale.h"
 #include "app/motion/UIPulse.h"
 #include "bus_company/shell/CorvaFont.h"
 #include "bus_company/sim/CorvaSim.h"
@@ -17,6 +18,7 @@
 namespace {
 
 constexpr float Corner = 14;
+constexpr Colour TitleColour{0.04f, 0.08f, 0.17f, 0.9f};
 
 }  // namespace
 
@@ -53,7 +55,7 @@ void CorvaMenu::Title() {
     Box& block = root->Add({.name = "Title",
         .pos = {40, -36},
         .size = {520, 114},
-        .color = Colour{0.04f, 0.08f, 0.17f, 0.9f},
+        .color = TitleColour,
         .corner = Corner});
     block.Add({.name = "Gold", .pos = {0, -Corner}, .size = {8, 86}, .color = Gold, .corner = 3});
     Txt(block, "TALVIK", {.pos = {26, -12}, .size = {480, 26}, .font = 20, .color = Gold});
@@ -63,9 +65,11 @@ void CorvaMenu::Title() {
     const Sprite mountain{Texture::Packaged("Corva/LoadingLogo"), {0, 0, 99, 144}};
     AddImage(block, mountain, {.name = "Mountain", .pos = {434, -15}, .size = {58, 84}});
 
-    Text& version = Txt(*root, TX::F("Version {0}", Platform::Version),
+    // In the trees nobody could read it without its plate.
+    Box& plate = root->Add({.name = "Label", .pos = {40, -154}, .color = TitleColour, .corner = 6});
+    const Text& version = Txt(*root, TX::F("Version {0}", Platform::Version),
         {.pos = {44, -158}, .size = {400, 24}, .font = 15, .color = Muted});
-    version.Owner().Add<Outline>().color = Navy.WithAlpha(0.7f);
+    plate.SetSize({version.WidthUnwrapped() + 10, 28});
 }
 
 void CorvaMenu::OfficeCard() {
@@ -82,9 +86,7 @@ void CorvaMenu::OfficeCard() {
             '\n' + TX::F("Reputation {0}/5", NumberText(save->reputation, "0.0")),
         {.pos = {26, -94}, .size = {430, 130}, .font = 17, .color = Muted});
 
-    Btn(card, "OPEN THE GARAGE", AtBottom({0, 126}, {420, 62}, 20, Gold), [this] { Continue(); })
-        .Owner()
-        .Add<UIPulse>();
+    MainBtn(card, "OPEN THE GARAGE", {0, 126}, {420, 62}, 20, [this] { Continue(); });
     Btn(card, "FOUND A NEW PO", AtBottom({0, 46}, {420, 52}, 17, CardC), [this] {
         newMode = true;
         Build();
@@ -151,6 +153,20 @@ Text& CorvaMenu::Txt(Box& parent, std::string text, TextStyle style) {
 }
 
 Button& CorvaMenu::Btn(
+    Box& parent, std::string label, ButtonStyle style, std::function<void()> action) {
+    Button& button = PlainBtn(parent, std::move(label), style, std::move(action));
+    button.Owner().Add<ButtonScale>();
+    return button;
+}
+
+void CorvaMenu::MainBtn(
+    Box& card, std::string label, float2 pos, float2 size, int font, std::function<void()> action) {
+    PlainBtn(card, std::move(label), AtBottom(pos, size, font, Gold), std::move(action))
+        .Owner()
+        .Add<UIPulse>();
+}
+
+Button& CorvaMenu::PlainBtn(
     Box& parent, std::string label, ButtonStyle style, std::function<void()> action) {
     style.corner = 12;
     if (style.color == Gold) style.textColor = Navy.WithAlpha(1);

@@ -1,4 +1,3 @@
-#include "app/motion/UIPulse.h"
 #include "bus_company/shell/CorvaFont.h"
 #include "bus_company/shell/CorvaMenu.h"
 #include "bus_company/sim/CorvaSim.h"
@@ -48,10 +47,7 @@ void CorvaMenu::FoundCard() {
     MakeInput(card, save ? "" : DefaultName);
 
     if (!save) {
-        Btn(card, "FOUND A NEW PO", AtBottom({0, 50}, {420, 56}, 18, Gold),
-            [this] { NewCompany(); })
-            .Owner()
-            .Add<UIPulse>();
+        MainBtn(card, "FOUND A NEW PO", {0, 50}, {420, 56}, 18, [this] { NewCompany(); });
         return;
     }
     if (save->bankrupt) {
@@ -63,9 +59,7 @@ void CorvaMenu::FoundCard() {
             Build();
         });
     }
-    Btn(card, "FOUND", AtBottom({108, 50}, {204, 56}, 18, Gold), [this] { NewCompany(); })
-        .Owner()
-        .Add<UIPulse>();
+    MainBtn(card, "FOUND", {108, 50}, {204, 56}, 18, [this] { NewCompany(); });
 }
 
 void CorvaMenu::HomePicker(Box& card, const HomeBaseDef& home) {

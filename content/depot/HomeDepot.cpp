@@ -252,6 +252,9 @@ std::vector<Asset> HomeDepotAssets() {
     std::vector<Asset> assets = BusAssets(models);
     for (std::vector<Asset> more : {PieceAssets(), BoardAssets(), PlantAssets()})
         std::ranges::move(more, std::back_inserter(assets));
+    for (const char* sky : {"day", "night"})
+        assets.push_back(SkyAsset(sky));
+    assets.push_back(Material::Grain());
     return assets;
 }
 

@@ -6,6 +6,7 @@
 #include "content/depot/Pieces.h"
 #include "content/depot/Signs.h"
 #include "content/menu/Forecourt.h"
+#include "content/shapes/Palette.h"
 #include "engine/device/Device.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/MeshRenderer.h"
@@ -32,6 +33,23 @@ public:
 
 MeshRenderer& Show(Scene& scene, const char* mesh, std::vector<Ref<Material>> materials) {
     return scene.Add(mesh).Add<MeshRenderer>(Mesh::Named(mesh), std::move(materials));
+}
+
+// On its left side, between the axles, in the slant of its stripes.
+WorldText& WriteName(Object& coach) {
+    Object& object = coach.Add("Name");
+    object.SetLocalPosition({-1.265f, 0.98f, -0.65f});
+    object.SetLocalRotation(Euler(0, 90));
+    auto& name = object.Add<WorldText>();
+    name.SetFormat({.size = 4,
+        .bold = true,
+        .align = Align::Centre,
+        .bestFit = true,
+        .smallest = 1,
+        .largest = 4});
+    name.SetBox({3.8f, 0.7f});
+    name.SetColour(Hex(palette::Cream));
+    return name;
 }
 
 // The coach stands between title and card, and the office's sign looks over its roof.
@@ -64,6 +82,8 @@ std::vector<Asset> MenuAssets() {
     }
     for (const char* sound : {"Sounds/MenuTheme", "Sounds/Click", "Sounds/Confirm"})
         assets.push_back(SoundAsset(sound));
+    assets.push_back(Material::Grain());
+    assets.push_back(SkyAsset("evening"));
     return assets;
 }
 
@@ -74,14 +94,17 @@ void BuildMenu(Scene& scene) {
                         solid = Material::Shared("solid", "Solid");
     // Ground that cast shadows would stretch the shadow's picture over the whole country.
     Show(scene, "Forecourt ground", {ground}).SetShadows(false, true);
-    Show(scene, "Forecourt hills", {ground}).SetShadows(false, true);
+    MeshRenderer& hills = Show(scene, "Forecourt hills", {ground});
+    hills.SetShadows(false, true);
+    hills.Owner().SetLocalPosition({0, -0.05f, 0});  // the forecourt lies on them
     Show(scene, "Forecourt", {Material::Shared("leaf", "Leaves"), solid});
     Object& office = Show(scene, "Office", {solid, Material::Shared("glass", "Glass")}).Owner();
     PlaceSign(office, OfficeSign);
-    Place("Corva/Buses/exec")->SetPose({2.75f, 0, 20}, Euler(0, 35));
+    Object& coach = *Place("Corva/Buses/exec");
+    coach.SetPose({2.75f, 0, 20}, Euler(0, 35));
     PlaceCamera(scene);
     AddSounds(scene);
 
     auto& menu = Canvas::Make("Menu").Owner().Add<CorvaMenu>();
-    menu.officeSigns = {office.Below<WorldText>(Find::All)};
+    menu.officeSigns = {office.Below<WorldText>(Find::All), WriteName(coach)};
 }

@@ -29,6 +29,7 @@ const std::map<std::string_view, std::vector<Property>> Shaders = {
     {"letters", {Picture, Tint}},
 };
 
+constexpr char GroundPicture[] = "Textures/Grain";
 const TextureOptions Tiles{.wrapX = Wrap::Repeat, .wrapY = Wrap::Repeat, .mipmaps = true};
 
 Kept<Material>& Materials() {
@@ -49,8 +50,12 @@ Ref<Material> Material::Make(std::string_view shader, Options options) {
     }
     const Ref<Material> material = Materials().Keep(
         std::unique_ptr<Material>(new Material(known->first, std::move(options), known->second)));
-    if (shader == "ground") material->Set("_BaseMap", Texture::Packaged("Textures/Grain", Tiles));
+    if (shader == "ground") material->Set("_BaseMap", Texture::Packaged(GroundPicture, Tiles));
     return material;
+}
+
+Asset Material::Grain() {
+    return TextureAsset(GroundPicture, Tiles);
 }
 
 Ref<Material> Material::Named(std::string_view name) {

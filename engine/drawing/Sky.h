@@ -1,8 +1,7 @@
 #pragma once
 
 #include "engine/base/Colour.h"
-
-#include <string>
+#include "engine/scenes/Scenes.h"
 
 // Sky, air and eye of a scene: scene.Settings<SkySettings>(). Those of the active scene are shown.
 // The four hours of the game are ready-made. Written values read back exactly.
@@ -28,3 +27,6 @@ struct SkySettings {
 
     bool operator==(const SkySettings&) const = default;
 };
+
+// For a scene's table: a packaged sky is read while frames go on.
+Asset SkyAsset(std::string picture);

@@ -12,6 +12,14 @@ Kept<Texture>& Textures() {
     return kept;
 }
 
+PictureData ReadPackaged(const std::string& path) {
+    const auto file = Resources::Bytes(path);
+    if (!file) return {};
+    PictureData picture = ReadPicture(*file);
+    if (picture.Empty()) Log::Warning("[Texture] " + path + " is no PNG or JPEG picture");
+    return picture;
+}
+
 }  // namespace
 
 Texture::Texture(PictureData picture, TextureOptions options, bool packaged)
@@ -20,8 +28,7 @@ Texture::Texture(PictureData picture, TextureOptions options, bool packaged)
 }
 
 Ref<Texture> Texture::Make(PictureData picture, TextureOptions options) {
-    return Textures().Keep(
-        std::unique_ptr<Texture>(new Texture(std::move(picture), std::move(options), false)));
+    return Keep(std::move(picture), std::move(options), false);
 }
 
 Ref<Texture> Texture::Named(std::string_view name) {
@@ -31,16 +38,14 @@ Ref<Texture> Texture::Named(std::string_view name) {
 Ref<Texture> Texture::Packaged(std::string_view path, TextureOptions options) {
     if (const Ref<Texture> known = Named(path); known && known->packaged) return known;
 
-    const auto file = Resources::Bytes(path);
-    if (!file) return nullptr;
-    PictureData picture = ReadPicture(*file);
-    if (picture.Empty()) {
-        Log::Warning("[Texture] " + std::string(path) + " is no PNG or JPEG picture");
-        return nullptr;
-    }
     options.name = path;
+    return Keep(ReadPackaged(options.name), std::move(options), true);
+}
+
+Ref<Texture> Texture::Keep(PictureData picture, TextureOptions options, bool packaged) {
+    if (packaged && picture.Empty()) return nullptr;
     return Textures().Keep(
-        std::unique_ptr<Texture>(new Texture(std::move(picture), std::move(options), true)));
+        std::unique_ptr<Texture>(new Texture(std::move(picture), std::move(options), packaged)));
 }
 
 void Texture::SetPixels(PictureData picture) {
@@ -72,11 +77,20 @@ void Texture::CardCloses() {
         texture->onCard.reset();
 }
 
-Asset TextureAsset(std::string name, std::function<PictureData()> make, TextureOptions options) {
-    if (Texture::Named(name)) return {std::move(name), [] { return [] {}; }};
-    options.name = name;
-    return {name, [make = std::move(make), options] {
+Asset Texture::MakeLater(std::function<PictureData()> make, TextureOptions options, bool packaged) {
+    if (Named(options.name)) return {options.name, [] { return [] {}; }};
+    return {options.name, [=] {
                 auto picture = std::make_shared<PictureData>(make());
-                return [picture, options] { Texture::Make(std::move(*picture), options); };
+                return [=] { Keep(std::move(*picture), options, packaged); };
             }};
+}
+
+Asset TextureAsset(std::string name, std::function<PictureData()> make, TextureOptions options) {
+    options.name = std::move(name);
+    return Texture::MakeLater(std::move(make), std::move(options), false);
+}
+
+Asset TextureAsset(std::string path, TextureOptions options) {
+    options.name = path;
+    return Texture::MakeLater([path] { return ReadPackaged(path); }, std::move(options), true);
 }

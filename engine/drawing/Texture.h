@@ -37,7 +37,12 @@ public:
 private:
     friend class Studio;
     friend struct TextureOnCard;
+    friend Asset TextureAsset(std::string, std::function<PictureData()>, TextureOptions);
+    friend Asset TextureAsset(std::string, TextureOptions);
     Texture(PictureData picture, TextureOptions options, bool packaged);
+    static Ref<Texture> Keep(PictureData picture, TextureOptions options, bool packaged);
+    static Asset MakeLater(
+        std::function<PictureData()> make, TextureOptions options, bool packaged);
     static void CardCloses();
 
     TextureOptions options;
@@ -50,6 +55,7 @@ private:
 // For a scene's table: the picture is made on a worker thread while frames go on.
 Asset TextureAsset(
     std::string name, std::function<PictureData()> make, TextureOptions options = {});
+Asset TextureAsset(std::string path, TextureOptions options = {.mipmaps = true});  // a packaged one
 
 // A part of a texture for the canvas. 100 pixels are one unit; borders are left, bottom, right,
 // top.

@@ -15,6 +15,7 @@
 #include <utils/EntityManager.h>
 
 #include <cstring>
+#include <map>
 #include <utility>
 
 namespace {
@@ -32,6 +33,13 @@ constexpr size_t FileSize = [] {
 
 // A packaged sky as it was read. The card takes what it needs from there, without a copy.
 using File = std::shared_ptr<const std::string>;
+std::map<std::string, File> readAhead;  // until the card takes them
+
+File Read(const std::string& name) {
+    std::optional<std::string> text = Resources::Text("Skies/" + name);
+    if (!text || text->size() != FileSize) return nullptr;
+    return std::make_shared<const std::string>(std::move(*text));
+}
 
 Texture* MakePicture(const File& file, const char* pixels) {
     Texture* picture = Texture::Builder()
@@ -65,6 +73,11 @@ Texture* MakeReflections(const File& file, const char* pixels) {
 }
 
 }  // namespace
+
+Asset SkyAsset(std::string picture) {
+    return {"Skies/" + picture,
+        [picture] { return [picture, file = Read(picture)] { readAhead[picture] = file; }; }};
+}
 
 SkyOnCard::SkyOnCard() : backdrop(utils::EntityManager::get().create()) {
     // One triangle that is larger than the screen, as far away as can be.
@@ -120,13 +133,13 @@ void SkyOnCard::Load(const std::string& name) {
     softLight = {CardColour(1)};  // without a sky, light comes evenly from everywhere
     if (name.empty()) return;
 
-    std::optional<std::string> text = Resources::Text("Skies/" + name);
+    const auto ahead = readAhead.extract(name);
+    const File file = ahead ? ahead.mapped() : Read(name);
     filament::Material* shader = Card::Shader("sky");
-    if (!text || text->size() != FileSize || !shader) {
+    if (!file || !shader) {
         Log::Error("[Sky] There is no sky \"" + name + "\"");
         return;
     }
-    const auto file = std::make_shared<const std::string>(std::move(*text));
     SkyFile sky;
     std::memcpy(&sky, file->data(), sizeof sky);
     std::memcpy(softLight.data(), sky.softLight, sizeof sky.softLight);
