@@ -126,7 +126,12 @@ void CorvaUI::RoutePicker(int busUid) {
 
 void CorvaUI::RpHeader(Box& card, const BusState& bus) {
     T(card, TX::T("Choose route"),
-        {.pos = {Edge, -16}, .size = {220, 40}, .font = 28, .color = Gold, .bestFitFrom = 18});
+        {.pos = {Edge, -18},
+            .size = {220, 40},
+            .font = 28,
+            .color = Gold,
+            .align = Align::Left,
+            .bestFitFrom = 18});
     Wide(card,
         sim->BusName(bus) + Dot + TX::F("{0} seats", rpSeats) + Dot +
             TX::F("From {0}", sim->CityOf(bus)),
@@ -168,6 +173,7 @@ void CorvaUI::RpSearchBox(Box& card) {
             .color = CardHi,
             .corner = Corner},
         TX::T("Search city or province..."));
+    field.text->Owner().Parent()->Get<Box>()->SetOffsets({16, 4}, {-50, -4});
     field.mostCharacters = LongestSearch;
     field.text->SetSize(22);
     field.placeholder->SetSize(20);
@@ -192,6 +198,7 @@ void CorvaUI::RpSearchTick() {
     if (rpSearchAt < 0 || Clock::RealTime() < rpSearchAt || !modal) return;
     rpLimit = RpPage;
     FillRouteList();
+    if (rpList) rpList->SetPosition({0, 1});
 }
 
 void CorvaUI::RpSorts(Box& card, float width) {
@@ -244,7 +251,8 @@ void CorvaUI::RpChips(Box& card, float width) {
     float x = Edge;
     for (const Chip& c : chips) {
         Btn(card, c.words,
-            {.pivot = {0, 0.5f},
+            {.name = "Chip_" + (c.province.empty() ? c.island : c.province),
+                .pivot = {0, 0.5f},
                 .pos = {x, -154},
                 .size = {each, 54},
                 .font = 18,

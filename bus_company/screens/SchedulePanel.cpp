@@ -105,11 +105,12 @@ void RouteCard(UI& ui, Box& area, const BusState& bus, const RouteDef* route) {
 // A value between a minus and a plus.
 void Stepper(UI& ui, Box& box, const std::string& label, const std::string& value, Colour color,
     bool less, bool more, std::function<void(int direction)> step) {
-    constexpr float Down = -4;
+    const bool low = box.Height() < 100;
+    const float down = low ? 0 : -4;
     ui.T(box, label, {.pos = {14, -8}, .size = {240, 20}, .font = 13, .color = UI::Muted});
     ui.T(box, value,
         {.anchor = {0.5f, 0.5f},
-            .pos = {0, Down},
+            .pos = {0, down},
             .size = {240, 40},
             .font = 26,
             .color = color,
@@ -117,8 +118,8 @@ void Stepper(UI& ui, Box& box, const std::string& label, const std::string& valu
     for (int side : {-1, 1})
         ui.Btn(box, side < 0 ? "-" : "+",
             {.anchor = {side < 0 ? 0.0f : 1.0f, 0.5f},
-                .pos = {-40.0f * float(side), Down},
-                .size = {56, 50},
+                .pos = {-40.0f * float(side), down},
+                .size = {56, low ? 38.0f : 50.0f},
                 .font = 26,
                 .color = UI::CardHi.WithAlpha((side < 0 ? less : more) ? 1 : 0.45f)},
             [step, side] { step(side); });
@@ -380,8 +381,9 @@ void ForecastBox(
         place.SetAnchors({from, 0}, {to, 1});
         place.SetOffsets({from == 0 ? 14 : 8, 4}, {to == 1 ? -14 : -8, labelled ? -30 : -6});
     };
-    half(Earnings(ui, bus, route, rest, room), 0, 0.5f, 17);
-    half(BreakEvenWords(ui, bus, route, room), 0.5f, 1, 15);
+    const int larger = room == Room::Usual ? 0 : 3;
+    half(Earnings(ui, bus, route, rest, room), 0, 0.5f, 17 + larger);
+    half(BreakEvenWords(ui, bus, route, room), 0.5f, 1, 15 + larger);
 }
 
 }  // namespace
