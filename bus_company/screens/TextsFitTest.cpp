@@ -44,21 +44,70 @@ protected:
         }
     }
 
+    void LookAtGuide() {
+        Ui().ShowIntro();
+        for (const char* next : {"Btn_NEXT", "Btn_NEXT", "Btn_START MY PO"}) {
+            Look();
+            FindObject(next)->Get<Button>()->Press();
+        }
+        Company().S.tutorialDone = false;
+        for (int step = 1; step < int(CorvaUI::TutText.size()); ++step) {
+            Company().S.tutorialStep = step;
+            Ui().Close();
+            Ui().UpdateTutorial();
+            Look();
+            Ui().Open("Menu");
+            Ui().UpdateTutorial();
+            Look();
+        }
+        Company().S.tutorialDone = true;
+    }
+
+    void LookAtDialogs() {
+        Ui().RenameModal();
+        Look();
+        Ui().CloseModal();
+        Ui().ShowEvent({.title = "Passenger Complaint Went Viral",
+            .desc = "Reputation dropped. Keep buses in good condition",
+            .endDay = 3,
+            .demandMul = 0.9f});
+        Look();
+        Ui().ShowNotice45();
+        Look();
+        Ui().ShowBankrupt();
+        Look();
+        Ui().CloseModal();
+    }
+
+    // On a usual window and on a long one.
+    void InAllLanguagesAndSizes(const std::function<void()>& look) {
+        for (const int2 window : {int2(1280, 720), int2(2340, 1080)}) {
+            Device::Now().screen = window;
+            for (int language = 0; language < Localization::Count; ++language) {
+                Localization::Set(language);
+                for (int size : {1, 3}) {
+                    CorvaFont::Set(size);
+                    look();
+                }
+            }
+        }
+        EXPECT_THAT(cut, testing::IsEmpty());
+    }
+
     std::set<std::string> cut;
 };
 
-TEST_F(Texts, HaveRoomInAllLanguagesAndSizes) {
-    for (const int2 window : {int2(1280, 720), int2(2340, 1080)}) {
-        Device::Now().screen = window;
-        for (int language = 0; language < Localization::Count; ++language) {
-            Localization::Set(language);
-            for (int size : {1, 3}) {
-                CorvaFont::Set(size);
-                LookAtSchedules();
-            }
-        }
-    }
-    EXPECT_THAT(cut, testing::IsEmpty());
+TEST_F(Texts, HaveRoomOnTheSchedule) {
+    InAllLanguagesAndSizes([this] { LookAtSchedules(); });
+}
+
+TEST_F(Texts, HaveRoomInTheGuideAndTheDialogs) {
+    InAllLanguagesAndSizes([this] {
+        LookAtGuide();
+        LookAtDialogs();
+        Ui().Open("Dashboard");
+        Look();
+    });
 }
 
 }  // namespace
