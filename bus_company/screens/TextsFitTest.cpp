@@ -38,9 +38,12 @@ protected:
                 Ui().Open("Routes");
                 Look();
             }
-            Ui().RoutePicker(bus.uid);
-            Look();
-            Ui().CloseModal();
+            for (const char* island : {"", "Java"}) {
+                CorvaUI::rpIsland = island;
+                Ui().RoutePicker(bus.uid);
+                Look();
+                Ui().CloseModal();
+            }
         }
     }
 
