@@ -134,7 +134,7 @@ void CorvaUI::PoolTabs(Box& body, bool withAll) {
     scroll.horizontal = true;
     scroll.vertical = false;
 
-    float x = 0;
+    float x = 0, chosen = 0;  // the middle of that tab
     const auto tab = [&](std::string label, int buses, std::optional<std::string> pool) {
         label += " (" + Digits(buses) + ")";
         const float width = std::clamp(10 * float(CharCount(label)) + 36, 112.0f, 230.0f);
@@ -149,10 +149,13 @@ void CorvaUI::PoolTabs(Box& body, bool withAll) {
                 routesPool = pool;
                 editFor = -2;
             }));
+        if (routesPool == pool) chosen = x + width / 2;
         x += width + Gap;
     };
     if (withAll) tab(TX::T("All"), int(sim->S.buses.size()), {});
     for (const std::string& pool : sim->Pools())
         tab(sim->PoolCity(pool), sim->BusesIn(pool), pool);
     tabs.SetSize({x, 44});
+    const float room = std::max(0.0f, x - strip.Width());
+    tabs.SetPos({-std::clamp(chosen - strip.Width() / 2, 0.0f, room), 0});
 }

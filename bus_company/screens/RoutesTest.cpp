@@ -231,4 +231,18 @@ TEST_F(Routes, ListThePoolThatTheBusStandsIn) {
     EXPECT_TRUE(Probe("Btn_All (1)").Found());
 }
 
+TEST_F(Routes, StayWhereThePlayerHasScrolledTo) {
+    for (int i = 0; i < 30; ++i)
+        AddBusOn(sim, "sby-mlg").plate = "L " + Digits(100 + i) + " AB";
+    AddBranchBus();
+    Look(*sim.S.buses.begin());
+    const auto list = [] { return CorvaUI::ListScroll(*Ui().content); };
+    list()->SetPosition({0, 0.5f});
+    const float before = list()->content->Pos().y;
+    EXPECT_GT(before, 100);
+    Probe("Medium bus (L 115 AB)").Press();
+    EXPECT_EQ(Ui().sim->Bus(Ui().selBus)->plate, "L 115 AB");
+    EXPECT_NEAR(list()->content->Pos().y, before, 1);
+}
+
 }  // namespace

@@ -148,7 +148,7 @@ void CorvaUI::Render() {
 
 ScrollView* CorvaUI::ListScroll(Box& root) {
     for (ScrollView* list : root.Owner().AllBelow<ScrollView>())
-        if (list->Owner().name != "MapView") return list;
+        if (list->vertical && list->Owner().name != "MapView") return list;
     return nullptr;
 }
 
