@@ -91,7 +91,7 @@ void AddLog(UI& ui, Box& body) {
     std::string lines;
     const auto& log = ui.sim->S.log;
     for (size_t i = 0; i < std::min(Lines, log.size()); ++i)
-        lines += log[log.size() - 1 - i] + "\n";
+        lines += (i > 0 ? "\n" : "") + log[log.size() - 1 - i];
     ui.T(panel, lines,
         {.pos = {14, -34}, .size = {panel.Width() - 28, panel.Height() - 44}, .font = 14});
 }
@@ -102,14 +102,16 @@ void AddEvents(UI& ui, Box& body) {
     std::string events;
     for (const EventState* event : ui.sim->ActiveEvents())
         events += "<b>" + TX::T(event->title) + "</b>\n" + Sized(12, TX::T(event->desc)) + "\n";
+    // Above the button, which a low window brings near.
+    const UI::AdPlace place{.pos = {0, 40}, .size = {340, 64}};
+    const float height = std::min(150.0f, panel.Height() - 34 - 80);
     ui.T(panel, events.empty() ? TX::T("Normal market conditions") : events,
-        {.pos = {14, -34}, .size = {panel.Width() - 28, 150}, .font = 14});
+        {.pos = {14, -34}, .size = {panel.Width() - 28, height}, .font = 14});
 
     const CorvaSim& sim = *ui.sim;
-    const UI::AdPlace place{.pos = {0, 40}, .size = {340, 64}};
     if (sim.CanInvestor())
         ui.AdBtn(panel, TX::F("Investor +Rp {0}", CorvaSim::RpShort(sim.InvestorValue())),
-            TX::T("WATCH AD") + "  ·  " + TX::T("no interest"), place, true,
+            TX::T("WATCH AD") + Dot + TX::T("no interest"), place, true,
             [&ui] { ui.WatchInvestor(); });
     else
         ui.AdBtn(panel, ui.SponsorTitle(), ui.SponsorCaption(), place, sim.CanSponsor(),

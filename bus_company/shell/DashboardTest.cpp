@@ -45,10 +45,8 @@ TEST_F(Dashboard, ShowsTheNewestOfTheLogFirst) {
     for (int i = 1; i <= 12; ++i)
         Company().S.log.push_back("Trip " + std::to_string(i));
     Look();
-    std::string newest;
-    for (int i = 12; i > 3; --i)
-        newest += "Trip " + std::to_string(i) + "\n";
-    EXPECT_EQ(Figure("Activity log").Get(), newest);
+    EXPECT_EQ(Figure("Activity log").Get(),
+        "Trip 12\nTrip 11\nTrip 10\nTrip 9\nTrip 8\nTrip 7\nTrip 6\nTrip 5\nTrip 4");
 }
 
 }  // namespace
