@@ -1,31 +1,18 @@
-#include "app/localisation/Localization.h"
 #include "bus_company/shell/TestOverlay.h"
+#include "bus_company/shell/TestRoom.h"
 #include "bus_company/sim/TestFleet.h"
-
-#include <gmock/gmock.h>
-
-#include <set>
 
 namespace {
 
-// With the game's own names, and something to say on each screen.
-class Texts : public TestOverlay {
+// With something to say on each screen.
+class Texts : public TestOverlay, protected TestRoom {
 protected:
     Texts() {
-        TX::SetLookUp(Localization::T);
-        Resources::PutBack();
-        CorvaData::Forget();
         Open();
         SkipGuide();
         Company().S.branches = {{"jkt", 1, 0}, {"mlg", 0, 0}};
         for (const char* route : {"sby-jkt", "sby-mlg", "sby-dps"})
             AddBusOn(Company(), route, "exec");
-    }
-
-    void Look() {
-        World::Step();
-        for (const std::string& text : CutTexts())
-            cut.insert(Localization::Name(Localization::Current()) + ": " + text);
     }
 
     void LookAtSchedules() {
@@ -81,23 +68,6 @@ protected:
         Look();
         Ui().CloseModal();
     }
-
-    // On a usual window and on a long one.
-    void InAllLanguagesAndSizes(const std::function<void()>& look) {
-        for (const int2 window : {int2(1280, 720), int2(2340, 1080)}) {
-            Device::Now().screen = window;
-            for (int language = 0; language < Localization::Count; ++language) {
-                Localization::Set(language);
-                for (int size : {1, 3}) {
-                    CorvaFont::Set(size);
-                    look();
-                }
-            }
-        }
-        EXPECT_THAT(cut, testing::IsEmpty());
-    }
-
-    std::set<std::string> cut;
 };
 
 TEST_F(Texts, HaveRoomOnTheSchedule) {

@@ -1,8 +1,8 @@
 #include "bus_company/shell/CorvaMenu.h"
 
+#include "bus_company/shell/TestRoom.h"
 #include "bus_company/sim/CorvaSim.h"
 #include "bus_company/sim/TestCatalogue.h"
-#include "engine/canvas/Probe.h"
 #include "engine/device/Input.h"
 #include "engine/scenes/Scenes.h"
 
@@ -121,6 +121,40 @@ TEST_F(Menu, ShowsTheEndOfABankruptCompanyAndFoundsWithoutAsking) {
     Probe("Btn_FOUND").Press();
     EXPECT_EQ(NameToFound(), "PO TALVIK TRANS");
     EXPECT_TRUE(Left());
+}
+
+class MenuTexts : public Menu, protected TestRoom {
+protected:
+    void TearDown() override {
+        Menu::TearDown();
+        Device::Now() = {};
+    }
+};
+
+TEST_F(MenuTexts, HaveRoomForEveryCity) {
+    InAllLanguagesAndSizes([this] {
+        Open();
+        for (size_t i = 0; i < CorvaData::Load()->homeBases->size(); ++i) {
+            Look();
+            Probe("Btn_>").Press();
+        }
+    });
+}
+
+TEST_F(MenuTexts, HaveRoomForLongNames) {
+    const std::string longest = "WWWWWWWWWWWWWWWWWWWWWW";
+    InAllLanguagesAndSizes([&] {
+        for (bool bankrupt : {true, false}) {
+            Save("PO " + longest, bankrupt);
+            Open();
+            Look();
+        }
+        Probe("Btn_FOUND A NEW PO").Press();
+        Look();
+        Probe("Name").Type(longest);
+        Probe("Btn_FOUND").Press();
+        Look();
+    });
 }
 
 }  // namespace
