@@ -171,6 +171,14 @@ TEST_F(Routes, AreFoundByTownProvinceAndIsland) {
     Probe("Btn_A-Z").Press();
     EXPECT_THAT(Listed(), ElementsAre("sby-dps", "sby-jkt", "sby-mlg", "sby-slo"));
 
+    // The list changes while the player goes on typing.
+    Probe("Search").Type("s");
+    Pass(0.4f);
+    EXPECT_THAT(Listed(), ElementsAre("sby-dps", "sby-slo"));
+    Input::Type("olo");
+    Pass(0.4f);
+    EXPECT_THAT(Listed(), ElementsAre("sby-slo"));
+
     struct Case {
         const char* typed;
         std::vector<std::string> found;
