@@ -26,11 +26,7 @@ void Cell(UI& ui, Box& body, int column, float y, std::string label, Colour colo
     std::function<void()> change) {
     ui.Btn(body, std::move(label),
         {.pos = {Columns[column], y}, .size = {256, 44}, .font = 16, .color = color},
-        [&ui, change = std::move(change)] {
-            ui.Click();
-            change();
-            if (ui.PanelOpen()) ui.Render();
-        });
+        ui.Do(std::move(change)));
 }
 
 void Switch(
@@ -63,11 +59,7 @@ void VolCtl(UI& ui, Box& body, const char* label, const char* key, int column, f
                 .size = {44, 40},
                 .font = 20,
                 .color = UI::CardHi},
-            [&ui, key, side] {
-                ui.Click();
-                CorvaAudio::Step(key, side);
-                ui.Render();
-            });
+            ui.Do([key, side] { CorvaAudio::Step(key, side); }));
 }
 
 void SaveGame(UI& ui) {
