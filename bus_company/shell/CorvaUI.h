@@ -52,6 +52,7 @@ public:
     ScrollView& Scroll(
         Box& parent, float fromTop = 0, float fromBottom = 0);  // fills the rest of it
     Box& Row(ScrollView& list, float height);
+    static void Clear(Box& box);       // of all that is in it
     void Bar(Box& row, int busClass);  // a stripe in the colour of the bus's class
     void SubTabs(
         Box& body, const std::vector<std::pair<const char*, const char*>>& tabs);  // label, key
@@ -108,7 +109,6 @@ public:
     Button* giftBtn = nullptr;  // REWARDS
     Text* giftBadge = nullptr;
     static std::string NavLabel(const std::string& tab);  // in the player's language
-    static void BtnIcon(Button& button, const char* icon, Colour tint);
 
     // ---- Toasts.cpp: short messages, and the guide's box ----
     Box* tutBox = nullptr;

@@ -56,6 +56,7 @@ void CorvaUI::Listen() {
 }
 
 void CorvaUI::OnDestroy() {
+    listeners.clear();
     Device::Now().sleepAllowed = true;
     Device::Now().drawEvery = 1;
 }
@@ -94,6 +95,7 @@ void CorvaUI::Toggle(const std::string& tab) {
 
 void CorvaUI::OpenBus(int uid) {
     selBus = uid;
+    routesPool.reset();  // it may stand in another city than the bus before
     screen = "Routes";
     sub.clear();
     content->Owner().SetActive(true);
@@ -105,8 +107,7 @@ void CorvaUI::Render() {
     ScrollView* old = ListScroll(*content);
     const float scrolled = old && key == lastScrollKey ? old->content->Pos().y : 0;
     lastScrollKey = key;
-    while (!content->Owner().Children().empty())
-        content->Owner().Children().front()->Destroy();
+    Clear(*content);
 
     Box& panel = content->Add({.name = "Panel", .color = Panel, .corner = 14});
     panel.Fill();

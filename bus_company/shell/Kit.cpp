@@ -80,6 +80,11 @@ Box& CorvaUI::Row(ScrollView& list, float height) {
     return AddRow(list, height, {.name = "Row", .color = CardC, .corner = Corner});
 }
 
+void CorvaUI::Clear(Box& box) {
+    while (!box.Owner().Children().empty())
+        box.Owner().Children().front()->Destroy();
+}
+
 void CorvaUI::Bar(Box& row, int busClass) {
     const int last = static_cast<int>(std::size(ClassColours)) - 1;
     Plain(row, {.name = "Cls",

@@ -61,21 +61,6 @@ std::string CorvaUI::NavLabel(const std::string& tab) {
     return FirstChars(label, 1) + Lower(SkipChars(label, 1));
 }
 
-void CorvaUI::BtnIcon(Button& button, const char* icon, Colour tint) {
-    Box& box = *button.Component::Get<Box>();
-    const float height = box.Height();
-    Image& image = AddImage(box, {Texture::Packaged(icon)},
-        {.name = "Icon",
-            .anchor = {0, 0.5f},
-            .pivot = float2(0.5f, 0.5f),
-            .pos = {0.55f * height, 0},
-            .size = float2(0.62f * height),
-            .color = tint});
-    image.takesTouches = false;
-    Box& label = *Label(button).Component::Get<Box>();
-    label.SetOffsets({0.95f * height, label.OffsetMin().y}, label.OffsetMax());
-}
-
 void CorvaUI::FitTabs() {
     const float width = navBtns.front()->Component::Get<Box>()->Width();
     const int language = Localization::Current();

@@ -1,0 +1,198 @@
+#include "app/localisation/Localization.h"
+#include "bus_company/shell/TestOverlay.h"
+#include "bus_company/sim/TestFleet.h"
+
+namespace {
+
+class Frame : public TestOverlay {
+protected:
+    Frame() { SkipGuide(); }
+
+    static std::string Title() { return Ui().PanelOpen() ? Probe("Title").Words() : ""; }
+};
+
+TEST_F(Frame, ATabOpensItsScreenAndClosesItAgain) {
+    struct Case {
+        const char *pressed, *title;
+    };
+    for (const Case& c : {Case{"Btn_Staff", "EMPLOYEES"}, Case{"Btn_Staff", ""},
+             Case{"Btn_Staff", "EMPLOYEES"}, Case{"Btn_Finance", "FINANCE"}, Case{"Btn_X", ""}}) {
+        Probe(c.pressed).Press();
+        EXPECT_EQ(Title(), c.title) << c.pressed;
+        Pass(0.3f);
+        EXPECT_EQ(Probe("Btn_Staff").Color() == CorvaUI::Gold, Title() == "EMPLOYEES");
+    }
+    Probe("Btn_Staff").Press();
+    Probe("Tab_hire").Press();
+    Probe("Btn_Fleet").Press();
+    EXPECT_EQ(Ui().sub, "") << "each screen begins with its first tab";
+}
+
+TEST_F(Frame, ABusIsShownWhereverItStands) {
+    Company().S.branches = {{"mlg", 1, 0}};
+    AddBus(Company());
+    BusState& away = AddBus(Company());
+    away.pool = "mlg";
+    Ui().OpenBus(Company().S.buses.begin()->uid);
+    Ui().OpenBus(away.uid);
+    EXPECT_EQ(Ui().selBus, away.uid);
+}
+
+TEST_F(Frame, TheTopBarFollowsTheCompany) {
+    struct Case {
+        Rupiah cash;
+        int health;
+        const char* shown;
+        Colour money, chip;
+    };
+    for (const Case& c : {Case{0, 0, "Rp 0", CorvaUI::Gold, CorvaUI::Green},
+             Case{-1, 2, "Rp -1", CorvaUI::Red, CorvaUI::Gold},
+             Case{1'500'000, 3, "Rp 1.500.000", CorvaUI::Gold, CorvaUI::Red}}) {
+        Company().S.cash = c.cash;
+        Company().S.health = c.health;
+        Pass(0.3f);
+        EXPECT_EQ(Probe(c.shown).Color(), c.money) << c.shown;
+        EXPECT_EQ(Probe("Health").Color(), c.chip) << c.shown;
+    }
+}
+
+TEST_F(Frame, TimeStandsStillWhenThePlayerSaysSo) {
+    Probe("Btn_II").Press();
+    const double minute = Company().S.minute;
+    Pass(1);
+    EXPECT_EQ(Company().S.minute, minute);
+    EXPECT_EQ(Probe("Btn_II").Color(), CorvaUI::Gold);
+}
+
+TEST_F(Frame, OfSeveralMessagesTheLastOneStays) {
+    Ui().Toast("First");
+    Ui().Toast("Second");
+    World::Step();
+    EXPECT_EQ(ToastText(), "First");
+    Pass(3.1f);
+    EXPECT_EQ(ToastText(), "Second");
+    const float below = Probe("Toast").Place().top;
+    Ui().Open("Staff");
+    World::Step();
+    EXPECT_GT(Probe("Toast").Place().top, below) << "clear of the panel's title";
+    Pass(0.2f);
+    EXPECT_FALSE(Probe("Toast").Found());
+}
+
+TEST_F(Frame, ANoticeIsTakenOnce) {
+    Ui().Toast("Cash corrected");
+    CorvaSim::PendingNotice = "Cash corrected";
+    World::Step();
+    EXPECT_EQ(Ui().toasts.size(), 1);
+    EXPECT_EQ(CorvaSim::PendingNotice, "");
+}
+
+TEST_F(Frame, AListStaysWhereItWas) {
+    for (int i = 0; i < 20; ++i)
+        AddBus(Company());
+    const auto list = [] { return CorvaUI::ListScroll(*Ui().content); };
+    Ui().Open("Fleet");
+    World::Step();
+    list()->SetPosition({0, 0});
+    const float end = list()->content->Pos().y;
+    ASSERT_GT(end, 500);
+    Ui().Render();
+    EXPECT_EQ(list()->content->Pos().y, end);
+
+    while (Company().S.buses.size() > 15)
+        Company().S.buses.Remove(*Company().S.buses.begin());
+    Ui().Render();
+    EXPECT_LT(list()->content->Pos().y, end);
+    EXPECT_GT(list()->content->Pos().y, 0);
+    Ui().Open("Staff");
+    Ui().Open("Fleet");
+    EXPECT_EQ(list()->content->Pos().y, 0);
+}
+
+TEST_F(Frame, AScreenIsDrawnAnewWhenSomethingHasChangedAndThePlayerIsIdle) {
+    const auto touch = [] { Input::PressTouch(1, Touch::State::Began, {5, 5}); };
+    const auto ask = [] { Ui().Confirm("Sell?", [] {}); };
+    struct Case {
+        const char *what, *screen;
+        Rupiah earned;
+        std::function<void()> busyWith;
+        bool drawn;
+    };
+    const Case cases[] = {
+        {"something has changed", "Dashboard", 1, [] {}, true},
+        {"nothing has changed", "Dashboard", 0, [] {}, false},
+        {"a screen to work in", "Staff", 1, [] {}, false},
+        {"a finger is down", "Dashboard", 1, touch, false},
+        {"a dialog is open", "Dashboard", 1, ask, false},
+    };
+    Company().SetSpeed(0);
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.what);
+        Ui().Open(c.screen);
+        Pass(4);  // at most every three seconds
+        const Ref<Object> panel = *Ui().Owner().Below("Panel");
+        c.busyWith();
+        Company().S.cash += c.earned;
+        Pass(4);
+        EXPECT_EQ(!panel, c.drawn);  // then there is a new panel
+        Input::Clear();
+        Ui().CloseModal();
+    }
+}
+
+TEST_F(Frame, DrawingRestsOverTheDepotButTheCompanyGoesOn) {
+    Pass(18);
+    EXPECT_EQ(Device::Now().drawEvery, 1);
+    Pass(3);
+    EXPECT_EQ(Device::Now().drawEvery, 2);
+    const double minute = Company().S.minute;
+    Pass(1);
+    EXPECT_GT(Company().S.minute, minute);
+
+    Ui().Open("Staff");
+    World::Step();
+    EXPECT_EQ(Device::Now().drawEvery, 1) << "the player may be reading";
+    Ui().Close();
+    World::Step();
+    EXPECT_EQ(Device::Now().drawEvery, 2);
+    Input::MoveMouse({600, 300});
+    Input::TurnWheel(1);
+    World::Step();
+    EXPECT_EQ(Device::Now().drawEvery, 1);
+
+    Preferences::SetInt("corva_saver", 0);
+    Pass(25);
+    EXPECT_EQ(Device::Now().drawEvery, 1);
+}
+
+TEST_F(Frame, ANewLanguageReachesAllThatIsShown) {
+    TX::SetLookUp(Localization::T);
+    Ui().Open("Staff");
+    Localization::Set(Localization::German);
+    for (const char* text : {"KASSE", "Personal", "MITARBEITER"})
+        EXPECT_TRUE(Probe(text).Found()) << text;
+    Pass(0.3f);
+    EXPECT_EQ(Probe("Health").Words(), "GESUND");
+}
+
+// Hundreds of buses leave and arrive in one moment when the player comes back.
+TEST_F(Frame, WhatHappenedInAnAbsenceIsNotPlayed) {
+    BusState& bus = AddBus(Company());
+    for (bool offline : {true, false}) {
+        CorvaSim::Offline = offline;
+        Company().S.tutorialStep = 5;
+        Company().OnBusDeparted(bus);
+        EXPECT_EQ(Company().S.tutorialStep, offline ? 5 : 6);
+    }
+}
+
+TEST_F(Frame, NothingReachesAnOverlayThatIsGone) {
+    Ui().Owner().DestroyNow();
+    Localization::Changed();
+    CorvaFont::Changed();
+    Company().Toast("Hello");
+    Company().OnBankrupt();
+    EXPECT_EQ(Device::Now().drawEvery, 1);
+}
+
+}  // namespace
