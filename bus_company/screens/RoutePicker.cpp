@@ -290,9 +290,7 @@ void CorvaUI::FillRouteList() {
     rpSearchAt = -1;
     if (!rpList || !sim->Bus(rpBus)) return;
     SortShown();
-    Object& content = rpList->content->Owner();
-    while (!content.Children().empty())
-        content.Children().front()->Destroy();
+    Clear(*rpList->content);
     rpRows.clear();
 
     if (rpShown.empty()) PickerEmpty(*rpList, TX::T("No city matches the search"));
@@ -375,13 +373,13 @@ void CorvaUI::FillRpPanel() {
     const BusState* bus = sim->Bus(rpBus);
     if (!rpPanel || !bus) return;
     Box& panel = *rpPanel;
-    while (!panel.Owner().Children().empty())
-        panel.Owner().Children().front()->Destroy();
+    Clear(panel);
     const auto found = std::ranges::find(rpAll, rpSel, [](const RpRow& row) { return row.r->id; });
-    if (found == rpAll.end())
-        return Wide(panel, TX::T("Pick a city on the left"), {16, 16, 160, 80},
-                   {.font = 19, .color = Muted, .align = Align::Centre}),
-               void();
+    if (found == rpAll.end()) {
+        Wide(panel, TX::T("Pick a city on the left"), {16, 16, 160, 80},
+            {.font = 19, .color = Muted, .align = Align::Centre});
+        return;
+    }
 
     const RpRow& row = *found;
     const RouteDef& route = *row.r;
