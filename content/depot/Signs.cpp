@@ -29,33 +29,6 @@ std::string BoardOf(const Sign& sign) {
     return "Board " + std::string(sign.name);
 }
 
-// On a board that looks along z, around its middle. Letters are as high as a tenth of `size`.
-struct Words {
-    const char* name;
-    const char* text;
-    float2 place, box;
-    int size;
-    Align align = Align::Centre;
-    uint32_t colour = palette::Cream;
-    bool bold = true;
-};
-
-void AddWords(Object& board, const Words& words) {
-    Object& object = board.Add(words.name);
-    object.SetLocalPosition({words.place, SignDepth + 0.02f});
-    object.SetLocalRotation(Euler(0, 180));  // they read right for who looks along their z
-    auto& text = object.Add<WorldText>();
-    text.SetFormat({.size = words.size,
-        .bold = words.bold,
-        .align = words.align,
-        .bestFit = true,
-        .smallest = 1,
-        .largest = words.size});
-    text.SetBox(words.box);
-    text.SetColour(Hex(words.colour));
-    text.Set(words.text);
-}
-
 }  // namespace
 
 std::span<const Sign> Signs() {
@@ -72,6 +45,22 @@ std::vector<Asset> BoardAssets() {
         }));
     }
     return assets;
+}
+
+void AddWords(Object& board, const Words& words) {
+    Object& object = board.Add(words.name);
+    object.SetLocalPosition({words.place, SignDepth + 0.02f});
+    object.SetLocalRotation(Euler(0, 180));  // they read right for who looks along their z
+    auto& text = object.Add<WorldText>();
+    text.SetFormat({.size = words.size,
+        .bold = words.bold,
+        .align = words.align,
+        .bestFit = true,
+        .smallest = 1,
+        .largest = words.size});
+    text.SetBox(words.box);
+    text.SetColour(Hex(words.colour));
+    text.Set(words.text);
 }
 
 void PlaceSign(Object& parent, const Sign& sign) {

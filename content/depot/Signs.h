@@ -1,5 +1,7 @@
 #pragma once
 
+#include "content/shapes/Palette.h"
+#include "engine/canvas/text/Font.h"
 #include "engine/objects/Object.h"
 #include "engine/scenes/Scenes.h"
 
@@ -15,6 +17,18 @@ struct Sign {
     const char* words = "PO Talvik TRANS";
 };
 std::span<const Sign> Signs();
+
+// On a board that looks along z, around its middle. Letters are as high as a tenth of `size`.
+struct Words {
+    const char* name;
+    const char* text;
+    float2 place, box;
+    int size;
+    Align align = Align::Centre;
+    uint32_t colour = palette::Cream;
+    bool bold = true;
+};
+void AddWords(Object& board, const Words& words);
 
 std::vector<Asset> BoardAssets();
 void PlaceSign(Object& parent, const Sign& sign);

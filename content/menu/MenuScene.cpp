@@ -2,11 +2,11 @@
 
 #include "app/sound/MenuThemeAudio.h"
 #include "bus_company/shell/CorvaMenu.h"
+#include "content/buildings/Walls.h"
 #include "content/buses/Buses.h"
 #include "content/depot/Pieces.h"
 #include "content/depot/Signs.h"
 #include "content/menu/Forecourt.h"
-#include "content/shapes/Palette.h"
 #include "engine/device/Device.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/MeshRenderer.h"
@@ -35,21 +35,13 @@ MeshRenderer& Show(Scene& scene, const char* mesh, std::vector<Ref<Material>> ma
     return scene.Add(mesh).Add<MeshRenderer>(Mesh::Named(mesh), std::move(materials));
 }
 
-// On its left side, between the axles, in the slant of its stripes.
-WorldText& WriteName(Object& coach) {
-    Object& object = coach.Add("Name");
-    object.SetLocalPosition({-1.265f, 0.98f, -0.65f});
-    object.SetLocalRotation(Euler(0, 90));
-    auto& name = object.Add<WorldText>();
-    name.SetFormat({.size = 4,
-        .bold = true,
-        .align = Align::Centre,
-        .bestFit = true,
-        .smallest = 1,
-        .largest = 4});
-    name.SetBox({3.8f, 0.7f});
-    name.SetColour(Hex(palette::Cream));
-    return name;
+// On its left side, below the stripes.
+void WriteName(Object& coach) {
+    constexpr float HalfWidth = 1.265f;
+    Object& side = coach.Add("Side");
+    side.SetLocalPosition({SignDepth - HalfWidth, 1, -0.35f});
+    side.SetLocalRotation(Euler(0, -90));
+    AddWords(side, {"Name", CorvaMenu::DefaultName, {0, 0}, {3.3f, 0.8f}, 5});
 }
 
 // The coach stands between title and card, and the office's sign looks over its roof.
@@ -102,9 +94,11 @@ void BuildMenu(Scene& scene) {
     PlaceSign(office, OfficeSign);
     Object& coach = *Place("Corva/Buses/exec");
     coach.SetPose({2.75f, 0, 20}, Euler(0, 35));
+    WriteName(coach);
     PlaceCamera(scene);
     AddSounds(scene);
 
     auto& menu = Canvas::Make("Menu").Owner().Add<CorvaMenu>();
-    menu.officeSigns = {office.Below<WorldText>(Find::All), WriteName(coach)};
+    for (Object* sign : {&office, &coach})
+        menu.officeSigns.push_back(sign->Below<WorldText>(Find::All));
 }
