@@ -54,17 +54,19 @@ void CorvaUI::BuildCompanyName(Box& bar) {
             .color = Navy.WithAlpha(1),
             .align = Align::Centre});
 
-    const auto line = [&](float y, float height, int font, Colour color) -> Text& {
+    const auto line = [&](const char* name, float y, float height, int font,
+                          Colour color) -> Text& {
         return T(bar, "",
-            {.anchor = Middle,
+            {.name = name,
+                .anchor = Middle,
                 .pos = {86, y},
                 .size = {330, height},
                 .font = font,
                 .color = color,
                 .align = Align::Left});
     };
-    staticVer = &line(22, 14, 11, Muted);
-    tCompany = &line(0, 28, 22, White);
+    staticVer = &line("Version", 22, 14, 11, Muted);
+    tCompany = &line("Company", 0, 28, 22, White);
     tCompany->takesTouches = true;
     Button& rename = tCompany->Owner().Add<Button>();
     rename.tints = ButtonTints::None();
@@ -72,13 +74,14 @@ void CorvaUI::BuildCompanyName(Box& bar) {
         Click();
         RenameModal();
     });
-    tRep = &line(-22, 20, 15, Gold);
+    tRep = &line("Standing", -22, 20, 15, Gold);
 }
 
 void CorvaUI::BuildClock(Box& bar) {
     constexpr float2 Centre{0.5f, 0.5f};
     tDate = &T(bar, "",
-        {.anchor = Centre,
+        {.name = "Date",
+            .anchor = Centre,
             .pos = {-130, 0},
             .size = {260, 60},
             .font = 18,
@@ -131,7 +134,8 @@ void CorvaUI::BuildCash(Box& bar) {
     T(cash, "CASH",
         {.pos = {12, -4}, .size = {160, 18}, .font = 12, .color = Muted, .translate = true});
     tCash = &T(cash, "",
-        {.anchor = {0, 0},
+        {.name = "Money",
+            .anchor = {0, 0},
             .pos = {12, 4},
             .size = {200, 30},
             .font = 22,

@@ -1,0 +1,48 @@
+#include "app/start/StartHooks.h"
+#include "bus_company/sim/CorvaSim.h"
+#include "engine/canvas/Probe.h"
+#include "engine/objects/TestScene.h"
+#include "games/Scenes.h"
+#include "tests/steps/Steps.h"
+
+namespace {
+
+class Player : public TestScene {
+protected:
+    static void Play(const char* steps) { ASSERT_EQ(PlaySteps(steps), ""); }
+    static void StartGame() {
+        AddStartHooks();
+        Scenes::SetTable(GameScenes());
+        Scenes::LoadNow("Boot");
+        Play("wait 15; press CloseAdvert; wait 1");
+    }
+    static void QuitGame() {
+        World::Quit();
+        World::Clear();
+    }
+    static std::string Shown(const char* text) { return Probe(text).Words(); }
+};
+
+TEST_F(Player, FoundsACompanyAndFindsItAgainTheNextEvening) {
+    StartGame();
+    Play("type Name port; press Btn_FOUND A NEW PO; wait 10; press Btn_SKIP");
+    const std::string name = Shown("Company"), clock = Shown("Date"), cash = Shown("Money");
+    EXPECT_EQ(name, "PO TALVIK TRANSPORT");
+
+    Play("press 4x; wait 5");
+    EXPECT_NE(Shown("Date"), clock);
+    Play("press Btn_Fleet; press Tab_showroom; press Btn_BUY; wait 1; press II; wait 1");
+    const std::string cashLeft = Shown("Money");
+    const double minute = CorvaSim::I->S.minute;
+    EXPECT_NE(cashLeft, cash);
+    QuitGame();
+
+    StartGame();
+    Play("press Btn_OPEN THE GARAGE; wait 10");
+    EXPECT_EQ(Shown("Company"), name);
+    EXPECT_EQ(Shown("Money"), cashLeft);
+    EXPECT_NEAR(CorvaSim::I->S.minute, minute, 15);  // it has gone on since the scene opened
+    EXPECT_EQ(CorvaSim::I->S.buses.size(), 1);
+}
+
+}  // namespace
