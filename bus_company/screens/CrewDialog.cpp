@@ -15,14 +15,18 @@ using Place = CorvaSim::Place;
 constexpr const char* NobodyThere[] = {
     "No driver", "None", "No conductor (daily helper is paid per trip)"};
 
-void PersonLines(UI& ui, Box& card, const StaffState& person, float top) {
+void PersonLines(UI& ui, Box& card, const StaffState& person, float top, float fatigueTop) {
     ui.Wide(card,
         person.name +
             Aside(TX::F("Skill {0}/5", person.skill) + Dot + ui.sim->CrewStatus(person), 16),
-        {18, 350, top, 30}, {.font = 20, .bestFitFrom = 12});
+        {18, 350, top, 28}, {.font = 20, .bestFitFrom = 12});
     ui.T(card, TX::T("Fatigue"),
-        {.pos = {18, -top - 28}, .size = {108, 22}, .font = 15, .color = UI::Muted});
-    ui.FatigueBar(card, {.pos = {130, -top - 35}, .size = {190, 9}}, person);
+        {.pos = {18, -fatigueTop},
+            .size = {108, 20},
+            .font = 15,
+            .color = UI::Muted,
+            .align = Align::Left});
+    ui.FatigueBar(card, {.pos = {130, -fatigueTop - 5}, .size = {190, 9}}, person);
 }
 
 std::string Advice(const CorvaSim& sim, const BusState& bus) {
@@ -46,10 +50,10 @@ void PlaceCard(UI& ui, Box& dialog, const BusState& bus, int place) {
             .font = 17,
             .color = place == 1 && wanted ? UI::Gold : UI::Muted});
     if (person)
-        PersonLines(ui, card, *person, 30);
+        PersonLines(ui, card, *person, 32, 60);
     else
         ui.T(card, TX::T(NobodyThere[place]),
-            {.pos = {18, -38},
+            {.pos = {18, -36},
                 .size = {470, 26},
                 .font = 19,
                 .color = wanted ? UI::Red : UI::Muted,
@@ -109,19 +113,19 @@ void CorvaUI::CrewModal(int busUid) {
     ReserveLine(*this, card, *bus);
 
     const bool on = sim->S.autoCrew;
-    Choice(card, on ? "AUTO ROTATION: ON" : "AUTO ROTATION: OFF", {-270, 46}, {230, 50},
+    Choice(card, on ? "AUTO ROTATION: ON" : "AUTO ROTATION: OFF", {-250, 46}, {230, 50},
         on ? CardHi : Off, [this, busUid, on] {
             Click();
             sim->S.autoCrew = !on;
             sim->Save();
             CrewModal(busUid);
         });
-    Choice(card, "ARRANGE CREW AUTOMATICALLY", {5, 46}, {290, 50}, Gold, [this, busUid] {
+    Choice(card, "ARRANGE CREW AUTOMATICALLY", {10, 46}, {270, 50}, Gold, [this, busUid] {
         Click();
         sim->AutoAssignAllCrew();
         CrewModal(busUid);
     });
-    Choice(card, "CLOSE", {275, 46}, {220, 50}, CardHi, [this] {
+    Choice(card, "CLOSE", {270, 46}, {220, 50}, CardHi, [this] {
         Dismiss();
         if (PanelOpen()) Render();
     });
@@ -155,7 +159,7 @@ void CorvaUI::CrewPicker(int busUid, CorvaSim::Place place) {
                       : TX::T("No reserve driver. Every driver already holds another bus."));
     for (const StaffState* person : people) {
         Box& row = Row(list, 70);
-        PersonLines(*this, row, *person, 8);
+        PersonLines(*this, row, *person, 8, 40);
         RowBtn(row, "ASSIGN", 96, {160, 46}, Gold, [this, busUid, place, uid = person->uid] {
             Click();
             if (sim->SetCrew(busUid, place, uid)) CrewModal(busUid);

@@ -34,6 +34,25 @@ protected:
         }
     }
 
+    void LookAtPeople() {
+        for (const char* tab : {"", "duty", "hire"}) {
+            Ui().hireFilter = *tab ? int(StaffRole::Mechanic) : CorvaUI::Everybody;
+            Ui().Open("Staff");
+            Ui().sub = tab;
+            Ui().Render();
+            Look();
+        }
+        for (const BusState& bus : Company().S.buses) {
+            Ui().CrewModal(bus.uid);
+            Look();
+            for (int place = 0; place < int(CorvaUI::CrewSlotName.size()); ++place) {
+                Ui().CrewPicker(bus.uid, CorvaSim::Place(place));
+                Look();
+            }
+        }
+        Ui().CloseModal();
+    }
+
     void LookAtGuide() {
         Ui().ShowIntro();
         for (const char* next : {"Btn_NEXT", "Btn_NEXT", "Btn_START MY PO"}) {
@@ -72,6 +91,20 @@ protected:
 
 TEST_F(Texts, HaveRoomOnTheSchedule) {
     InAllLanguagesAndSizes([this] { LookAtSchedules(); });
+}
+
+TEST_F(Texts, HaveRoomAmongStaffAndInTheWorkshop) {
+    Records<BusState>& buses = Company().S.buses;
+    buses.begin()->status = BusStatus::OnTrip;
+    buses.begin()->tripEnd = 100'000;
+    AddBus(Company(), "exec").status = BusStatus::Workshop;
+    for (StaffRole role : {StaffRole::Driver, StaffRole::Mechanic, StaffRole::Conductor})
+        AddStaff(Company(), role).name = "Dimas Firmansyah";
+    InAllLanguagesAndSizes([this] {
+        LookAtPeople();
+        Ui().Open("Workshop");
+        Look();
+    });
 }
 
 TEST_F(Texts, HaveRoomInTheGuideAndTheDialogs) {

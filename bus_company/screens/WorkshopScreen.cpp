@@ -9,8 +9,7 @@ namespace {
 
 using UI = CorvaUI;
 
-constexpr float LeastThreshold = 20, MostThreshold = 60;  // percent
-constexpr float GoodEnough = 97;
+constexpr float GoodEnough = 97;  // percent
 
 void AutoService(UI& ui, Box& body) {
     CorvaSim& sim = *ui.sim;
@@ -29,9 +28,9 @@ void AutoService(UI& ui, Box& body) {
             sim.Save();
         }));
     ui.Btn(body, "-", place(504, 44, 22, UI::CardHi), ui.Do([&sim] { sim.StepAutoService(-1); }))
-        .interactable = below > LeastThreshold;
+        .interactable = below > CorvaSim::AutoServiceMin;
     ui.Btn(body, "+", place(268, 44, 22, UI::CardHi), ui.Do([&sim] { sim.StepAutoService(1); }))
-        .interactable = below < MostThreshold;
+        .interactable = below < CorvaSim::AutoServiceMax;
     ui.T(body, TX::F("Service below {0}%", int(below)),
         {.anchor = {1, 1},
             .pivot = float2(0.5f),
@@ -66,7 +65,7 @@ void BusRow(UI& ui, ScrollView& list, const BusState& bus) {
     ui.Wide(row,
         sim.BusName(bus) +
             Aside(TX::F("age {0} yrs · {1} km", sim.Age(bus), NumberText(bus.km, "N0"))),
-        {18, 310, 8, 26}, {.font = 17, .bestFitFrom = 10});
+        {18, 310, 8, 22}, {.font = 17, .bestFitFrom = 10});
     ui.CondBar(row, 18, -44, bus.condition, 220);
 
     const float chance = sim.BreakdownChance(bus);

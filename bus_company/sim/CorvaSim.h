@@ -191,6 +191,7 @@ public:
 
     // ---- operations/Workshop.cpp: breakdowns, service and condition ----
     static constexpr int AutoServiceBelow = 35;  // percent, until the player chooses another
+    static constexpr int AutoServiceMin = 20, AutoServiceMax = 60;
     float BreakdownChance(const BusState& bus) const;
     float EventBreakdown() const;
     void BreakdownCheck(BusState& bus);

@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr int AutoServiceMin = 20, AutoServiceMax = 60, AutoServiceStep = 5;
+constexpr int AutoServiceStep = 5;
 constexpr Rupiah InspectionPrice = 1'500'000;
 
 constexpr float BreakdownReputation = 0.12f;
