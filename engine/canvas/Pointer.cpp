@@ -26,9 +26,8 @@ struct State {
 State state;
 
 template <class Do> void ForListeners(const Object& object, Do&& act) {
-    // By index, since a call may add and remove components.
-    for (size_t i = 0; i < object.Components().size(); ++i) {
-        auto* listener = dynamic_cast<PointerListener*>(object.Components()[i].get());
+    for (const auto& component : object.Components()) {
+        auto* listener = dynamic_cast<PointerListener*>(component.get());
         if (listener && listener->Working()) act(*listener);
     }
 }
@@ -44,13 +43,17 @@ Object* ListenerAbove(Object* hit, PointerCall call) {
 
 void Tell(const Ref<Object>& object, PointerCall call, const PointerEvent& event) {
     if (!object) return;
-    ForListeners(*object, [&](PointerListener& each) {
+    // The first one may destroy the object. The others still hear the call, or a button that closes
+    // its own dialog would make no sound. They are there until the frame ends.
+    std::vector<PointerListener*> listeners;
+    ForListeners(*object, [&](PointerListener& each) { listeners.push_back(&each); });
+    for (PointerListener* each : listeners) {
         try {
-            each.Hear(call, event);
+            each->Hear(call, event);
         } catch (...) {
-            Log::Thrown(each.Type().name);
+            Log::Thrown(each->Type().name);
         }
-    });
+    }
 }
 
 Object* Hit(float2 place) {

@@ -110,6 +110,16 @@ TEST_F(PointerTest, AScreenMayRebuildItselfInItsOwnClick) {
     EXPECT_THAT(Heard(), ElementsAre("new"));
 }
 
+TEST_F(PointerTest, AButtonThatClosesItsDialogStillSounds) {
+    Box& dialog = screen.Add({.name = "Dialog"});
+    Button& close = AddButton(dialog, "X", {.pos = {200, -200}}, [&] { dialog.Owner().Destroy(); });
+    close.Owner().Add<PointerEvents>().click.push_back(
+        [&](const PointerEvent&) { heard.push_back("click"); });
+    Probe("X").Press();
+    EXPECT_FALSE(FindObject("Dialog"));
+    EXPECT_THAT(Heard(), ElementsAre("click"));
+}
+
 TEST_F(PointerTest, RemovingActionsSparesThoseOfTheScene) {
     Button* button = nullptr;
     World::Build([&] { button = &AddButton(screen, "GO", {.pos = {200, -200}}, Say("built")); });
