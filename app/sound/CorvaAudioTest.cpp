@@ -36,6 +36,15 @@ TEST_F(CorvaAudioTest, ASecondSceneDoesNotLowerTheAmbienceAgain) {
     EXPECT_FLOAT_EQ(source.volume, 0.6f);
 }
 
+TEST_F(CorvaAudioTest, TheMenusMusicFollowsItsSetting) {
+    auto& theme = World::ActiveScene().Add("Theme").Add<MenuThemeAudio>();
+    theme.musicVolume = 0.6f;
+    for (int i = 0; i < 5; ++i)
+        CorvaAudio::Step(CorvaAudio::KMusic, -1);
+    World::Step();
+    EXPECT_FLOAT_EQ(theme.Owner().Get<SoundSource>()->volume, 0.3f);
+}
+
 TEST_F(CorvaAudioTest, ButtonsSoundAsTheyAreCalled) {
     auto& theme = World::ActiveScene().Add("Theme").Add<MenuThemeAudio>();
     theme.click = Sound::Make("click", {});

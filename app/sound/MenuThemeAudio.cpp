@@ -1,5 +1,6 @@
 #include "app/sound/MenuThemeAudio.h"
 
+#include "app/sound/CorvaAudio.h"
 #include "app/sound/SoundManager.h"
 #include "engine/base/Clock.h"
 
@@ -37,6 +38,7 @@ void MenuThemeAudio::OnStart() {
 }
 
 void MenuThemeAudio::OnFrame(float) {
+    musicSource->volume = musicVolume * CorvaAudio::Music();  // the player may be setting it
     rescanTimer += Clock::RealFrameTime();
     if (rescanTimer < rescanInterval) return;
     rescanTimer = 0;
