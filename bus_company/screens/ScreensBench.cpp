@@ -62,5 +62,7 @@ void RedrawAScreen(benchmark::State& state, const char* screen) {
 }
 BENCHMARK_CAPTURE(RedrawAScreen, Fleet, "Fleet")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(RedrawAScreen, Routes, "Routes")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(RedrawAScreen, Staff, "Staff")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(RedrawAScreen, Workshop, "Workshop")->Unit(benchmark::kMillisecond);
 
 }  // namespace

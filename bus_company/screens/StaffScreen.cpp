@@ -50,8 +50,7 @@ std::string TeamEffect(const CorvaSim& sim) {
     const auto count = [&sim](StaffRole role) { return Count(sim.S.staff, int(role)); };
     const int admins = count(StaffRole::Admin);
     return TX::F("Team effect: admins {0}/3 = +{1}% passengers  ·  mechanics {2} = -{3}% wear  ·  "
-                 "conductors "
-                 "{4}  ·  drivers {5}",
+                 "conductors {4}  ·  drivers {5}",
         admins, PercentEach * std::min(admins, MostAdmins), count(StaffRole::Mechanic),
         int(std::nearbyint(sim.MechanicWearCut() * 100)), count(StaffRole::Conductor),
         count(StaffRole::Driver));
