@@ -80,7 +80,12 @@ void BusRow(UI& ui, ScrollView& list, const BusState& bus) {
     ui.Btn(row,
           TX::F("SERVICE Rp {0} · {1}h", CorvaSim::RpShort(sim.ServiceCost(bus)),
               NumberText(sim.ServiceHours(bus), "0.0")),
-          {.anchor = {1, 0.5f}, .pos = {-150, 0}, .size = {280, 46}, .font = 14, .color = UI::Gold},
+          {.name = "Service",
+              .anchor = {1, 0.5f},
+              .pos = {-150, 0},
+              .size = {280, 46},
+              .font = 14,
+              .color = UI::Gold},
           [&ui, uid = bus.uid] {
               ui.Click();
               ui.ServiceChoice(uid);

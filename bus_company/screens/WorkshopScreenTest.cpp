@@ -14,11 +14,6 @@ protected:
         World::Step();
     }
 
-    std::string ServiceLabel(const BusState& bus) const {
-        return TX::F("SERVICE Rp {0} · {1}h", CorvaSim::RpShort(sim.ServiceCost(bus)),
-            NumberText(sim.ServiceHours(bus), "0.0"));
-    }
-
     CorvaSim& sim = Company();
 };
 
@@ -40,7 +35,7 @@ TEST_F(WorkshopScreen, ServicesOnlyWhatStandsThereAndNeedsIt) {
         bus.condition = c.condition;
         CorvaSim::Ports.Arriving = [&c](int) { return c.arriving; };
         Look();
-        EXPECT_EQ(Probe(ServiceLabel(bus)).CanPress(), c.can) << c.what;
+        EXPECT_EQ(Probe("Service").CanPress(), c.can) << c.what;
     }
 }
 
@@ -90,7 +85,7 @@ TEST_F(WorkshopScreen, FinishesAServiceForAnAdvert) {
     }
     bringIn();
     EXPECT_FALSE(Probe("FINISH NOW").Found());
-    EXPECT_FALSE(Probe(ServiceLabel(bus)).CanPress());
+    EXPECT_FALSE(Probe("Service").CanPress());
 }
 
 }  // namespace
