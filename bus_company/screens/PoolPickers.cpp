@@ -139,7 +139,7 @@ void CorvaUI::PoolPicker(int busUid) {
             TX::F("{0}/{1} buses · {2} routes", buses, places, RoutesFrom(*sim, pool)),
             here || room ? Muted : Red);
         if (here) {
-            Verdict(*this, row, Upper(TX::T("Current")), Gold);
+            Verdict(*this, row, Upper(TX::T("Current"), Culture::Game), Gold);
         } else if (!room) {
             Verdict(*this, row, TX::T("FULL"), Red);
         } else {

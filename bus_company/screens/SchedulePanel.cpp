@@ -52,7 +52,8 @@ void Header(UI& ui, Box& area, const BusState& bus) {
                 ui.PoolPicker(uid);
             });
     // There is no garage to modify it in yet.
-    ui.Btn(area, Upper(TX::T("Modify")), place("Modify", 383, 150, UI::Gold)).interactable = false;
+    ui.Btn(area, Upper(TX::T("Modify"), Culture::Game), place("Modify", 383, 150, UI::Gold))
+        .interactable = false;
     ui.Btn(area, ui.CrewLabel(bus),
         place("Crew", 150, 300,
             !sim.Staff(bus.driverUid) ? UI::Red

@@ -119,7 +119,7 @@ void CorvaUI::Render() {
         .color = Gold,
         .corner = 2});
     const Screen& shown = ScreenOf(screen);
-    T(panel, Upper(TX::T(shown.title)),
+    T(panel, Upper(TX::T(shown.title), Culture::Game),
         {.name = "Title", .pos = {22, -12}, .size = {600, 36}, .font = 24, .color = Gold});
     Button& close = Btn(panel, "X",
         {.anchor = {1, 1}, .pos = {-40, -34}, .size = {68, 56}, .font = 26, .color = CardC},

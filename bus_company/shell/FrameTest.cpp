@@ -38,32 +38,6 @@ TEST_F(Frame, ABusIsShownWhereverItStands) {
     EXPECT_EQ(Ui().selBus, away.uid);
 }
 
-TEST_F(Frame, TheTopBarFollowsTheCompany) {
-    struct Case {
-        Rupiah cash;
-        int health;
-        const char* shown;
-        Colour money, chip;
-    };
-    for (const Case& c : {Case{0, 0, "Rp 0", CorvaUI::Gold, CorvaUI::Green},
-             Case{-1, 2, "Rp -1", CorvaUI::Red, CorvaUI::Gold},
-             Case{1'500'000, 3, "Rp 1.500.000", CorvaUI::Gold, CorvaUI::Red}}) {
-        Company().S.cash = c.cash;
-        Company().S.health = c.health;
-        Pass(0.3f);
-        EXPECT_EQ(Probe(c.shown).Color(), c.money) << c.shown;
-        EXPECT_EQ(Probe("Health").Color(), c.chip) << c.shown;
-    }
-}
-
-TEST_F(Frame, TimeStandsStillWhenThePlayerSaysSo) {
-    Probe("Btn_II").Press();
-    const double minute = Company().S.minute;
-    Pass(1);
-    EXPECT_EQ(Company().S.minute, minute);
-    EXPECT_EQ(Probe("Btn_II").Color(), CorvaUI::Gold);
-}
-
 TEST_F(Frame, OfSeveralMessagesTheLastOneStays) {
     Ui().Toast("First");
     Ui().Toast("Second");

@@ -52,7 +52,7 @@ void CorvaUI::IntroPage() {
             .font = 13,
             .color = Muted,
             .align = Align::TopRight});
-    Line(card, Upper(TX::T(PageTitles[introPage])), 44, {700, 40}, 26, Gold);
+    Line(card, Upper(TX::T(PageTitles[introPage]), Culture::Game), 44, {700, 40}, 26, Gold);
     Line(card, PageText(introPage, *sim), 110, {680, 160}, 18);
 
     const auto begin = [this] {

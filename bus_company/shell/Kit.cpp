@@ -107,7 +107,7 @@ void CorvaUI::SubTabs(Box& body, const std::vector<std::pair<const char*, const 
     float x = 100;
     for (const auto& [label, key] : tabs) {
         const bool chosen = sub == key;
-        Btn(body, Upper(TX::T(label)),
+        Btn(body, Upper(TX::T(label), Culture::Game),
             {.name = std::string("Tab_") + key,
                 .pos = {x, -20},
                 .size = {200, 40},

@@ -39,7 +39,7 @@ void CorvaMenu::BuildSettings() {
     // A press beside its buttons does not close it.
     page.Owner().Add<Button>().tints = ButtonTints::None();
     page.Add({.name = "Gold", .pos = {14, 0}, .size = {632, 5}, .color = Gold, .corner = 2});
-    Txt(page, Upper(TX::T("Settings")),
+    Txt(page, Upper(TX::T("Settings"), Culture::Game),
         {.pos = {30, -22}, .size = {500, 32}, .font = 22, .color = Gold});
     Btn(page, "X",
         {.anchor = {1, 1}, .pos = {-40, -38}, .size = {52, 52}, .font = 20, .color = CardC}, close);

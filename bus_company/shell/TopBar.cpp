@@ -8,6 +8,7 @@
 namespace {
 
 constexpr std::array Speeds{0, 1, 2, 4};
+constexpr float ChipWidth = 100;
 constexpr std::array SpeedLabels{"II", "1x", "2x", "4x"};
 
 void SetIfNew(Text& text, std::string words) {
@@ -60,7 +61,7 @@ void CorvaUI::BuildCompanyName(Box& bar) {
             {.name = name,
                 .anchor = Middle,
                 .pos = {86, y},
-                .size = {330, height},
+                .size = {345, height},
                 .font = font,
                 .color = color,
                 .align = Align::Left});
@@ -144,17 +145,18 @@ void CorvaUI::BuildCash(Box& bar) {
     Box& chip = cash.Add({.name = "Health",
         .anchor = Right,
         .pos = {-8, 0},
-        .size = {100, 28},
+        .size = {ChipWidth, 28},
         .color = Green,
         .corner = 8});
     healthChip = chip.Get<Image>();
     tHealth = &T(chip, "",
-        {.anchor = {0.5f, 0.5f},
-            .size = {92, 26},
-            .font = 12,
+        {.font = 12,
             .color = Navy.WithAlpha(1),
             .align = Align::Centre,
             .bestFitFrom = 8});
+    Box& label = *tHealth->Component::Get<Box>();
+    label.SetAnchors({0, 0}, {1, 1});
+    label.SetOffsets({3, 1}, {-3, -1});
 }
 
 void CorvaUI::ShowCompany() {
@@ -172,8 +174,10 @@ void CorvaUI::ShowCompany() {
 
     SetIfNew(*tCash, "Rp " + CorvaSim::Rp(save.cash));
     tCash->SetColor(save.cash < 0 ? Red : Gold);
-    SetIfNew(*tHealth, Upper(TX::T(CorvaSim::HealthName(save.health))));
+    SetIfNew(*tHealth, Upper(TX::T(CorvaSim::HealthName(save.health)), Culture::Game));
     healthChip->SetColor(HealthColour(save.health));
+    const bool oneLine = tHealth->WidthUnwrapped() <= ChipWidth - 6;
+    healthChip->Component::Get<Box>()->SetSize({ChipWidth, oneLine ? 28 : 44});
 
     for (size_t i = 0; i < Speeds.size(); ++i)
         Mark(*speedBtns[i], Speeds[i] == save.speed);
