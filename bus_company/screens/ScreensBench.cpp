@@ -65,4 +65,16 @@ BENCHMARK_CAPTURE(RedrawAScreen, Routes, "Routes")->Unit(benchmark::kMillisecond
 BENCHMARK_CAPTURE(RedrawAScreen, Staff, "Staff")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(RedrawAScreen, Workshop, "Workshop")->Unit(benchmark::kMillisecond);
 
+// Nobody touches the list of 80 buses, and nothing changes. At most 0.3 ms.
+void AnIdleFrame(benchmark::State& state) {
+    const Overlay overlay;
+    overlay.ui->Open("Fleet");
+    Clock::Hold(Clock::Utc());
+    for (auto _ : state) {
+        World::Step(1 / 30.0f);
+        overlay.Draw();
+    }
+}
+BENCHMARK(AnIdleFrame)->Unit(benchmark::kMillisecond);
+
 }  // namespace
