@@ -5,30 +5,33 @@
 #include "tools/catalogue/Catalogue.h"
 
 #include <cstdio>
+#include <cstdlib>
 #include <filesystem>
 
 namespace {
 
-constexpr int Days = 300;
-constexpr const char* Columns[] = {
-    "5 buses", "10 buses", "first target", "value", "careless", "one bus"};
+constexpr int UsualDays = 300;
+constexpr const char* Columns[] = {"5 buses", "10 buses", "first target", "second target", "buses",
+    "value", "careless", "one bus"};
 
-std::vector<std::string> Fare(const std::string& homeId, const std::string& catalogue) {
+std::vector<std::string> Fare(const std::string& homeId, const std::string& catalogue, int days) {
     Resources::Replace("Corva/CorvaData", catalogue);
     CorvaData::Forget();
-    const Outcome sensible = Play(homeId, SensibleOwner, Days);
-    const Outcome careless = Play(homeId, CarelessOwner, Days);
-    const Outcome content = Play(homeId, ContentOwner, Days);
+    const Outcome sensible = Play(homeId, SensibleOwner, days);
+    const Outcome careless = Play(homeId, CarelessOwner, days);
+    const Outcome content = Play(homeId, ContentOwner, days);
 
     auto day = [](int day) { return day < 0 ? "never" : "day " + std::to_string(day); };
     return {day(sensible.fiveBuses), day(sensible.tenBuses), day(sensible.firstTarget),
+        day(sensible.secondTarget), std::to_string(sensible.buses),
         CorvaSim::RpShort(sensible.value), day(careless.bankrupt),
         CorvaSim::RpShort(content.value)};
 }
 
 }  // namespace
 
-int main() {
+int main(int count, char** arguments) {
+    const int days = count > 1 ? std::atoi(arguments[1]) : UsualDays;
     Files::SetDataFolder(std::filesystem::temp_directory_path() / "kelvane-balance");
     const std::string packaged = Resources::Text("Corva/CorvaData").value_or("");
     const std::string changed = CatalogueText();
@@ -38,9 +41,9 @@ int main() {
         std::printf("  %-17s", column);
     const CorvaData catalogue = MakeCatalogue();
     for (const HomeBaseDef& home : *catalogue.homeBases) {
-        std::vector<std::string> cells = Fare(home.id, changed);
+        std::vector<std::string> cells = Fare(home.id, changed, days);
         if (changed != packaged) {
-            const std::vector<std::string> before = Fare(home.id, packaged);
+            const std::vector<std::string> before = Fare(home.id, packaged, days);
             for (size_t i = 0; i < cells.size(); i++) {
                 if (cells[i] != before[i]) cells[i] = before[i] + " > " + cells[i];
             }

@@ -1,48 +1,56 @@
 #include "tools/balance/Owners.h"
 
+#include "bus_company/garage/rules/CorvaKaroseri.h"
+#include "bus_company/sim/tables/Geography.h"
+
 #include <algorithm>
 #include <cmath>
+#include <set>
 
 namespace {
 
-constexpr int DaysToPayOff = 100;  // in which a bus should have earned its price
-constexpr int ReserveDays = 5;     // of salaries and rent, which are not spent on buses
+constexpr int UsedBusDays = 100;  // in which it should have earned its price
+constexpr int NewCoachDays = 300;
+constexpr int ReserveDays = 5;  // of salaries and rent, which are not spent on buses
 constexpr Rupiah Reserve = 30'000'000;
-constexpr int NewLookDays = 20;  // after which a timetable is thought over
+constexpr Rupiah Riches = 8'000'000'000;  // old buses are no longer good enough
+
+constexpr int BusesPerRoute = 2;  // more would only take each other's passengers away
+constexpr int NewLookDays = 20;   // after which a timetable is thought over
 
 struct Timetable {
     std::string routeId;
     Rupiah fare = 0;
+    int hour = 0;
     Rupiah perDay = 0;  // what it should bring in
 };
 
 // From what the route screen tells about a trip.
-Rupiah ForecastPerDay(const CorvaSim& sim, BusState bus, const RouteDef& route, Rupiah fare) {
-    bus.routeId = route.id;
-    const Rupiah income = 2 * fare * sim.ForecastPassengers(bus, route.id, fare);
-    const Rupiah profit = income - sim.ForecastTripCost(bus, route.id);
-    const auto trips = sim.DepartureHours(route.id, bus.departHour).size();
+Rupiah ForecastPerDay(const CorvaSim& sim, const BusState& bus, Rupiah fare) {
+    const Rupiah income = 2 * fare * sim.ForecastPassengers(bus, bus.routeId, fare);
+    const Rupiah profit = income - sim.ForecastTripCost(bus, bus.routeId);
+    const auto trips = sim.DepartureHours(bus.routeId, bus.departHour).size();
     const double days = std::ceil(sim.TripHours(bus) / 24);
     return CorvaSim::Money(double(profit) * double(trips) / days);
 }
 
-// Buses of one company take each other's passengers away, so each gets a route of its own.
-bool IsFree(const CorvaSim& sim, const BusState& bus, const RouteDef& route) {
-    return route.from == sim.CityOf(bus) &&
-           std::ranges::none_of(sim.S.buses, [&](const BusState& other) {
-               return other.uid != bus.uid && other.routeId == route.id;
-           });
-}
-
-Timetable BestTimetable(const CorvaSim& sim, const BusState& bus) {
+Timetable BestTimetable(const CorvaSim& sim, BusState bus) {
     Timetable best;
+    const std::string city = sim.CityOf(bus);
     for (const RouteDef& route : sim.D->routes) {
-        if (!IsFree(sim, bus, route)) continue;
+        if (route.from != city) continue;
+        const auto others = std::ranges::count_if(sim.S.buses, [&](const BusState& other) {
+            return other.uid != bus.uid && other.routeId == route.id;
+        });
+        if (others >= BusesPerRoute) continue;
+
+        bus.routeId = route.id;
+        bus.departHour = others == 0 ? 7 : 12;
         const Rupiah usual = sim.D->BaseTicket(route, sim.Spec(bus).cls);
         for (int percent = 80; percent <= 140; percent += 10) {
             const Rupiah fare = sim.ClampTicket(bus, route.id, usual * percent / 100);
-            const Rupiah perDay = ForecastPerDay(sim, bus, route, fare);
-            if (perDay > best.perDay) best = {route.id, fare, perDay};
+            const Rupiah perDay = ForecastPerDay(sim, bus, fare);
+            if (perDay > best.perDay) best = {route.id, fare, bus.departHour, perDay};
         }
     }
     return best;
@@ -53,25 +61,122 @@ void PlanTimetables(CorvaSim& sim) {
     for (const BusState& bus : sim.S.buses) {
         if (!bus.routeId.empty() && (sim.S.Day() + bus.uid) % NewLookDays != 0) continue;
         const Timetable best = BestTimetable(sim, bus);
-        if (!best.routeId.empty()) sim.SetSchedule(bus.uid, best.routeId, best.fare, 7, true);
+        if (!best.routeId.empty())
+            sim.SetSchedule(bus.uid, best.routeId, best.fare, best.hour, true);
     }
 }
 
-bool BuyBusThatPays(CorvaSim& sim) {
+// What the bus will have earned beyond its price by then. Nothing if there is no money for it.
+Rupiah GainAfter(int days, const CorvaSim& sim, const BusState& bus) {
     const Rupiah reserve = Reserve + ReserveDays * sim.DailyFixedCost();
+    if (bus.purchasePrice + reserve > sim.S.cash) return 0;
+    return days * BestTimetable(sim, bus).perDay - bus.purchasePrice;
+}
+
+bool BuyUsedBus(CorvaSim& sim, const std::string& pool) {
     int best = -1;
     Rupiah bestGain = 0;
     const std::vector<BusState>& market = sim.Market();
     for (int i = 0; i < int(market.size()); i++) {
-        const BusState& bus = market[i];
-        if (bus.purchasePrice + reserve > sim.S.cash) continue;
-        const Rupiah gain = DaysToPayOff * BestTimetable(sim, bus).perDay - bus.purchasePrice;
+        BusState bus = market[i];
+        bus.pool = pool;
+        const Rupiah gain = GainAfter(UsedBusDays, sim, bus);
         if (gain > bestGain) {
             bestGain = gain;
             best = i;
         }
     }
+    sim.BuyPool = pool;
     return best >= 0 && sim.Buy(best);
+}
+
+BusState NewCoach(const char* model, const char* chassis, const char* layoutId) {
+    const LayoutDef* layout = CorvaKaroseri::LayoutOf(layoutId);
+    BusState coach;
+    coach.uid = -100 - layout->cls;
+    coach.model = model;
+    coach.chassis = chassis;
+    coach.layout = layoutId;
+    coach.seatsOpt = CorvaKaroseri::SeatOptions(model, layout).front();
+    coach.interior = InteriorSpec{.builder = CorvaKaroseri::MakerOf(model)->id};
+    coach.purchasePrice = CorvaKaroseri::ChassisOf(chassis)->price +
+                          CorvaKaroseri::OrderPrice(
+                              model, layout, coach.seatsOpt, false, false, coach.interior);
+    return coach;
+}
+
+bool OrderCoach(CorvaSim& sim, const std::string& pool) {
+    BusState best;
+    Rupiah bestGain = 0;
+    for (BusState coach : {NewCoach("sleeper", "Sasis_02_Medium_Udara", "eks22"),
+             NewCoach("sleeper", "Sasis_03_Premium_Udara", "sleeper21"),
+             NewCoach("zt5dd", "Sasis_04_Tronton_A", "dd")}) {
+        coach.pool = pool;
+        const Rupiah gain = GainAfter(NewCoachDays, sim, coach);
+        if (gain > bestGain) {
+            bestGain = gain;
+            best = coach;
+        }
+    }
+    return bestGain > 0 && sim.BuyChassis(best.chassis) &&
+           sim.OrderBody(sim.S.nextUid - 1, best.model, best.layout, best.seatsOpt, false, false,
+               pool, best.interior);
+}
+
+// Makes room for a new coach.
+void ReplaceWeakestBus(CorvaSim& sim) {
+    const BusState* weakest = nullptr;
+    for (const BusState& bus : sim.S.buses) {
+        if (bus.status != BusStatus::Parked || !bus.layout.empty() || bus.lifeTrips == 0) continue;
+        if (!weakest || bus.lastTripProfit < weakest->lastTripProfit) weakest = &bus;
+    }
+    if (!weakest) return;
+    const std::string pool = sim.PoolOf(*weakest);
+    if (sim.Sell(weakest->uid)) OrderCoach(sim, pool);
+}
+
+// The busiest city of an island where the company is not at home yet.
+std::string CityForBranch(const CorvaSim& sim) {
+    std::set<std::string_view> islands;
+    for (const std::string& pool : sim.Pools())
+        islands.insert(Geography::IslandOf(sim.PoolCity(pool)));
+
+    std::string best;
+    int most = 0;
+    for (const HomeBaseDef& home : *sim.D->homeBases) {
+        int passengers = 0;
+        for (const RouteDef& route : sim.D->RoutesOf(home.id))
+            passengers += route.dailyDemand;
+        if (passengers > most && !islands.contains(Geography::IslandOf(home.city))) {
+            most = passengers;
+            best = home.id;
+        }
+    }
+    return best;
+}
+
+void Build(CorvaSim& sim) {
+    constexpr int LevelForBranches = 3;
+    constexpr size_t Branches = 2;
+    const Rupiah spare = sim.S.cash - 2 * ReserveDays * sim.DailyFixedCost();
+    if (sim.S.garageLevel >= LevelForBranches && sim.S.branches.size() < Branches) {
+        const std::string city = CityForBranch(sim);
+        if (spare > sim.BranchCost(city, 0)) sim.OpenBranch(city);
+    } else if (sim.UpgradeCost() > 0 && spare > sim.UpgradeCost()) {
+        sim.UpgradeGarage();
+    }
+}
+
+void Grow(CorvaSim& sim) {
+    bool full = true;
+    for (const std::string& pool : sim.Pools()) {
+        while (sim.PoolHasRoomForOrder(pool) && BuyUsedBus(sim, pool)) {
+        }
+        full = full && !sim.PoolHasRoomForOrder(pool);
+    }
+    if (!full) return;
+    Build(sim);
+    if (sim.S.cash > Riches) ReplaceWeakestBus(sim);
 }
 
 // The best of those who are looking for work, until there are enough.
@@ -105,18 +210,14 @@ void SensibleOwner(CorvaSim& sim) {
     const CorvaSave& S = sim.S;
     if (S.Day() == 3) sim.TakeLoan(CorvaSim::LoanOptions[0], CorvaSim::LoanTenors[1], false);
     if (S.Day() > 60 && !S.loans.empty() && S.cash > 2 * sim.Debt()) sim.RepayEarly(S.loans[0].uid);
+    for (int tier = 1; tier <= S.successTier; tier++)
+        sim.ClaimTierBonus(tier, false, "");
 
-    const int before = int(S.buses.size());
-    while (BuyBusThatPays(sim)) {
-    }
-    const bool full = sim.BusesIn("") == sim.Capacity();
-    if (full && sim.UpgradeCost() > 0 &&
-        S.cash > sim.UpgradeCost() + 2 * ReserveDays * sim.DailyFixedCost())
-        sim.UpgradeGarage();
-
+    const bool first = S.buses.empty();
+    Grow(sim);
     PlanTimetables(sim);
     StaffUp(sim);
-    if (before == 0 && !S.buses.empty()) sim.TryDepart(S.buses[0].uid, true);
+    if (first && !S.buses.empty()) sim.TryDepart(S.buses[0].uid, true);
 }
 
 void CarelessOwner(CorvaSim& sim) {
@@ -144,7 +245,7 @@ void CarelessOwner(CorvaSim& sim) {
 }
 
 void ContentOwner(CorvaSim& sim) {
-    if (sim.S.buses.empty()) BuyBusThatPays(sim);
+    if (sim.S.buses.empty()) BuyUsedBus(sim, "");
     PlanTimetables(sim);
     HireUpTo(sim, StaffRole::Driver, 1);
     sim.AutoAssignAllCrew();

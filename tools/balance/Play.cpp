@@ -16,7 +16,9 @@ Outcome Play(const std::string& homeId, Owner owner, int days) {
             sim.Frame(0.5);
     }
     outcome.firstTarget = sim.S.tierDay[0];
+    outcome.secondTarget = sim.S.tierDay[1];
     if (sim.S.bankrupt) outcome.bankrupt = sim.S.Day();
+    outcome.buses = int(sim.S.buses.size());
     outcome.value = sim.CompanyValue();
     return outcome;
 }

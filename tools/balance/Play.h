@@ -9,7 +9,9 @@ struct Outcome {
     int fiveBuses = -1;
     int tenBuses = -1;
     int firstTarget = -1;
+    int secondTarget = -1;
     int bankrupt = -1;
+    int buses = 0;
     Rupiah value = 0;
 };
 

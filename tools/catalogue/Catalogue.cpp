@@ -12,15 +12,15 @@ namespace {
 // TX
 const std::vector<BusModelDef> Models{
     {"micro", "Bus 1 Pipit Microbus", "", 0, 31, 900'000'000, 4.4f, 9'000'000, 0.42f, 0.1f},
-    {"medium", "Bus 5 Kutilang Medium", "", 1, 39, 1'150'000'000, 3.9f, 12'000'000, 0.5f, 0.2f},
-    {"economy", "Bus 6 Bangau Economy", "", 0, 59, 1'500'000'000, 3, 15'000'000, 0.4f, 0.1f},
-    {"zt1", "Bus 2 Walet Business", "", 2, 40, 1'750'000'000, 3.3f, 16'000'000, 0.58f, 0.3f},
-    {"qy1", "Bus 3 Jalak Business", "", 2, 36, 1'850'000'000, 3.3f, 16'000'000, 0.62f, 0.3f},
-    {"vantorak", "Bus 4 Elang Executive", "", 3, 32, 2'000'000'000, 3.2f, 18'000'000, 0.72f, 0.4f},
-    {"exec", "Bus 7 Camar Executive", "", 3, 30, 2'150'000'000, 3.2f, 18'000'000, 0.76f, 0.4f},
-    {"dd", "Bus 8 Rangkong High Deck", "", 3, 36, 2'700'000'000, 2.9f, 22'000'000, 0.8f, 0.4f},
-    {"sleeper", "Bus 9 Celepuk Sleeper", "", 4, 28, 2'500'000'000, 3.1f, 22'000'000, 0.9f, 0.5f},
-    {"zt5dd", "Bus 10 Maleo Double Decker", "", 5, 54, 3'400'000'000, 2.4f, 28'000'000, 0.88f,
+    {"medium", "Bus 5 Kutilang Medium", "", 1, 39, 1'150'000'000, 3.9f, 14'000'000, 0.5f, 0.2f},
+    {"economy", "Bus 6 Bangau Economy", "", 0, 59, 1'500'000'000, 3, 24'000'000, 0.4f, 0.1f},
+    {"zt1", "Bus 2 Walet Business", "", 2, 40, 1'750'000'000, 3.3f, 24'000'000, 0.58f, 0.3f},
+    {"qy1", "Bus 3 Jalak Business", "", 2, 36, 1'850'000'000, 3.3f, 24'000'000, 0.62f, 0.3f},
+    {"vantorak", "Bus 4 Elang Executive", "", 3, 32, 2'300'000'000, 3.2f, 28'000'000, 0.72f, 0.4f},
+    {"exec", "Bus 7 Camar Executive", "", 3, 30, 2'500'000'000, 3.2f, 28'000'000, 0.76f, 0.4f},
+    {"dd", "Bus 8 Rangkong High Deck", "", 3, 36, 2'700'000'000, 2.9f, 34'000'000, 0.8f, 0.4f},
+    {"sleeper", "Bus 9 Celepuk Sleeper", "", 4, 28, 2'500'000'000, 3.1f, 32'000'000, 0.9f, 0.5f},
+    {"zt5dd", "Bus 10 Maleo Double Decker", "", 5, 54, 3'400'000'000, 2.4f, 42'000'000, 0.88f,
         0.5f},
 };
 
@@ -184,8 +184,8 @@ CorvaData MakeCatalogue() {
 
     data.garageCapacity = {6, 9, 14, 20, 40, 80};
     data.garageUpgradeCost = {
-        0, 300'000'000, 700'000'000, 1'500'000'000, 5'000'000'000, 14'000'000'000};
-    data.officeCostPerDay = {400'000, 600'000, 900'000, 1'300'000, 2'600'000, 5'000'000};
+        0, 300'000'000, 700'000'000, 1'700'000'000, 14'000'000'000, 45'000'000'000};
+    data.officeCostPerDay = {400'000, 700'000, 1'400'000, 4'000'000, 25'000'000, 100'000'000};
 
     data.busModels = Models;
     data.classTicketMul = {1, 1.2f, 1.5f, 2.2f, 3.6f, 2.4f};
@@ -199,6 +199,7 @@ CorvaData MakeCatalogue() {
     data.staff.crewPerLeg = 60'000;
 
     data.economy.otherPOBase = 3;
+    data.economy.classLongRouteMul = {0.85f, 0.95f, 1, 1.7f, 2.3f, 1.8f};
 
     *data.homeBases = Homes;
     for (HomeBaseDef& home : *data.homeBases) {
