@@ -176,7 +176,8 @@ void Grow(CorvaSim& sim) {
     }
     if (!full) return;
     Build(sim);
-    if (sim.S.cash > Riches) ReplaceWeakestBus(sim);
+    // The second target asks for many buses, so none is sold before.
+    if (sim.S.successTier > 1 && sim.S.cash > Riches) ReplaceWeakestBus(sim);
 }
 
 // The best of those who are looking for work, until there are enough.
@@ -245,8 +246,10 @@ void CarelessOwner(CorvaSim& sim) {
 }
 
 void ContentOwner(CorvaSim& sim) {
-    if (sim.S.buses.empty()) BuyUsedBus(sim, "");
-    PlanTimetables(sim);
+    if (!sim.S.buses.empty() || !sim.Buy(0)) return;
+    const BusState& bus = sim.S.buses[0];
+    const RouteDef& route = sim.D->routes[0];
+    sim.SetSchedule(bus.uid, route.id, sim.D->BaseTicket(route, sim.Spec(bus).cls), 7, true);
     HireUpTo(sim, StaffRole::Driver, 1);
     sim.AutoAssignAllCrew();
 }

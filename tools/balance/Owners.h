@@ -11,5 +11,6 @@ void SensibleOwner(CorvaSim& sim);
 // Borrows and buys whatever can be had, and asks for the highest fares.
 void CarelessOwner(CorvaSim& sim);
 
-// Has one bus and is content with it.
+// Buys the first bus that is offered, takes the first route at the usual fare, and leaves it at
+// that.
 void ContentOwner(CorvaSim& sim);

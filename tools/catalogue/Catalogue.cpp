@@ -13,7 +13,7 @@ namespace {
 const std::vector<BusModelDef> Models{
     {"micro", "Bus 1 Pipit Microbus", "", 0, 31, 900'000'000, 4.4f, 9'000'000, 0.42f, 0.1f},
     {"medium", "Bus 5 Kutilang Medium", "", 1, 39, 1'150'000'000, 3.9f, 14'000'000, 0.5f, 0.2f},
-    {"economy", "Bus 6 Bangau Economy", "", 0, 59, 1'500'000'000, 3, 24'000'000, 0.4f, 0.1f},
+    {"economy", "Bus 6 Bangau Economy", "", 0, 59, 1'300'000'000, 3.2f, 22'000'000, 0.4f, 0.1f},
     {"zt1", "Bus 2 Walet Business", "", 2, 40, 1'750'000'000, 3.3f, 24'000'000, 0.58f, 0.3f},
     {"qy1", "Bus 3 Jalak Business", "", 2, 36, 1'850'000'000, 3.3f, 24'000'000, 0.62f, 0.3f},
     {"vantorak", "Bus 4 Elang Executive", "", 3, 32, 2'300'000'000, 3.2f, 28'000'000, 0.72f, 0.4f},
@@ -81,10 +81,10 @@ const Rival Rivals[] = {
     {"PO Jukung", {0, 3, 6, 9}, 6, 0.88f, 2.7f, 0.35f},
     {"PO Senjakala", {2, 5, 8}, 7, 1.08f, 4, 0.8f},
     {"PO Embun Lereng", {1, 4, 7}, 5, 1, 3.4f, 0.55f},
-    {"PO Ombak Rimba", {0, 1, 2}, 8, 1, 3.6f, 0.6f},
+    {"PO Ombak Rimba", {1, 2, 5}, 8, 1, 3.6f, 0.6f},
     {"PO Kunang Purnama", {11, 14, 17}, 4, 1.12f, 3.9f, 0.85f},
     {"PO Semilir", {12, 15, 3}, 3, 0.85f, 2.6f, 0.3f},
-    {"PO Layar Samodra", {5, 10, 13}, 5, 0.96f, 3.2f, 0.5f},
+    {"PO Layar Samodra", {8, 10, 13}, 5, 0.96f, 3.2f, 0.5f},
     {"PO Kabut Pagi", {4, 8, 16}, 4, 1.02f, 3.3f, 0.6f},
 };
 
@@ -198,7 +198,10 @@ CorvaData MakeCatalogue() {
     data.staff.driverPerKm = 250;
     data.staff.crewPerLeg = 60'000;
 
-    data.economy.otherPOBase = 3;
+    data.economy.otherPOBase = 3.6f;
+    data.economy.emergencyRepairMin = 2'000'000;
+    data.economy.emergencyRepairMax = 10'000'000;
+    data.economy.classDemandShare = {1.25f, 1.05f, 1, 0.45f, 0.22f, 0.5f};
     data.economy.classLongRouteMul = {0.85f, 0.95f, 1, 1.7f, 2.3f, 1.8f};
 
     *data.homeBases = Homes;
@@ -216,7 +219,7 @@ CorvaData MakeCatalogue() {
             competitor.routes.push_back(data.routes[place].id);
     }
 
-    data.charter.dayRate = {4'500'000, 5'500'000, 6'500'000, 8'000'000, 10'000'000, 12'000'000};
+    data.charter.dayRate = {4'500'000, 5'500'000, 6'500'000, 9'000'000, 12'000'000, 14'000'000};
     data.charter.kinds = CharterKinds;
     data.charter.spots = CharterSpots;
     data.garageMods.parts = GarageParts;

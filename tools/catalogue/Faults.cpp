@@ -81,15 +81,19 @@ private:
     }
 
     void Money() {
-        Expect(data.startCash > 0, "startCash", "must buy the first bus");
+        // The first market offers old microbuses for up to half of the new price.
+        Expect(data.startCash > data.Model("micro").priceNew / 2, "startCash",
+            "must buy a used microbus and keep it going for some weeks");
         Expect(data.minutesPerRealSecond == 4, "minutesPerRealSecond", "must be 4");
         Expect(data.solarPrice > 0, "solarPrice", "must be above 0");
         Fraction("taxRateOnRevenue", data.taxRateOnRevenue);
         Fraction("depreciationPerYear", data.depreciationPerYear);
         Fraction("loanAnnualRate", data.loanAnnualRate);
         Rising("staff.driverSalary", data.staff.driverSalary, Skills);
-        Expect(data.classTicketMul.size() == Classes, "classTicketMul", "must have six entries");
-        Expect(data.charter.dayRate.size() == Classes, "charter.dayRate", "must have six entries");
+        ForEachClass("classTicketMul", data.classTicketMul);
+        ForEachClass("charter.dayRate", data.charter.dayRate);
+        ForEachClass("economy.classDemandShare", data.economy.classDemandShare);
+        ForEachClass("economy.classLongRouteMul", data.economy.classLongRouteMul);
     }
 
     void Home(const HomeBaseDef& home) {
@@ -131,9 +135,9 @@ private:
         constexpr size_t Turns = 3;
         for (size_t i = 0; i < routes.size(); i++) {
             for (size_t other = 0; other < routes.size(); other++) {
-                if (i % Turns < other % Turns && routes[i].km > routes[other].km) {
+                if (i % Turns < other % Turns && routes[i].hours > routes[other].hours) {
                     return Expect(
-                        false, row, routes[i].id + " must be nearer than " + routes[other].id);
+                        false, row, routes[i].id + " must be quicker than " + routes[other].id);
                 }
             }
         }
@@ -200,6 +204,10 @@ private:
 
     void Fraction(const std::string& row, float value) {
         Expect(value > 0 && value < 1, row, "must lie between 0 and 1");
+    }
+    template <class Value>
+    void ForEachClass(const std::string& row, const std::vector<Value>& values) {
+        Expect(values.size() == Classes, row, "must have six entries");
     }
     void Rising(const std::string& row, const std::vector<Rupiah>& values, size_t count) {
         Expect(values.size() == count && std::ranges::is_sorted(values, std::less_equal()), row,

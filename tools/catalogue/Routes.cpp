@@ -14,9 +14,10 @@ namespace {
 constexpr float NearestKm = 40;  // city buses go to the suburbs
 constexpr float FarthestKm = 1500;
 constexpr size_t MostRoutes = 45;
+constexpr float EasyHours = 4;          // of a trip on which a beginner soon sees money
 constexpr float OutOfTownHours = 0.4f;  // from the terminal to the open road, and at the other end
 
-constexpr float BoardingFare = 10'000;
+constexpr float BoardingFare = 13'000;
 constexpr float FarePerKm = 230;
 constexpr float TollPayers = 35;  // passengers who share it
 constexpr int NobodyRuns = 200;   // with fewer passengers a day, there is no such bus line
@@ -38,7 +39,7 @@ constexpr struct {
     {"Jakarta", "Semarang", 445, 6.5f},
     {"Jakarta", "Yogyakarta", 560, 9},
     {"Jakarta", "Bandar Lampung", 235, 6.5f},
-    {"Bandar Lampung", "Palembang", 370, 5.5f},
+    {"Bandar Lampung", "Palembang", 370, 6.3f},
     {"Padang", "Pekanbaru", 310, 8},
     {"Pekanbaru", "Dumai", 190, 3},
     {"Medan", "Banda Aceh", 600, 12},
@@ -58,14 +59,15 @@ constexpr struct {
 } LargerTowns[] = {
     {9000, "Jakarta"},
     {2500, "Surabaya, Bandung, Medan"},
-    {1300, "Semarang, Palembang, Makassar, Bandar Lampung, Yogyakarta"},
-    {800, "Bogor, Pekanbaru, Padang, Denpasar, Malang, Solo, Samarinda, Balikpapan, Banjarmasin, "
+    {1300, "Semarang, Palembang, Makassar, Bandar Lampung, Yogyakarta, Padang"},
+    {800, "Bogor, Pekanbaru, Denpasar, Malang, Solo, Samarinda, Balikpapan, Banjarmasin, "
           "Pontianak, Tasikmalaya, Manado"},
-    {500, "Bekasi, Tangerang, Serang, Jambi, Cirebon, Mataram, Bengkulu, Palu, Kendari, "
-          "Jember, Purwokerto, Tegal, Kediri, Madiun, Kudus, Banda Aceh, Selong, Praya"},
+    {500,
+        "Bekasi, Tangerang, Serang, Jambi, Cirebon, Mataram, Bengkulu, Palu, Kendari, "
+        "Jember, Banyuwangi, Purwokerto, Tegal, Kediri, Madiun, Kudus, Banda Aceh, Selong, Praya"},
     {250, "Cilegon, Sukabumi, Garut, Karawang, Purwakarta, Cianjur, Pekalongan, Cilacap, Magelang, "
           "Klaten, Salatiga, Kebumen, Pati, Ponorogo, Tulungagung, Blitar, Jombang, Mojokerto, "
-          "Tuban, Bojonegoro, Probolinggo, Pasuruan, Banyuwangi, Sumenep, Singaraja, "
+          "Tuban, Bojonegoro, Probolinggo, Pasuruan, Sumenep, Singaraja, "
           "Pematangsiantar, Rantau Prapat, Padang Sidempuan, Lhokseumawe, Langsa, Dumai, "
           "Bukittinggi, Lubuklinggau, Prabumulih, Metro, Singkawang, Sambas, Sanggau, "
           "Palangka Raya, Sampit, Pangkalan Bun, Banjarbaru, Bontang, Parepare, Palopo, Bone, "
@@ -93,13 +95,13 @@ float BusRiders(const std::string& town) {
     return island == "Nusa Tenggara" ? 3.2f : 2.4f;
 }
 
-// Large cities draw each other, but by far not in proportion to their people: otherwise a company
-// would have an easy life in Jakarta and none in Manado.
+// Everybody wants to go to a large city, and rivals drive there, too. How large the home is counts
+// little: otherwise a company would have an easy life in Jakarta and none in Manado.
 int PassengersPerDay(const RouteDef& route) {
-    auto weight = [](const std::string& town) {
-        return std::pow(PeopleIn(town) / 1000.0, 0.25) * std::sqrt(BusRiders(town));
-    };
-    const double passengers = 470 * weight(route.from) * weight(route.to) / (1 + route.hours / 12);
+    const double home = std::pow(PeopleIn(route.from) / 1000.0, 0.12);
+    const double there = std::pow(PeopleIn(route.to) / 1000.0, 0.4);
+    const double riders = std::sqrt(BusRiders(route.from) * BusRiders(route.to));
+    const double passengers = 640 * home * there * riders / (1 + route.hours / 12);
     return HalfEven<int>(passengers / 10) * 10;
 }
 
@@ -136,9 +138,11 @@ std::vector<RouteDef> ByTurns(std::vector<RouteDef> routes) {
     constexpr size_t Kinds = 3;
     const size_t each = routes.size() / Kinds;
     routes.resize(each * Kinds);
-    std::ranges::stable_sort(routes, {}, &RouteDef::km);
+    std::ranges::stable_sort(routes, {}, &RouteDef::hours);
     for (size_t kind = 0; kind < Kinds; kind++)
         BusiestFirst(std::span(routes).subspan(kind * each, each));
+    std::ranges::stable_partition(std::span(routes).first(each),
+        [](const RouteDef& route) { return route.hours < EasyHours; });
 
     std::vector<RouteDef> turns;
     for (size_t i = 0; i < routes.size(); i++)
