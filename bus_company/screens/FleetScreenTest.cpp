@@ -1,0 +1,124 @@
+#include "app/adverts/RewardedAdManager.h"
+#include "bus_company/shell/TestOverlay.h"
+#include "bus_company/sim/TestFleet.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+
+class FleetScreen : public TestOverlay {
+protected:
+    FleetScreen() { SkipGuide(); }
+
+    static void Look(const char* tab = "") {
+        Ui().Open("Fleet");
+        Ui().sub = tab;
+        Ui().Render();
+        World::Step();
+    }
+    void OpenBranches() {
+        sim.S.branches = {{"jkt", 0, 0}, {"mlg", 0, 0}};
+        sim.RebuildRoutes();
+    }
+
+    CorvaSim& sim = Company();
+};
+
+TEST_F(FleetScreen, SellsTheOfferThatItShows) {
+    Look("showroom");
+    const BusState offer = sim.Market()[0];
+    Probe("Btn_BUY").Press();
+    ASSERT_EQ(sim.S.buses.size(), 1);
+    EXPECT_EQ(sim.S.buses.back().km, offer.km);
+    EXPECT_EQ(sim.S.cash, sim.D->startCash - offer.purchasePrice);
+    EXPECT_EQ(Ui().sub, "") << "shows the fleet with the new bus";
+    Ui().CloseModal();
+
+    Look("market");
+    sim.S.minute += 1440;
+    Probe("Btn_BUY").Press();
+    EXPECT_EQ(sim.S.buses.size(), 1) << "the offers of yesterday are gone";
+    Probe("Btn_BUY").Press();
+    EXPECT_EQ(sim.S.buses.size(), 2);
+}
+
+TEST_F(FleetScreen, APartnerPaysWhatIsMissing) {
+    World::ActiveScene().Add("Adverts").Add<RewardedAdManager>();
+    Pass(2);
+    sim.S.cash = sim.Market()[0].purchasePrice - 1;
+    Look("market");
+    ASSERT_TRUE(Probe("+Rp 1 M & buy").Press());
+    Pass(9);
+    Probe("CloseAdvert").Press();
+    Pass(1);
+    EXPECT_EQ(sim.S.buses.size(), 1);
+    EXPECT_EQ(sim.S.cash, 999'999);
+}
+
+TEST_F(FleetScreen, AsksForThePoolWhenThereAreSeveral) {
+    OpenBranches();
+    for (int i = 0; i < sim.CapacityOf("jkt"); ++i)
+        AddBus(sim).pool = "jkt";
+    Look("market");
+    Probe("Btn_BUY").Press();
+    EXPECT_TRUE(Probe("FULL").Found());
+    std::vector<std::string> pools;
+    for (const Text* text : Ui().modal->AllBelow<Text>()) {
+        const size_t island = text->Get().find("  <size");
+        if (island != std::string::npos) pools.push_back(text->Get().substr(0, island));
+    }
+    EXPECT_THAT(pools, testing::ElementsAre("Main pool Surabaya", "Pool Jakarta", "Pool Malang"));
+    Probe("Btn_CANCEL").Press();
+    EXPECT_FALSE(Ui().modal);
+
+    Probe("Btn_BUY").Press();
+    Probe("Btn_BUY HERE").Press();
+    EXPECT_EQ(sim.PoolOf(sim.S.buses.back()), "");
+}
+
+TEST_F(FleetScreen, ShowsTheBusesOfOnePool) {
+    AddBus(sim).pool = "gone";
+    Look();
+    EXPECT_FALSE(Probe("All pools").Found());
+    OpenBranches();
+    AddBus(sim).pool = "mlg";
+    Look();
+    const auto sold = [] {
+        int buttons = 0;
+        for (Button* button : Ui().content->Owner().AllBelow<Button>())
+            buttons += button->Owner().name.starts_with("Btn_Sell");
+        return buttons;
+    };
+    EXPECT_EQ(sold(), 2);
+    Ui().fleetPool = "mlg";
+    Ui().Render();
+    EXPECT_EQ(sold(), 1);
+    sim.S.branches.clear();
+    Ui().Render();
+    EXPECT_EQ(sold(), 2) << "its pool is gone";
+}
+
+TEST_F(FleetScreen, SellsABusAfterAQuestion) {
+    const BusState& bus = AddBus(sim);
+    const Rupiah before = sim.S.cash, value = sim.ResaleValue(bus);
+    Look();
+    Probe("Sell " + CorvaSim::RpShort(value)).Press();
+    EXPECT_EQ(sim.S.buses.size(), 1);
+    Probe("Btn_YES").Press();
+    EXPECT_EQ(sim.S.buses.size(), 0);
+    EXPECT_EQ(sim.S.cash, before + value);
+}
+
+TEST_F(FleetScreen, MovesABusToAnotherPool) {
+    OpenBranches();
+    const BusState& bus = AddBusOn(sim, "sby-mlg");
+    Ui().OpenBus(bus.uid);
+    Probe("Pool").Press();
+    EXPECT_TRUE(Probe("CURRENT").Found());
+    Probe("Btn_MOVE").Press();
+    Probe("Btn_YES").Press();
+    EXPECT_EQ(bus.pool, "jkt");
+    EXPECT_EQ(Ui().editRoute, "jkt-bdg") << "its old route starts elsewhere";
+}
+
+}  // namespace

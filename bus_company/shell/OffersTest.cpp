@@ -1,0 +1,112 @@
+#include "app/adverts/RewardedAdManager.h"
+#include "bus_company/shell/TestOverlay.h"
+#include "bus_company/sim/TestFleet.h"
+
+namespace {
+
+class Offers : public TestOverlay {
+protected:
+    Offers() {
+        World::ActiveScene().Add("Adverts").Add<RewardedAdManager>();
+        SkipGuide();
+        Pass(2);
+    }
+
+    static void WatchAdvert() {
+        Pass(9);
+        Probe("CloseAdvert").Press();
+        Pass(1);
+    }
+    static int ReadyRows() {
+        Ui().ShowRewardsHub();
+        int ready = 0;
+        for (Button* button : Ui().modal->AllBelow<Button>())
+            ready += button->Owner().name == "AdBtn" && button->interactable;
+        Ui().CloseModal();
+        return ready;
+    }
+
+    CorvaSim& sim = Company();
+};
+
+TEST_F(Offers, AreCountedOnTheButtonThatLeadsToThem) {
+    BusState& bus = AddBusOn(sim, "sby-mlg");
+    const std::function<void()> steps[] = {
+        [] {},
+        [&] { bus.status = BusStatus::Broken; },
+        [&] { sim.ClaimPromo("sby-mlg", "corva_promo:1"); },
+        [&] { sim.ClaimSponsor("corva_sponsor:1"); },
+        [&] { sim.S.health = 3; },
+    };
+    for (const auto& step : steps) {
+        step();
+        Pass(0.5f);
+        Ui().CloseModal();  // in a crisis an investor comes by himself
+        EXPECT_GT(ReadyRows(), 0);
+        EXPECT_EQ(Probe("Badge").Words(), Digits(ReadyRows()));
+    }
+}
+
+TEST_F(Offers, PayOnce) {
+    const Rupiah before = sim.S.cash, value = sim.SponsorValue();
+    Probe("SponsorFloat").Press();
+    WatchAdvert();
+    EXPECT_EQ(sim.S.cash, before + value);
+    EXPECT_EQ(ToastText(), "Sponsor paid Rp " + CorvaSim::Rp(value));
+    EXPECT_FALSE(Probe("SponsorFloat").Found()) << "until tomorrow";
+}
+
+TEST_F(Offers, AnInvestorComesWhenACrisisBegins) {
+    const auto comes = [this](int health) {
+        Ui().CloseModal();
+        sim.S.health = health;
+        Pass(0.5f);
+        return Probe("CASH CRISIS").Found();
+    };
+    EXPECT_FALSE(comes(2));
+    EXPECT_TRUE(comes(3));
+    EXPECT_FALSE(comes(4)) << "it is the same crisis";
+    EXPECT_FALSE(comes(1));
+    EXPECT_TRUE(comes(5));
+    const Rupiah before = sim.S.cash, value = sim.InvestorValue();
+    Probe("Take Rp " + CorvaSim::RpShort(value)).Press();
+    WatchAdvert();
+    EXPECT_EQ(sim.S.cash, before + value);
+}
+
+TEST_F(Offers, ABusIsServicedForLess) {
+    BusState& bus = AddBus(sim);
+    bus.condition = 50;
+    Ui().Open("Workshop");
+    const Rupiah before = sim.S.cash, cost = sim.ServiceCost(bus), saved = sim.ServiceSubsidy(bus);
+    Probe("Service").Press();
+    Probe("Pay Rp " + CorvaSim::RpShort(cost - saved)).Press();
+    WatchAdvert();
+    EXPECT_EQ(bus.status, BusStatus::Workshop);
+    EXPECT_EQ(sim.S.cash, before - cost + saved);
+
+    // The second one of the day costs its price, without a question.
+    BusState& next = AddBus(sim);
+    next.condition = 50;
+    Ui().Render();
+    Probe("Service").Press();
+    EXPECT_FALSE(Ui().modal);
+}
+
+TEST_F(Offers, ADealerPaysSomeMoneyBack) {
+    BusState& bus = AddBus(sim);
+    const Rupiah before = sim.S.cash, value = sim.CashbackValue(bus.purchasePrice);
+    Ui().ShowCashbackOffer(bus.uid);
+    Probe("Cashback +Rp " + CorvaSim::RpShort(value)).Press();
+    WatchAdvert();
+    EXPECT_EQ(sim.S.cash, before + value);
+    Ui().ShowCashbackOffer(bus.uid);
+    EXPECT_FALSE(Ui().modal) << "once for each bus";
+
+    BusState& refused = AddBus(sim);
+    Ui().ShowCashbackOffer(refused.uid);
+    Probe("Btn_NO THANKS").Press();
+    EXPECT_TRUE(refused.cashbackDone);
+}
+
+}  // namespace
