@@ -182,6 +182,8 @@ CorvaData MakeCatalogue() {
     data.taxRateOnRevenue = 0.01f;
     data.loanAnnualRate = 0.11f;
 
+    // The first levels come soon. The last two are what a rich company saves for, and they cost it
+    // money every day until they are full.
     data.garageCapacity = {6, 9, 14, 20, 40, 80};
     data.garageUpgradeCost = {
         0, 300'000'000, 700'000'000, 1'700'000'000, 14'000'000'000, 45'000'000'000};
@@ -198,9 +200,13 @@ CorvaData MakeCatalogue() {
     data.staff.driverPerKm = 250;
     data.staff.crewPerLeg = 60'000;
 
+    // Many small operators share each route, so a good bus alone does not fill itself.
     data.economy.otherPOBase = 3.6f;
+    // A beginner's old bus must be able to earn its repairs.
     data.economy.emergencyRepairMin = 2'000'000;
     data.economy.emergencyRepairMax = 10'000'000;
+    // Most people look at the fare. Those who ride through the night pay for comfort, and that is
+    // what a new coach earns its price with.
     data.economy.classDemandShare = {1.25f, 1.05f, 1, 0.45f, 0.22f, 0.5f};
     data.economy.classLongRouteMul = {0.85f, 0.95f, 1, 1.7f, 2.3f, 1.8f};
 
