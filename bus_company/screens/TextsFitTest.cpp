@@ -72,6 +72,42 @@ protected:
         Company().S.tutorialDone = true;
     }
 
+    void LookAtFleet() {
+        for (const char* tab : {"", "market"}) {
+            Ui().Open("Fleet");
+            Ui().sub = tab;
+            Ui().Render();
+            Look();
+        }
+        Ui().BuyPoolModal("Bus 8 Rangkong High Deck (2019)", 1'255'000'000, [] {});
+        Look();
+        Ui().PoolPicker(Company().S.buses.begin()->uid);
+        Look();
+        Ui().CloseModal();
+    }
+
+    void LookAtOffers() {
+        BusState& bus = *Company().S.buses.begin();
+        Ui().Close();
+        Ui().RefreshGift();
+        Ui().RefreshFloats();
+        Look();
+        Ui().ShowRewardsHub();
+        Look();
+        Ui().ShowCashbackOffer(bus.uid);
+        Look();
+        bus.condition = 50;
+        Ui().ServiceChoice(bus.uid);
+        Look();
+        Ui().CloseModal();
+        Company().S.health = 0;
+        Ui().CheckInvestorOffer();
+        Company().S.health = 3;
+        Ui().CheckInvestorOffer();
+        Look();
+        Ui().CloseModal();
+    }
+
     void LookAtDialogs() {
         Ui().RenameModal();
         Look();
@@ -104,6 +140,15 @@ TEST_F(Texts, HaveRoomAmongStaffAndInTheWorkshop) {
         LookAtPeople();
         Ui().Open("Workshop");
         Look();
+    });
+}
+
+TEST_F(Texts, HaveRoomInTheFleetAndOnOffers) {
+    Company().S.buses.begin()->status = BusStatus::Broken;
+    Company().S.cash = 300'000'000;  // not enough for most buses
+    InAllLanguagesAndSizes([this] {
+        LookAtFleet();
+        LookAtOffers();
     });
 }
 
