@@ -10,7 +10,8 @@ constexpr uint32_t Trim = 0xE9E2D2, Rust = 0x8E5A3C;
 
 void AddEaves(Shape& shape, const Roof& roof) {
     shape.look = {Trim, 0.8f};
-    shape.Box({0, -0.06f, 0}, {roof.width - 0.1f, 0.14f, roof.depth - 0.1f}, 0.03f);
+    // Far enough in that from above no thin line of it glitters below the tiles.
+    shape.Box({0, -0.06f, 0}, {roof.width - 0.24f, 0.14f, roof.depth - 0.24f}, 0.03f);
 }
 
 }  // namespace

@@ -70,6 +70,18 @@ void AddTyres(Shape& shape, int count) {
     }
 }
 
+void AddHeap(Shape& shape, float radius, uint32_t colour) {
+    struct Load {
+        float x, z, size;
+    };
+    shape.look = {colour, 0.95f};
+    for (const Load& load : {Load{0, 0, 1}, {0.42f, 0.2f, 0.8f}, {-0.3f, 0.4f, 0.75f}}) {
+        const auto at = shape.Move(Shifted({load.x * radius, -0.02f, load.z * radius}) *
+                                   glm::scale(mat4(1), float3(load.size * radius)));
+        shape.Lathe({{1, 0}, {0.82f, 0.07f}, {0.3f, 0.44f}, {0.12f, 0.54f}, {0, 0.56f}}, 14);
+    }
+}
+
 void AddKerb(Shape& shape, float3 from, float3 to) {
     const auto moved = shape.Move(Along(from, to));
     const float length = glm::distance(from, to);

@@ -12,6 +12,8 @@ void AddBench(Shape& shape, float length = 2);  // one sits looking towards z
 void AddFlag(Shape& shape, float height);       // red over white
 void AddBarrel(Shape& shape, uint32_t colour);
 void AddTyres(Shape& shape, int count);  // a pile
+// Sand or gravel, as a lorry tips it out in three loads.
+void AddHeap(Shape& shape, float radius, uint32_t colour);
 
 // Kerbstones along a line, black and white in turn.
 void AddKerb(Shape& shape, float3 from, float3 to);

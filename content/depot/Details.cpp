@@ -105,8 +105,8 @@ MeshData MakeClutter() {
         shape.look = {Varied(palette::Wood, random.Float(-0.2f, 0.1f)), 0.85f};
         shape.Box({-50, 0.05f + i / 3 * 0.09f, -1 + i % 3 * 0.35f}, {4.2f, 0.07f, 0.28f}, 0.01f);
     }
-    shape.look = {0xCDB98A, 0.95f};
-    shape.Ball({-40.5f, -0.5f, -0.5f}, {2.2f, 1.5f, 1.8f}, 14);
+    const auto at = shape.Move(Shifted({-46.6f, 0, -2.8f}));
+    AddHeap(shape, 1.6f, palette::Sand);
     return std::move(shape.mesh);
 }
 

@@ -77,10 +77,11 @@ Look GoodAsphalt(float2 place) {
 
 // Broken up to the gravel, with puddles of the last rain.
 Look OldAsphalt(float2 place) {
-    const float broken = Patches(place + 40.0f, 6), puddle = Noise(place / 5.0f + 300.0f);
-    if (puddle > 0.80f) return {Mud, 0.08f, 1};
-    return {Mixed(Varied(palette::Asphalt, 0.06f), Gravel, broken * 0.75f), 0.9f,
-        broken > 0.4f ? 1.0f : 0.0f};
+    const float broken = Patches(place + 40.0f, 6),
+                puddle = SmoothStep(0.66f, 0.86f, Noise(place / 5.0f + 300.0f));
+    const uint32_t dry = Mixed(Varied(palette::Asphalt, 0.06f), Gravel, broken * 0.75f);
+    // Smoother water would throw back the moon as a white spot.
+    return {Mixed(dry, Mud, puddle), Blend(0.9f, 0.4f, puddle), broken > 0.4f ? 1.0f : 0.0f};
 }
 
 MeshData MakeYardGround(bool annex, bool old) {
@@ -206,8 +207,9 @@ MeshData MakeMarkings() {
 MeshData MakeBay() {
     constexpr float Half = 2.2f, Rear = -6.7f, Front = 6.3f;
     Shape shape;
-    shape.look = {0x8F8B82, 0.8f};
-    shape.Quad({-Half, 0, Rear}, {-Half, 0, Front}, {Half, 0, Front}, {Half, 0, Rear});
+    AddGround(shape, {-Half, Rear, Half, Front}, 0, 2.2f, [](float2) {
+        return Look{0x858179, 0.85f, 1};
+    });
     for (int side : {-1, 1}) {
         const float x = side * (Half - 0.035f);
         AddStripe(shape, {x, 0, Rear}, {x, 0, Front}, 0.07f, palette::RoadWhite);

@@ -222,7 +222,7 @@ void DepotBuilder::AddBays() {
     Object& bays = environment.Add("Bays");
     for (int p = 0; p < std::ssize(garage.bayMarks); ++p) {
         const float3 place = Garage::PhysSlotPos(p);
-        Object& mark = ShowFlat(bays, "Bay", solid).Owner();
+        Object& mark = ShowFlat(bays, "Bay", ground).Owner();
         mark.SetLocalPosition({place.x, 0.01f, place.z});
         mark.SetLocalRotation(Euler(0, Garage::PhysRowA(p) ? 0 : 180));
         garage.bayMarks[p] = mark;

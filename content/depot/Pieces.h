@@ -23,11 +23,11 @@ MeshData MakeNewYard();
 MeshData MakeOldAnnex();
 MeshData MakeNewAnnex();
 MeshData MakePaths();
+MeshData MakeBay();  // paved and marked, for one bus; its rear lies at -z
 // For "solid" again.
 MeshData MakeFence();
 MeshData MakeWalls();
 MeshData MakeMarkings();
-MeshData MakeBay();  // paved and marked, for one bus; its rear lies at -z
 
 // ---- Terminal.cpp ----
 MeshData MakeFirstOffice();   // all that a new company can afford

@@ -14,7 +14,7 @@ constexpr float Middle = (Garage::BayX.front() + Garage::BayX.back()) / 2;
 constexpr float Back = Depth / 2, Front = -Depth / 2;
 const mat4 Site = Shifted({Middle, 0, Garage::BayBackZ + 0.6f - Depth / 2});
 constexpr float BayWidth = 4.4f;
-constexpr uint32_t Concrete = 0xA9A498, Sand = 0xCDB98A;
+constexpr uint32_t Concrete = 0xA9A498;
 
 // A cabinet, a bench, and the tools above it.
 void AddTools(Shape& shape, uint32_t seed) {
@@ -96,10 +96,14 @@ MeshData MakeBuildingSite() {
             shape.Box({x, 2.6f, z}, {0.24f, 5, 0.24f});
         }
     }
-    shape.look = {Sand, 0.95f};
-    shape.Ball({9, -0.4f, -3}, {3.2f, 1.9f, 2.6f}, 14);
-    shape.look = {0x8F8C86, 0.95f};  // gravel
-    shape.Ball({14.5f, -0.5f, -1}, {2.4f, 1.7f, 2.2f}, 14);
+    {
+        const auto at = shape.Move(Shifted({8.5f, 0, -3.5f}));
+        AddHeap(shape, 2.4f, palette::Sand);
+    }
+    {
+        const auto at = shape.Move(Shifted({14.5f, 0, -2}));
+        AddHeap(shape, 1.8f, 0x8F8C86);  // gravel
+    }
     for (int i = 0; i < 12; ++i) {  // bricks on pallets
         shape.look = {Varied(palette::PlasterBase, random.Float(-0.1f, 0.1f)), 0.9f};
         shape.Box({2.0f + i % 3 * 1.5f, 0.45f + i / 6 * 0.82f, 3.5f + i / 3 % 2 * 1.4f},

@@ -5,7 +5,8 @@
 // The colours that the whole game shares, in sRGB. Copies of a thing vary in brightness, never in
 // hue.
 namespace palette {
-constexpr uint32_t Asphalt = 0x75736F, Paving = 0xC4B8A2, Platform = 0xB9B1A2, Lawn = 0x78934A;
+constexpr uint32_t Asphalt = 0x75736F, Paving = 0xC4B8A2, Sand = 0xCDB98A, Platform = 0xB9B1A2,
+                   Lawn = 0x78934A;
 constexpr uint32_t RoadWhite = 0xE9E6DC, RoadYellow = 0xE8B43C;
 constexpr uint32_t Plaster = 0xEFE6D2, PlasterShade = 0xE9DFC9, PlasterTrim = 0xF7F3E8,
                    PlasterBase = 0xB4593C;
