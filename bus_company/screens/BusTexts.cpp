@@ -7,18 +7,6 @@
 
 // What all screens say about a bus: where it is, when it leaves and who drives it.
 
-namespace {
-
-std::string HourText(int hour) {
-    return NumberText(hour, "00") + ":00";
-}
-
-int WholeHours(double minutes) {
-    return int(std::ceil(minutes / 60));
-}
-
-}  // namespace
-
 bool CorvaUI::OutOfPool(const BusState& bus) const {
     const bool away = bus.status == BusStatus::OnTrip || bus.status == BusStatus::Charter;
     return sim->Arriving(bus) || (away && !CorvaSim::Ports.InPool(bus.uid));

@@ -125,10 +125,7 @@ void CorvaUI::CrewModal(int busUid) {
         sim->AutoAssignAllCrew();
         CrewModal(busUid);
     });
-    Choice(card, "CLOSE", {270, 46}, {220, 50}, CardHi, [this] {
-        Dismiss();
-        if (PanelOpen()) Render();
-    });
+    Choice(card, "CLOSE", {270, 46}, {220, 50}, CardHi, Do([this] { CloseModal(); }));
 }
 
 void CorvaUI::CrewPicker(int busUid, CorvaSim::Place place) {
@@ -146,10 +143,7 @@ void CorvaUI::CrewPicker(int busUid, CorvaSim::Place place) {
         sim->BusName(*bus) + Dot +
             TX::T("Only reserve crew are listed, so no other bus loses its crew."),
         58, {800, 28}, 18, Muted);
-    Box& area = card.Add({.name = "People"});
-    area.SetAnchors({0, 0}, {1, 1});
-    area.SetOffsets({26, 86}, {-26, -92});
-    ScrollView& list = Scroll(area);
+    ScrollView& list = Scroll(Area(card, "People", {{0, 0}, {1, 1}, {26, 86}, {-26, -92}}));
 
     std::vector<StaffState*> people = sim->ReserveCrew(role);
     std::erase_if(people, [&](const StaffState* person) { return person->uid == bus->driverUid; });

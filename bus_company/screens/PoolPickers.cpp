@@ -31,10 +31,7 @@ ScrollView& PoolList(UI& ui, const Heading& heading, size_t pools, Box*& card) {
     card = &ui.Modal(820, std::min(float(pools) * 92 + 106 + heading.below, 600.0f));
     ui.Line(*card, heading.title, 22, {760, 32}, 24, UI::Gold);
     ui.Line(*card, heading.subtitle, 58, {760, 24}, 16, UI::Muted);
-    Box& area = card->Add({.name = "Pools"});
-    area.SetAnchors({0, 0}, {1, 1});
-    area.SetOffsets({22, heading.below}, {-22, -92});
-    return ui.Scroll(area);
+    return ui.Scroll(ui.Area(*card, "Pools", {{0, 0}, {1, 1}, {22, heading.below}, {-22, -92}}));
 }
 
 Box& PoolRow(UI& ui, ScrollView& list, const std::string& pool, bool current, Colour nameColor,

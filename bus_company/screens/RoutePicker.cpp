@@ -7,7 +7,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numeric>
 
 // The player chooses a route for one bus. What each would bring is worked out once, when the dialog
 // opens; after that the player only looks at the rows in other ways.
@@ -32,15 +31,10 @@ Colour ProfitColour(Rupiah amount) {
     return amount < 0 ? LossColour : UI::Green;
 }
 
-const Geography::Province* ProvinceNamed(std::string_view name) {
-    const auto all = Geography::ProvinceOrder();
-    const auto found = std::ranges::find(all, name, &Geography::Province::name);
-    return found == all.end() ? nullptr : &*found;
-}
-
 std::string ShortName(std::string_view province) {
-    const Geography::Province* known = ProvinceNamed(province);
-    return std::string(known ? known->shortName : "");
+    const auto all = Geography::ProvinceOrder();
+    const auto found = std::ranges::find(all, province, &Geography::Province::name);
+    return std::string(found == all.end() ? "" : found->shortName);
 }
 
 // A short route is driven several times a day, a long one takes days.
@@ -86,11 +80,12 @@ void CorvaUI::BuildRpCache(const BusState& bus) {
         row.share = sim->ShareForecast(bus, route.id, row.price);
         rpAll.push_back(std::move(row));
     }
-    const auto bestFirst = [](const RpRow& a, const RpRow& b) { return a.perDay > b.perDay; };
-    std::vector<RpRow> best(std::min<size_t>(3, rpAll.size()));
-    std::ranges::partial_sort_copy(rpAll, best, bestFirst);
-    rpBestFrom = best.empty() ? 0 : best.back().perDay;
-    rpMost = best.empty() ? 1 : std::max<Rupiah>(1, best.front().perDay);
+    std::vector<Rupiah> earned;
+    for (const RpRow& row : rpAll)
+        earned.push_back(row.perDay);
+    std::ranges::sort(earned, std::ranges::greater());
+    rpBestFrom = earned.empty() ? 0 : earned[std::min<size_t>(2, earned.size() - 1)];
+    rpMost = earned.empty() ? 1 : std::max<Rupiah>(1, earned.front());
 }
 
 void CorvaUI::RoutePicker(int busUid) {
@@ -114,10 +109,8 @@ void CorvaUI::RoutePicker(int busUid) {
     RpSorts(card, width);
     RpChips(card, width);
 
-    Box& area = card.Add({.name = "Routes"});
-    area.SetAnchors({0, 0}, {1, 1});
-    area.SetOffsets({Edge, 18}, {-PanelWidth - Edge - 14, -192});
-    rpList = Scroll(area);
+    rpList = Scroll(
+        Area(card, "Routes", {{0, 0}, {1, 1}, {Edge, 18}, {-PanelWidth - Edge - 14, -192}}));
     rpPanel = Card(card, {{1, 0}, {1, 1}, {-PanelWidth - Edge, 18}, {-Edge, -192}});
     FillRouteList();
 }
@@ -149,7 +142,6 @@ void CorvaUI::RpHeader(Box& card, const BusState& bus) {
             .color = real ? Gold : CardHi,
             .translate = true},
         [this, real] {
-            Click();
             sim->S.realisticRoutes = !real;
             sim->Save();
             BuildRpCache(*sim->Bus(rpBus));
@@ -160,6 +152,7 @@ void CorvaUI::RpHeader(Box& card, const BusState& bus) {
 }
 
 void CorvaUI::RpRedraw() {
+    Click();
     rpLimit = RpPage;
     RoutePicker(rpBus);
 }
@@ -187,7 +180,6 @@ void CorvaUI::RpSearchBox(Box& card) {
     Btn(*field.Component::Get<Box>(), "X",
         {.anchor = {1, 0.5f}, .pos = {-26, 0}, .size = {44, 44}, .font = 20, .color = CardC},
         [this] {
-            Click();
             rpSearch.clear();
             RpRedraw();
         });
@@ -211,7 +203,6 @@ void CorvaUI::RpSorts(Box& card, float width) {
                 .font = 19,
                 .color = i == rpSort ? Gold : CardHi},
             [this, i] {
-                Click();
                 rpSort = i;
                 RpRedraw();
             });
@@ -258,7 +249,6 @@ void CorvaUI::RpChips(Box& card, float width) {
                 .font = 18,
                 .color = c.color},
             [this, c] {
-                Click();
                 rpIsland = c.island;
                 rpProv = c.province;
                 RpRedraw();
@@ -333,24 +323,21 @@ void CorvaUI::RouteRow(const RpRow& row) {
                                             : TX::T("No competitors");
     name += "\n" + Sized(17, Ink(QuietInk, row.prov + Dot + rivals));
 
-    const auto column = [&](std::string words, float2 from, float2 to, float2 min, float2 max,
-                            const TextStyle& style) {
-        Text& text = T(box, std::move(words), style);
-        Box& place = *text.Component::Get<Box>();
-        place.SetAnchors(from, to);
-        place.SetOffsets(min, max);
-    };
-    column(name, {0, 0}, {0.52f, 1}, {16, 3}, {0, -3},
+    T(box, name, {{0, 0}, {0.52f, 1}, {16, 3}, {0, -3}},
         {.font = 23, .align = Align::Left, .bestFitFrom = 16});
-    column(TX::F("{0} km", route.km) + "\n" + TX::F("{0} h", route.hours), {0.52f, 0}, {0.68f, 1},
-        {6, 3}, {0, -3}, {.font = 18, .color = Pale, .align = Align::Left});
-    column(PerDay(row.perDay, 16), {0.66f, 0.38f}, {1, 1}, {0, 0}, {-14, -4},
+    T(box, TX::F("{0} km", route.km) + "\n" + TX::F("{0} h", route.hours),
+        {{0.52f, 0}, {0.68f, 1}, {6, 3}, {0, -3}},
+        {.font = 18, .color = Pale, .align = Align::Left});
+    T(box, PerDay(row.perDay, 16), {{0.66f, 0.38f}, {1, 1}, {0, 0}, {-14, -4}},
         {.font = 23, .color = ProfitColour(row.perDay), .align = Align::Right, .bestFitFrom = 16});
 
-    Box& gauge = Gauge(box, {.anchor = {0.72f, 0}, .pos = {0, 12}, .size = {100, 6}},
+    Gauge(box,
+        {.anchor = {0.72f, 0},
+            .anchorTo = float2(1, 0),
+            .pivot = float2(0, 0),
+            .pos = {0, 12},
+            .size = {-14, 6}},
         std::clamp(float(row.perDay) / float(rpMost), 0.03f, 1.0f), ProfitColour(row.perDay));
-    gauge.SetAnchors({0.72f, 0}, {1, 0});
-    gauge.SetOffsets({0, 12}, {-14, 18});
     box.Owner().Add<Button>().OnClick([this, id = route.id] {
         Click();
         RpSelect(id);

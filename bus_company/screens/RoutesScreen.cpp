@@ -55,9 +55,7 @@ void CorvaUI::Routes(Box& body) {
     LoadEdit(*sim->Bus(selBus));
     if (!sim->S.branches.empty()) PoolTabs(body, false);
 
-    Box& column = body.Add({.name = "Buses"});
-    column.SetAnchors({0, 0}, {ListShare, 1});
-    column.SetOffsets({0, 0}, {0, 0});
+    Box& column = Area(body, "Buses", {{0, 0}, {ListShare, 1}});
     FilterTabs(*this, column);
     ScrollView& list = Scroll(column, 46);
     for (const BusState& bus : sim->S.buses) {
@@ -66,10 +64,7 @@ void CorvaUI::Routes(Box& body) {
     if (list.content->Owner().Children().empty())
         Empty(*list.content, TX::T("No bus in this pool yet"));
 
-    Box& area = body.Add({.name = "Schedule"});
-    area.SetAnchors({ListShare, 0}, {1, 1});
-    area.SetOffsets({14, 0}, {0, 0});
-    SchedulePanel(area, *sim->Bus(selBus));
+    SchedulePanel(Area(body, "Schedule", {{ListShare, 0}, {1, 1}, {14, 0}}), *sim->Bus(selBus));
 }
 
 bool CorvaUI::InRoutesPool(const BusState& bus) const {
@@ -121,9 +116,7 @@ void CorvaUI::PoolTabs(Box& body, bool withAll) {
     const Text& title = *body.Parent()->Owner().Below("Title")->Get<Text>();
     const float from = std::max(300.0f, title.WidthUnwrapped() + 36);
 
-    Box& strip = body.Add({.name = "PoolTabs"});
-    strip.SetAnchors({0, 1}, {1, 1});
-    strip.SetOffsets({from, 8}, {-CloseButton, 52});
+    Box& strip = Area(body, "PoolTabs", {{0, 1}, {1, 1}, {from, 8}, {-CloseButton, 52}});
     Box& tabs = strip.Add({.name = "Content", .anchor = {0, 0}, .size = {0, 44}});
     strip.Add({.name = "Ground", .color = Colour{0, 0, 0, 0}}).Fill();  // takes the drag
     strip.Owner().Child("Ground")->SetIndex(0);

@@ -144,25 +144,23 @@ void PriceBox(UI& ui, Box& box, const BusState& bus, const Fares& fares) {
     const bool noted = !ui.priceNote.empty() && Clock::RealTime() < ui.priceNoteUntil &&
                        ui.priceNoteBus == bus.uid && ui.priceNoteRoute == ui.editRoute;
     const bool inside = fares.least < price && price < fares.most;
-    Text& note = ui.T(box,
+    ui.T(box,
         noted ? ui.priceNote
               : TX::F("Market price Rp {0}", CorvaSim::Rp(fares.usual)) + Dot +
                     TX::F("Min Rp {0}", CorvaSim::Rp(fares.least)) + Dot +
                     TX::F("Max Rp {0}", CorvaSim::Rp(fares.most)),
+        {{0, 0}, {1, 0}, {14, 4}, {-14, 24}},
         {.font = 12,
             .color = noted    ? UI::Red
                      : inside ? UI::Muted
                               : UI::Gold,
             .align = Align::Bottom,
             .bestFitFrom = 9});
-    Box& place = *note.Component::Get<Box>();
-    place.SetAnchors({0, 0}, {1, 0});
-    place.SetOffsets({14, 4}, {-14, 24});
 }
 
 void HourBox(UI& ui, Box& box) {
     int& hour = ui.editHour;
-    Stepper(ui, box, TX::T("Departure time"), NumberText(hour, "00") + ":00", UI::White, true, true,
+    Stepper(ui, box, TX::T("Departure time"), HourText(hour), UI::White, true, true,
         [&ui, &hour](int direction) {
             ui.Click();
             hour = (hour + 24 + direction) % 24;
@@ -218,14 +216,11 @@ void DaysRow(UI& ui, Box& row, Rest rest, float height) {
                 preset = std::clamp((room - 7 * (day + 6)) / 3 - 8, 80.0f, 132.0f);
     // In a low row the buttons speak for themselves.
     const std::string title = height < UsualDayHeight ? "" : TX::T("Operating days") + "\n";
-    Text& label = ui.T(row, title + RestWords(rest),
+    Text& label = ui.T(row, title + RestWords(rest), {{0, 0}, {0, 1}, {14, 2}, {Labels - 6, -2}},
         {.font = 13, .color = UI::Muted, .align = Align::Left, .bestFitFrom = 8});
     TextFormat tight = label.Format();
     tight.lineSpacing = 0.85f;
     label.SetFormat(tight);
-    Box& place = *label.Component::Get<Box>();
-    place.SetAnchors({0, 0}, {0, 1});
-    place.SetOffsets({14, 2}, {Labels - 6, -2});
 
     const auto button = [&](std::string words, float x, float width, bool on,
                             std::function<void()> action) -> Button& {
@@ -376,11 +371,10 @@ void ForecastBox(
         ui.T(box, TX::T("Round-trip forecast"),
             {.pos = {14, -8}, .size = {300, 20}, .font = 13, .color = UI::Muted});
     const auto half = [&](std::string words, float from, float to, int font) {
-        Text& text = ui.T(box, std::move(words),
+        ui.T(box, std::move(words),
+            {{from, 0}, {to, 1}, {from == 0 ? 14 : 8, 4},
+                {to == 1 ? -14 : -8, labelled ? -30 : -6}},
             {.font = font, .align = low ? Align::Left : Align::TopLeft, .bestFitFrom = 10});
-        Box& place = *text.Component::Get<Box>();
-        place.SetAnchors({from, 0}, {to, 1});
-        place.SetOffsets({from == 0 ? 14 : 8, 4}, {to == 1 ? -14 : -8, labelled ? -30 : -6});
     };
     const int larger = room == Room::Usual ? 0 : 3;
     half(Earnings(ui, bus, route, rest, room), 0, 0.5f, 17 + larger);
@@ -459,7 +453,7 @@ void CorvaUI::ActionRow(Box& area, const BusState& bus) {
                 .align = Align::Centre,
                 .bestFitFrom = 10});
     else if (offer)
-        AdBtn(area, TX::F("Promo +{0}% · 1 day", 50), TX::T("WATCH AD"),
+        AdBtn(area, TX::F("Promo +{0}% · 1 day", CorvaSim::PromoPercent), TX::T("WATCH AD"),
             {.pos = {0, 26}, .size = {width, 52}}, true, [this] { WatchPromo(editRoute); });
 }
 

@@ -48,7 +48,7 @@ Colour RiskColour(float chance) {
 }
 
 void FinishNow(UI& ui, Box& row, const BusState& bus) {
-    const int hours = int(std::ceil((bus.serviceUntil - ui.sim->S.minute) / 60));
+    const int hours = WholeHours(bus.serviceUntil - ui.sim->S.minute);
     ui.AdBtn(row, TX::T("FINISH NOW"), TX::T("WATCH AD") + Dot + TX::F("{0}h left", hours),
         {.anchor = {1, 0.5f}, .pos = {-150, 0}, .size = {280, 58}}, true, [&ui, uid = bus.uid] {
             ui.Click();

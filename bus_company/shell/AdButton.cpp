@@ -111,11 +111,9 @@ Box& CorvaUI::AdBtn(Box& parent, std::string title, std::string caption, const A
 
     const auto words = [&](const char* name, std::string text, float from, float to, float down,
                            const TextStyle& style) {
-        Text& line = T(root, std::move(text), style);
-        line.Owner().name = name;
-        Box& box = *line.Component::Get<Box>();
-        box.SetAnchors({0, from}, {1, to});
-        box.SetOffsets({side + 16, down}, {-10, down - 3});
+        T(root, std::move(text), {{0, from}, {1, to}, {side + 16, down}, {-10, down - 3}}, style)
+            .Owner()
+            .name = name;
     };
     words("Title", std::move(title), Rest, 1, 0,
         {.font = int(std::nearbyint(std::min(0.38f * height, 22.0f))),
@@ -147,15 +145,16 @@ Box& CorvaUI::AdBtn(Box& parent, std::string title, std::string caption, const A
     return root;
 }
 
-void CorvaUI::Watch(const char* placement, std::function<void(const std::string& claim)> reward) {
+void CorvaUI::Watch(const char* placement, std::function<void(const std::string& claim)> reward,
+    const std::string& otherwise) {
     const Ref<CorvaUI> self = this;
     CorvaAds::Rewarded(
         placement,
         [self, reward = std::move(reward)](const std::string& claim) {
             if (self) reward(claim);
         },
-        [self](const std::string& why) {
-            if (self) self->AdFailed(why);
+        [self, otherwise](const std::string& why) {
+            if (self) self->AdFailed(otherwise.empty() ? why : why + " " + otherwise);
         });
 }
 

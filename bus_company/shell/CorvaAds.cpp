@@ -100,11 +100,10 @@ void CorvaAds::Fail(const char* why) {
 }
 
 void CorvaAds::AfterDayReport(const CorvaSim& sim) {
-    constexpr int CashCrisis = 3;
     const EconomyDef& economy = sim.E();
     ++reports;
     const double now = Clock::RealTime();
-    if (!Pending.empty() || !sim.S.tutorialDone || sim.S.health >= CashCrisis ||
+    if (!Pending.empty() || !sim.S.tutorialDone || sim.S.health >= CorvaSim::CashCrisis ||
         reports < economy.interstitialEveryReports ||
         now - lastInterstitial < economy.interstitialMinGapSec ||
         now - lastRewarded < economy.interstitialAfterRewardedSec)

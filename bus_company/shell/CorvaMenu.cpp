@@ -6,6 +6,7 @@
 #include "app/motion/ButtonScale.h"
 #include "app/motion/UIPulse.h"
 #include "bus_company/shell/CorvaFont.h"
+#include "bus_company/shell/Words.h"
 #include "bus_company/sim/CorvaSim.h"
 #include "engine/base/Platform.h"
 #include "engine/base/Preferences.h"
@@ -80,7 +81,7 @@ void CorvaMenu::OfficeCard() {
 
     const std::string date = DateText(CorvaSim::Epoch.AddMinutes(save->minute), "dd MMM yyyy");
     Txt(card,
-        TX::F("Day {0}", save->Day() + 1) + "  ·  " + date + '\n' +
+        TX::F("Day {0}", save->Day() + 1) + Dot + date + '\n' +
             TX::F("Cash Rp {0}", CorvaSim::Rp(save->cash)) + '\n' +
             TX::F("Fleet {0} buses  ·  Garage L{1}", save->buses.size(), save->garageLevel + 1) +
             '\n' + TX::F("Reputation {0}/5", NumberText(save->reputation, "0.0")),

@@ -46,7 +46,12 @@ public:
     // ---- Kit.cpp: how all screens are built ----
     static constexpr float Corner = 10;
 
+    // Reaches from one point of its parent to another, and from there so far inwards or outwards.
+    struct Span {
+        float2 from{0}, to{1}, leftBottom{0}, rightTop{0};
+    };
     Text& T(Box& parent, std::string text, TextStyle style = {});
+    Text& T(Box& parent, std::string text, const Span& span, TextStyle style);
     Button& Btn(
         Box& parent, std::string label, ButtonStyle style, std::function<void()> action = {});
     ScrollView& Scroll(
@@ -73,10 +78,7 @@ public:
     static constexpr Colour DarkRed{0.45f, 0.15f, 0.18f};  // of buttons that part with something
     static constexpr Colour Off{0.3f, 0.3f, 0.34f};
     void BarBleed(Box& bar, bool goldOnTop);  // the bar goes on beyond the safe area
-    // Reaches from one point of its parent to another, and from there so far inwards or outwards.
-    struct Span {
-        float2 from{0}, to{1}, leftBottom{0}, rightTop{0};
-    };
+    Box& Area(Box& parent, const char* name, const Span& span);  // with nothing to see
     Box& Card(Box& parent, const Span& span, Colour color = CardC);
 
     // One dialog at a time, over everything. It takes every touch behind it.
@@ -116,6 +118,7 @@ public:
     void Toast(std::string text) { toasts.push_back(std::move(text)); }
 
     // ---- Tick.cpp: what happens each frame and four times a second ----
+    static constexpr float TickSeconds = 0.25f;
     static bool KeepScreenOn();
     static bool BatterySaver();
     void ApplyPower();
@@ -153,7 +156,8 @@ public:
     Box& AdBtn(Box& parent, std::string title, std::string caption, const AdPlace& place,
         bool ready, std::function<void()> action);
     // The reward comes once the advert has been watched. It tells the player by AdOk.
-    void Watch(const char* placement, std::function<void(const std::string& claim)> reward);
+    void Watch(const char* placement, std::function<void(const std::string& claim)> reward,
+        const std::string& otherwise = "");  // what he can still do without it
     void AdOk(std::string message);
     void AdFailed(const std::string& why);
     void CashSound();
@@ -322,7 +326,6 @@ private:
     struct Offer;
     std::vector<Offer> Offers();
     void ShowInvestorOffer();
-    void WatchServiceSubsidy(int busUid, Rupiah saved);
     Ref<Box> sponsorFloat, fixFloat;
     int lastHealthSeen = 0;
 

@@ -21,9 +21,7 @@ void CorvaUI::OnCreate() {
     safe->Owner().Add<SafeAreaFit>();
     BuildTopBar();
     BuildNavBar();
-    content = &safe->Add({.name = "Content"});
-    content->SetAnchors({0, 0}, {1, 1});
-    content->SetOffsets({24, 90}, {-24, -82});
+    content = &Area(*safe, "Content", {{0, 0}, {1, 1}, {24, 90}, {-24, -82}});
     content->Owner().SetActive(false);
     BuildToast();
     BuildGuideBox();
@@ -134,9 +132,7 @@ void CorvaUI::Render() {
         .color = Colour{0, 0, 0, 0}});
     hitArea.Owner().SetIndex(0);
 
-    Box& body = panel.Add({.name = "Body"});
-    body.SetAnchors({0, 0}, {1, 1});
-    body.SetOffsets({18, 16}, {-18, -62});
+    Box& body = Area(panel, "Body", {{0, 0}, {1, 1}, {18, 16}, {-18, -62}});
     if (shown.name == screen && shown.fill) (this->*shown.fill)(body);
 
     if (ScrollView* list = ListScroll(panel)) {

@@ -6,11 +6,12 @@
 
 namespace {
 
-constexpr int LastStep = 8, LastPage = 2;
-constexpr float LastStepSeconds = 14, TickSeconds = 0.25f;
+constexpr int LastStep = int(CorvaUI::TutText.size()) - 1;
+constexpr float LastStepSeconds = 14;
 
 // TX
 constexpr const char* PageTitles[] = {"Your journey begins", "How a PO makes money", "Your goal"};
+constexpr int LastPage = int(std::size(PageTitles)) - 1;
 
 std::string PageText(int page, const CorvaSim& sim) {
     const std::vector<int>& places = sim.D->garageCapacity;
@@ -86,7 +87,7 @@ void CorvaUI::UpdateTutorial() {
     if (!shown) return;
 
     PlaceGuide();
-    if (const std::string words = TX::T(TutText[step]); tTut->Get() != words) tTut->Set(words);
+    tTut->Set(TX::T(TutText[step]));
 
     if (step == LastStep && (tutDoneTimer += TickSeconds) > LastStepSeconds) {
         sim->S.tutorialDone = true;

@@ -17,6 +17,11 @@ constexpr Colour ClassColours[] = {
     {1, 0.55f, 0.3f},
 };
 
+void Place(Box& box, const CorvaUI::Span& span) {
+    box.SetAnchors(span.from, span.to);
+    box.SetOffsets(span.leftBottom, span.rightTop);
+}
+
 // Not part of what a finger can press.
 Box& Plain(Box& parent, const BoxStyle& style) {
     Box& box = parent.Add(style);
@@ -39,6 +44,12 @@ Text& CorvaUI::T(Box& parent, std::string text, TextStyle style) {
     return added;
 }
 
+Text& CorvaUI::T(Box& parent, std::string text, const Span& span, TextStyle style) {
+    Text& added = T(parent, std::move(text), std::move(style));
+    Place(*added.Component::Get<Box>(), span);
+    return added;
+}
+
 Button& CorvaUI::Btn(
     Box& parent, std::string label, ButtonStyle style, std::function<void()> action) {
     Box& box = parent.Add({.name = style.name.empty() ? "Btn_" + label : style.name,
@@ -53,16 +64,13 @@ Button& CorvaUI::Btn(
     button.tints.disabled = {0.5f, 0.5f, 0.5f, 0.55f};
     if (action) button.OnClick(std::move(action));
 
-    Text& text = T(box, std::move(label),
+    T(box, std::move(label), {{0, 0}, {1, 1}, {8, 3}, {-8, -3}},
         {.name = "T",
             .font = style.font,
             .color = style.color == Gold ? Navy.WithAlpha(1) : style.textColor,
             .align = Align::Centre,
             .bestFitFrom = SmallestLabel,
             .translate = style.translate});
-    Box& place = *text.Component::Get<Box>();
-    place.SetAnchors({0, 0}, {1, 1});
-    place.SetOffsets({8, 3}, {-8, -3});
     return button;
 }
 
@@ -96,10 +104,15 @@ void CorvaUI::Bar(Box& row, int busClass) {
                    .corner = 4});
 }
 
+Box& CorvaUI::Area(Box& parent, const char* name, const Span& span) {
+    Box& area = parent.Add({.name = name});
+    Place(area, span);
+    return area;
+}
+
 Box& CorvaUI::Card(Box& parent, const Span& span, Colour color) {
     Box& card = parent.Add({.name = "Card", .color = color, .corner = Corner});
-    card.SetAnchors(span.from, span.to);
-    card.SetOffsets(span.leftBottom, span.rightTop);
+    Place(card, span);
     return card;
 }
 
@@ -142,11 +155,9 @@ void CorvaUI::Note(ScrollView& list, std::string text) {
 }
 
 Text& CorvaUI::Wide(Box& row, std::string text, const Strip& place, TextStyle style) {
-    Text& added = T(row, std::move(text), std::move(style));
-    Box& box = *added.Component::Get<Box>();
-    box.SetAnchors({0, 1}, {1, 1});
-    box.SetOffsets({place.left, -place.top - place.height}, {-place.right, -place.top});
-    return added;
+    return T(row, std::move(text),
+        {{0, 1}, {1, 1}, {place.left, -place.top - place.height}, {-place.right, -place.top}},
+        std::move(style));
 }
 
 Box& CorvaUI::Stripe(Box& row, Colour color) {

@@ -1,6 +1,7 @@
 #include "app/analytics/GameAnalytics.h"
 #include "bus_company/shell/CorvaAds.h"
 #include "bus_company/shell/CorvaUI.h"
+#include "bus_company/shell/Words.h"
 #include "engine/base/TX.h"
 
 #include <cmath>
@@ -14,7 +15,7 @@ std::string CorvaUI::SponsorTitle() const {
 }
 
 std::string CorvaUI::SponsorCaption() const {
-    return sim->CanSponsor() ? TX::T("WATCH AD") + "  ·  " + TX::T("1x per game day")
+    return sim->CanSponsor() ? TX::T("WATCH AD") + Dot + TX::T("1x per game day")
                              : TX::T("Next sponsor tomorrow");
 }
 
@@ -62,10 +63,9 @@ void CorvaUI::WatchPromo(const std::string& routeId) {
     if (routeId.empty() || !sim->CanPromo()) return;
     CloseModal();
     Watch("corva_promo", [this, routeId](const std::string& claim) {
-        constexpr int Percent = int(CorvaSim::PromoMul * 100) - 100;
         if (sim->ClaimPromo(routeId, claim))
             AdOk(TX::F("Ticket promo to {0}: passengers +{1}% for 1 day",
-                sim->D->Route(routeId)->to, Percent));
+                sim->D->Route(routeId)->to, CorvaSim::PromoPercent));
     });
 }
 
@@ -96,6 +96,7 @@ void CorvaUI::RefreshFloats() {
         }
         if (!button) return;
         button->Owner().SetActive(shown);
+        if (!shown) return;
         button->Owner().Below("Title")->Get<Text>()->Set(std::move(title));
         button->Owner().Below("Caption")->Get<Text>()->Set(std::move(caption));
     };
@@ -110,9 +111,9 @@ void CorvaUI::RefreshFloats() {
 // ---- Popups ----
 
 void CorvaUI::CheckInvestorOffer() {
-    constexpr int CashCrisis = 3;
     const int before = std::exchange(lastHealthSeen, sim->S.health);
-    if (before < CashCrisis && sim->S.health >= CashCrisis && !modal && sim->CanInvestor())
+    if (before < CorvaSim::CashCrisis && sim->S.health >= CorvaSim::CashCrisis && !modal &&
+        sim->CanInvestor())
         ShowInvestorOffer();
 }
 
@@ -182,32 +183,24 @@ void CorvaUI::ServiceChoice(int busUid) {
             CorvaSim::Rp(cost), percent, CorvaSim::Rp(saved), CorvaSim::Rp(cost - saved)),
         106, {580, 70}, 16, Muted);
     AdBtn(card, TX::F("Pay Rp {0}", CorvaSim::RpShort(cost - saved)),
-        TX::T("WATCH AD") + "  ·  " + TX::F("save Rp {0}", CorvaSim::RpShort(saved)),
+        TX::T("WATCH AD") + Dot + TX::F("save Rp {0}", CorvaSim::RpShort(saved)),
         {.anchor = {0.5f, 0}, .pos = {130, 52}, .size = {320, 64}}, true, [this, busUid, saved] {
             Dismiss();
-            WatchServiceSubsidy(busUid, saved);
+            Watch(
+                "corva_service_subsidy",
+                [this, busUid, saved](const std::string& claim) {
+                    const BusState* bus = sim->Bus(busUid);
+                    if (bus && bus->status == BusStatus::Parked && sim->Service(busUid, claim))
+                        AdOk(TX::F("Service subsidy Rp {0}", CorvaSim::Rp(saved)));
+                    else if (PanelOpen())
+                        Render();
+                },
+                TX::T("You can still pay the full price."));
         });
     Btn(card, TX::F("Pay full Rp {0}", CorvaSim::RpShort(cost)),
         {.anchor = {0.5f, 0}, .pos = {-170, 52}, .size = {200, 52}, .font = 15, .color = CardHi},
         [this, payFull] {
             Dismiss();
             payFull();
-        });
-}
-
-void CorvaUI::WatchServiceSubsidy(int busUid, Rupiah saved) {
-    const Ref<CorvaUI> self = this;
-    CorvaAds::Rewarded(
-        "corva_service_subsidy",
-        [self, busUid, saved](const std::string& claim) {
-            if (!self) return;
-            const BusState* bus = self->sim->Bus(busUid);
-            if (bus && bus->status == BusStatus::Parked && self->sim->Service(busUid, claim))
-                self->AdOk(TX::F("Service subsidy Rp {0}", CorvaSim::Rp(saved)));
-            else if (self->PanelOpen())
-                self->Render();
-        },
-        [self](const std::string& why) {
-            if (self) self->AdFailed(why + " " + TX::T("You can still pay the full price."));
         });
 }

@@ -3,13 +3,6 @@
 
 // All that can be had for an advert right now, in one dialog.
 
-namespace {
-
-constexpr int PromoPercent = int(CorvaSim::PromoMul * 100) - 100;
-constexpr int OvertimeHours = 4;
-
-}  // namespace
-
 // One row of the hub. One that is not ready only says why.
 struct CorvaUI::Offer {
     std::string title, text, button, caption;
@@ -25,15 +18,15 @@ std::vector<CorvaUI::Offer> CorvaUI::Offers() {
         SponsorTitle(), advert, sim->CanSponsor(), [this] { WatchAdBonus(); }});
 
     Offer promo{TX::T("Ticket promo"), TX::T("Set a route for a bus first"),
-        TX::F("Promo +{0}%", PromoPercent), sim->CanPromo() ? advert : tomorrow};
+        TX::F("Promo +{0}%", CorvaSim::PromoPercent), sim->CanPromo() ? advert : tomorrow};
     const RouteDef* running = sim->D->Route(sim->PromoRouteNow());
     const RouteDef* busiest = sim->D->Route(sim->BusiestRoute());
     if (running) {
         promo.text = TX::F("Active on {0} until tomorrow", running->to);
         promo.caption = TX::T("Active");
     } else if (busiest) {
-        promo.text = TX::F(
-            "Passengers +{0}% on your busiest route ({1}) for 1 day", PromoPercent, busiest->to);
+        promo.text = TX::F("Passengers +{0}% on your busiest route ({1}) for 1 day",
+            CorvaSim::PromoPercent, busiest->to);
         promo.ready = sim->CanPromo();
         promo.watch = [this, id = busiest->id] { WatchPromo(id); };
     }
@@ -41,9 +34,10 @@ std::vector<CorvaUI::Offer> CorvaUI::Offers() {
 
     offers.push_back({TX::T("Overtime"),
         TX::F("Your PO works up to {0} hours longer the next time the game is closed.",
-            OvertimeHours),
-        TX::F("Overtime +{0} hours", OvertimeHours), sim->CanOvertime() ? advert : TX::T("Active"),
-        sim->CanOvertime(), [this] { WatchOvertime(); }});
+            CorvaSim::OvertimeHours),
+        TX::F("Overtime +{0} hours", CorvaSim::OvertimeHours),
+        sim->CanOvertime() ? advert : TX::T("Active"), sim->CanOvertime(),
+        [this] { WatchOvertime(); }});
 
     const BusState* broken = sim->BrokenBus();
     Offer repair{TX::T("Broken-down bus"), TX::T("All buses are running fine"), TX::T("Fix now"),
@@ -115,5 +109,5 @@ void CorvaUI::RefreshGift() {
     if (!shown) return;
     const int count = GiftCount();
     giftBadge->Owner().Parent()->SetActive(count > 0);
-    if (const std::string words = Digits(count); giftBadge->Get() != words) giftBadge->Set(words);
+    giftBadge->Set(Digits(count));
 }

@@ -11,7 +11,6 @@
 
 namespace {
 
-constexpr float TickSeconds = 0.25f;
 constexpr double RestAfter = 20, ReadingTime = 1.5;  // seconds after the player's last touch
 
 }  // namespace

@@ -53,10 +53,7 @@ void CorvaUI::BuildGuideBox() {
             .font = 13,
             .color = Gold,
             .translate = true});
-    tTut = &T(*tutBox, "", {.font = 16, .bestFitFrom = 11});
-    Box& words = *tTut->Component::Get<Box>();
-    words.SetAnchors({0, 0}, {1, 1});
-    words.SetOffsets({16, 44}, {-16, -32});
+    tTut = &T(*tutBox, "", {{0, 0}, {1, 1}, {16, 44}, {-16, -32}}, {.font = 16, .bestFitFrom = 11});
     Btn(*tutBox, "Skip tutorial",
         {.name = "Skip",
             .anchor = {1, 0},

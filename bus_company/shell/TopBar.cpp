@@ -1,4 +1,5 @@
 #include "bus_company/shell/CorvaUI.h"
+#include "bus_company/shell/Words.h"
 #include "engine/base/TX.h"
 
 #include <algorithm>
@@ -10,10 +11,6 @@ namespace {
 constexpr std::array Speeds{0, 1, 2, 4};
 constexpr float ChipWidth = 100;
 constexpr std::array SpeedLabels{"II", "1x", "2x", "4x"};
-
-void SetIfNew(Text& text, std::string words) {
-    if (text.Get() != words) text.Set(std::move(words));
-}
 
 Colour HealthColour(int health) {
     if (health == 0) return CorvaTheme::Green;
@@ -149,32 +146,25 @@ void CorvaUI::BuildCash(Box& bar) {
         .color = Green,
         .corner = 8});
     healthChip = chip.Get<Image>();
-    tHealth = &T(chip, "",
-        {.font = 12,
-            .color = Navy.WithAlpha(1),
-            .align = Align::Centre,
-            .bestFitFrom = 8});
-    Box& label = *tHealth->Component::Get<Box>();
-    label.SetAnchors({0, 0}, {1, 1});
-    label.SetOffsets({3, 1}, {-3, -1});
+    tHealth = &T(chip, "", {{0, 0}, {1, 1}, {3, 1}, {-3, -1}},
+        {.font = 12, .color = Navy.WithAlpha(1), .align = Align::Centre, .bestFitFrom = 8});
 }
 
 void CorvaUI::ShowCompany() {
     const CorvaSave& save = sim->S;
-    SetIfNew(*tCompany, save.companyName);
-    std::string standing = TX::F("Reputation {0}/5", NumberText(save.reputation, "0.0")) + "  ·  " +
+    tCompany->Set(save.companyName);
+    std::string standing = TX::F("Reputation {0}/5", NumberText(save.reputation, "0.0")) + Dot +
                            TX::F("Garage L{0}", save.garageLevel + 1);
-    if (sim->PoTier() >= 1) standing += "  ·  <color=#3DDC84>" + sim->TierTitle() + "</color>";
-    SetIfNew(*tRep, standing);
+    if (sim->PoTier() >= 1) standing += Dot + Ink(GoodInk, sim->TierTitle());
+    tRep->Set(standing);
 
     const Date now = sim->Now();
-    SetIfNew(*tDate, TX::T(DayFull[CorvaSim::DowOf(save.Day())]) + "  " + DateText(now, "HH:mm") +
-                         "\n<size=16>" + TX::F("Day {0}", save.Day() + 1) + " · " +
-                         DateText(now, "dd MMM yyyy") + "</size>");
+    tDate->Set(TX::T(DayFull[CorvaSim::DowOf(save.Day())]) + "  " + DateText(now, "HH:mm") + "\n" +
+               Sized(16, TX::F("Day {0}", save.Day() + 1) + " · " + DateText(now, "dd MMM yyyy")));
 
-    SetIfNew(*tCash, "Rp " + CorvaSim::Rp(save.cash));
+    tCash->Set(FullRp(save.cash));
     tCash->SetColor(save.cash < 0 ? Red : Gold);
-    SetIfNew(*tHealth, Upper(TX::T(CorvaSim::HealthName(save.health)), Culture::Game));
+    tHealth->Set(Upper(TX::T(CorvaSim::HealthName(save.health)), Culture::Game));
     healthChip->SetColor(HealthColour(save.health));
     const bool oneLine = tHealth->WidthUnwrapped() <= ChipWidth - 6;
     healthChip->Component::Get<Box>()->SetSize({ChipWidth, oneLine ? 28 : 44});

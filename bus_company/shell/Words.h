@@ -1,7 +1,9 @@
 #pragma once
 
 #include "bus_company/sim/CorvaSim.h"
+#include "engine/base/Number.h"
 
+#include <cmath>
 #include <string>
 
 // Short ways to write what the company's screens say again and again.
@@ -21,6 +23,13 @@ inline std::string Sized(int size, const std::string& text) {
 // Smaller and quieter than what it follows.
 inline std::string Aside(const std::string& text, int size = 13, const char* colour = QuietInk) {
     return "  " + Sized(size, Ink(colour, text));
+}
+
+inline std::string HourText(int hour) {
+    return NumberText(hour, "00") + ":00";
+}
+inline int WholeHours(double minutes) {
+    return int(std::ceil(minutes / 60));
 }
 
 inline std::string FullRp(Rupiah amount) {

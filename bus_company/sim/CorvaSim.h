@@ -398,6 +398,7 @@ public:
     void CompetitorsAct(int day);
 
     // ---- company/Health.cpp: how the company stands, and what can still save it ----
+    enum Health { Healthy, Declining, Losses, CashCrisis, Failing, Restructuring, Bankrupt };
     void EvaluateHealth(const DayBook& today);
     void GoBankrupt();
     static std::string HealthName(int health);
@@ -462,6 +463,7 @@ public:
     // ---- company/Away.cpp: what happened while the game was closed ----
     static constexpr std::array<float, 6> OfflineCapHours{8, 10, 12, 16, 18, 20};
     static constexpr float OfflineMinSeconds = 120;
+    static constexpr int OvertimeHours = 4;
     struct AwayResult {
         float awaySec = 0;
         float usedSec = 0;
@@ -503,7 +505,8 @@ public:
     bool CanFixNow() const;
     const BusState* BrokenBus() const;
     bool ClaimFixNow(int busUid, const std::string& claim);
-    static constexpr float PromoMul = 1.5f;
+    static constexpr int PromoPercent = 50;  // so many more passengers
+    static constexpr float PromoMul = 1 + PromoPercent / 100.0f;
     bool CanPromo() const;
     bool PromoActive(const std::string& routeId) const;
     std::string PromoRouteNow() const;  // "" without one

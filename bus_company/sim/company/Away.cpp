@@ -9,7 +9,6 @@ namespace {
 
 constexpr float GameMinutesPerHour = 720;  // half a day; who plays earns far more
 constexpr double StepMinutes = 10;
-constexpr float OvertimeHours = 4;
 
 }  // namespace
 

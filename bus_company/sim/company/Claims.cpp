@@ -12,7 +12,6 @@ namespace {
 constexpr int FixNowPerDay = 3;
 constexpr int PromoPerDay = 2;
 
-constexpr int CashCrisis = 3, Restructuring = 5;  // how bad the company's health must be
 constexpr size_t SubsidiesKept = 60;
 
 constexpr Rupiah PayoutStep = 100'000;
@@ -220,7 +219,7 @@ bool CorvaSim::ClaimPromo(const std::string& routeId, const std::string& claim) 
     S.promoRoute = routeId;
     S.promoUntil = S.minute + CorvaSave::DayMinutes;
     Log(TX::F("Ticket promo on {0}: passengers +{1}% for 1 day", route->from + " - " + route->to,
-        HalfEven(100 * (PromoMul - 1))));
+        PromoPercent));
     Save();
     OnChanged();
     return true;

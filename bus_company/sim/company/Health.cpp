@@ -9,7 +9,7 @@
 
 namespace {
 
-enum Health { Healthy, Declining, Losses, CashCrisis, Failing, Restructuring, Bankrupt };
+using enum CorvaSim::Health;
 // TX
 constexpr std::array<const char*, 7> HealthNames{"Healthy", "Margin declining", "Repeated losses",
     "Cash crisis", "Failing obligations", "Restructuring needed", "Bankrupt"};
@@ -36,7 +36,7 @@ bool IsHopeless(const CorvaSim& sim) {
            sim.Debt() > sim.AssetValue() + std::max<Rupiah>(0, S.cash);
 }
 
-Health HealthOf(const CorvaSim& sim) {
+CorvaSim::Health HealthOf(const CorvaSim& sim) {
     const CorvaSave& S = sim.S;
     const int red = S.negativeCashDays;
     if (red >= NegativeDaysToBankrupt || (red >= 10 && IsHopeless(sim))) return Bankrupt;
