@@ -13,7 +13,6 @@ void BuildPlay(Scene& scene) {
     auto& overlay = Canvas::Make("CorvaUI").Owner().Add<CorvaUI>();
     overlay.clickClip = Sound::Packaged("Sounds/Click");
     overlay.cashClip = Sound::Packaged("Sounds/Confirm");
-    overlay.garage = CorvaGarage3D::I;
     AddRewardedAdverts(scene, *Canvas::Make("Panels", 1).Get<Box>());
 }
 

@@ -173,11 +173,6 @@ void CorvaUI::CrewPicker(int busUid, CorvaSim::Place place) {
     });
 }
 
-void CorvaUI::PickerEmpty(ScrollView& list, const std::string& message) {
-    Wide(Row(list, 120), message, {20, 20, 8, 104},
-        {.font = 18, .color = Muted, .align = Align::Centre, .bestFitFrom = 10});
-}
-
 void CorvaUI::FatigueBar(Box& parent, const BoxStyle& place, const StaffState& person) {
     const float rested = std::clamp(1 - person.fatigue / 100, 0.0f, 1.0f);
     Gauge(parent, place, rested, rested > 0.5f ? Green : rested > 0.25f ? Gold : Red);

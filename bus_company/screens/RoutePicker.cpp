@@ -1,4 +1,5 @@
-#include "bus_company/shell/CorvaUI.h"
+#include "bus_company/screens/RoutePicker.h"
+
 #include "bus_company/shell/Words.h"
 #include "bus_company/sim/tables/Geography.h"
 #include "engine/base/Clock.h"
@@ -8,13 +9,10 @@
 #include <algorithm>
 #include <cmath>
 
-// The player chooses a route for one bus. What each would bring is worked out once, when the dialog
-// opens; after that the player only looks at the rows in other ways.
-
 namespace {
 
 using UI = CorvaUI;
-using RpRow = UI::RpRow;
+using RpRow = RoutePicker::RpRow;
 
 constexpr float Edge = 26, PanelWidth = 340;
 constexpr Colour LossColour{1, 0.54f, 0.54f}, Pale{0.84f, 0.87f, 0.93f};
@@ -53,12 +51,12 @@ void CountTrips(const CorvaSim& sim, const BusState& bus, int hour, RpRow& row) 
 
 }  // namespace
 
-void CorvaUI::BuildRpCache(const BusState& bus) {
+void RoutePicker::BuildRpCache(const BusState& bus) {
     const BusModelDef& spec = sim->Spec(bus);
     const std::string city = sim->CityOf(bus);
-    const bool edited = editFor == bus.uid;
-    const int hour = edited ? editHour : bus.departHour;
-    const CorvaSim::DaysForecast days(*sim, edited ? editDays : -1);
+    const bool edited = ui->editFor == bus.uid;
+    const int hour = edited ? ui->editHour : bus.departHour;
+    const CorvaSim::DaysForecast days(*sim, edited ? ui->editDays : -1);
 
     rpAll.clear();
     rpData = sim->D;  // the rows point into it
@@ -72,7 +70,7 @@ void CorvaUI::BuildRpCache(const BusState& bus) {
         row.low = Lower(route.to + "|" + row.prov + "|" + ShortName(row.prov));
         row.price = rpData->BaseTicket(route, spec.cls);
         row.pax = sim->ForecastPassengers(bus, route.id, row.price);
-        row.rev = RoundTripRevenue(row.price, row.pax);
+        row.rev = CorvaUI::RoundTripRevenue(row.price, row.pax);
         row.cost = sim->ForecastTripCost(bus, route.id);
         row.trip = row.rev - row.cost;
         CountTrips(*sim, bus, hour, row);
@@ -88,22 +86,27 @@ void CorvaUI::BuildRpCache(const BusState& bus) {
     rpMost = earned.empty() ? 1 : std::max<Rupiah>(1, earned.front());
 }
 
-void CorvaUI::RoutePicker(int busUid) {
+void RoutePicker::OnCreate() {
+    ui = Get<CorvaUI>();
+    sim = ui->sim;
+}
+
+void RoutePicker::Open(int busUid) {
     const BusState* bus = sim->Bus(busUid);
     if (!bus) return;
-    if (busUid != rpBus || !modal || rpAll.empty()) {
+    if (busUid != rpBus || !ui->modal || rpAll.empty()) {
         rpBus = busUid;
         BuildRpCache(*bus);
-        rpSel = editRoute.empty() ? bus->routeId : editRoute;
+        rpSel = ui->editRoute.empty() ? bus->routeId : ui->editRoute;
         rpLimit = RpPage;
     }
     // A filter from another bus may fit none of these routes.
     if (!std::ranges::count(rpAll, rpIsland, &RpRow::isl)) rpIsland = rpProv = "";
     if (!std::ranges::count(rpAll, rpProv, &RpRow::prov)) rpProv.clear();
 
-    const float width = std::clamp(Root().Width() - 120, 900.0f, 1160.0f),
-                height = std::clamp(Root().Height() - 96, 520.0f, 700.0f);
-    Box& card = Modal(width, height);
+    const float width = std::clamp(ui->Root().Width() - 120, 900.0f, 1160.0f),
+                height = std::clamp(ui->Root().Height() - 96, 520.0f, 700.0f);
+    Box& card = ui->Modal(width, height);
     RpHeader(card, *bus);
     RpSearchBox(card);
     RpSorts(card, width);
@@ -117,7 +120,7 @@ void CorvaUI::RoutePicker(int busUid) {
 
 // ---- The upper part: what is looked for ----
 
-void CorvaUI::RpHeader(Box& card, const BusState& bus) {
+void RoutePicker::RpHeader(Box& card, const BusState& bus) {
     T(card, TX::T("Choose route"),
         {.pos = {Edge, -18},
             .size = {220, 40},
@@ -131,7 +134,7 @@ void CorvaUI::RpHeader(Box& card, const BusState& bus) {
         {250, 370, 18, 40}, {.font = 19, .color = Muted, .align = Align::Left, .bestFitFrom = 16});
     Btn(card, "X",
         {.anchor = {1, 1}, .pos = {-48, -38}, .size = {56, 52}, .font = 24, .color = CardHi},
-        [this] { Dismiss(); });
+        [this] { ui->Dismiss(); });
 
     const bool real = sim->S.realisticRoutes;
     Btn(card, real ? "Real routes only: ON" : "Real routes only: OFF",
@@ -146,18 +149,18 @@ void CorvaUI::RpHeader(Box& card, const BusState& bus) {
             sim->Save();
             BuildRpCache(*sim->Bus(rpBus));
             RpRedraw();
-            Toast(real ? TX::T("All routes are open")
+            ui->Toast(real ? TX::T("All routes are open")
                        : TX::T("Only routes that exist in real life are shown"));
         });
 }
 
-void CorvaUI::RpRedraw() {
-    Click();
+void RoutePicker::RpRedraw() {
+    ui->Click();
     rpLimit = RpPage;
-    RoutePicker(rpBus);
+    Open(rpBus);
 }
 
-void CorvaUI::RpSearchBox(Box& card) {
+void RoutePicker::RpSearchBox(Box& card) {
     constexpr int LongestSearch = 30;
     InputField& field = AddInput(card,
         {.name = "Search",
@@ -185,15 +188,14 @@ void CorvaUI::RpSearchBox(Box& card) {
         });
 }
 
-// The list follows shortly after the last letter, and the field stays as it is.
-void CorvaUI::RpSearchTick() {
-    if (rpSearchAt < 0 || Clock::RealTime() < rpSearchAt || !modal) return;
+void RoutePicker::OnFrame(float) {
+    if (rpSearchAt < 0 || Clock::RealTime() < rpSearchAt || !ui->modal) return;
     rpLimit = RpPage;
     FillRouteList();
     if (rpList) rpList->SetPosition({0, 1});
 }
 
-void CorvaUI::RpSorts(Box& card, float width) {
+void RoutePicker::RpSorts(Box& card, float width) {
     const float each = std::clamp((width - 412) / 4 - 6, 110.0f, 168.0f);
     for (int i = 0; i < int(RpSorts2.size()); ++i)
         Btn(card, TX::T(RpSorts2[i]),
@@ -209,7 +211,7 @@ void CorvaUI::RpSorts(Box& card, float width) {
 }
 
 // First the islands; on one of them its provinces.
-void CorvaUI::RpChips(Box& card, float width) {
+void RoutePicker::RpChips(Box& card, float width) {
     struct Chip {
         std::string words, island, province;
         Colour color = CardHi;
@@ -259,7 +261,7 @@ void CorvaUI::RpChips(Box& card, float width) {
 
 // ---- The list ----
 
-void CorvaUI::SortShown() {
+void RoutePicker::SortShown() {
     const std::string search = Lower(Trim(rpSearch));
     rpShown.clear();
     for (const RpRow& row : rpAll) {
@@ -276,7 +278,7 @@ void CorvaUI::SortShown() {
     }
 }
 
-void CorvaUI::FillRouteList() {
+void RoutePicker::FillRouteList() {
     rpSearchAt = -1;
     if (!rpList || !sim->Bus(rpBus)) return;
     SortShown();
@@ -298,7 +300,7 @@ void CorvaUI::FillRouteList() {
                 Digits(all) + ")",
             {10, 10, 6, 48}, {.font = 19, .color = Gold, .align = Align::Centre});
         more.Owner().Add<Button>().OnClick([this] {
-            Click();
+            ui->Click();
             rpLimit += RpPage;
             FillRouteList();
         });
@@ -306,7 +308,7 @@ void CorvaUI::FillRouteList() {
     RpSelect(rpSel);
 }
 
-void CorvaUI::RouteRow(const RpRow& row) {
+void RoutePicker::RouteRow(const RpRow& row) {
     const RouteDef& route = *row.r;
     Box& box = Row(*rpList, 72);
     box.Owner().name = "Route_" + route.id;
@@ -339,12 +341,12 @@ void CorvaUI::RouteRow(const RpRow& row) {
             .size = {-14, 6}},
         std::clamp(float(row.perDay) / float(rpMost), 0.03f, 1.0f), ProfitColour(row.perDay));
     box.Owner().Add<Button>().OnClick([this, id = route.id] {
-        Click();
+        ui->Click();
         RpSelect(id);
     });
 }
 
-void CorvaUI::RpSelect(const std::string& routeId) {
+void RoutePicker::RpSelect(const std::string& routeId) {
     rpSel = routeId;
     for (const RpDrawn& row : rpRows) {
         const bool chosen = row.routeId == routeId;
@@ -356,7 +358,7 @@ void CorvaUI::RpSelect(const std::string& routeId) {
 
 // ---- The chosen route ----
 
-void CorvaUI::FillRpPanel() {
+void RoutePicker::FillRpPanel() {
     const BusState* bus = sim->Bus(rpBus);
     if (!rpPanel || !bus) return;
     Box& panel = *rpPanel;
@@ -385,7 +387,7 @@ void CorvaUI::FillRpPanel() {
         {12, 12, 58, 22}, {.font = 16, .color = Pale, .bestFitFrom = 10});
 
     RpFacts(panel, row);
-    const bool chosen = editRoute == route.id;
+    const bool chosen = ui->editRoute == route.id;
     Button& choose = Btn(panel, chosen ? "CHOSEN" : "CHOOSE THIS ROUTE",
         {.anchor = {0.5f, 0},
             .pos = {0, 38},
@@ -397,7 +399,7 @@ void CorvaUI::FillRpPanel() {
     if (chosen) choose.Owner().Below<Text>()->SetColor(Gold);
 }
 
-void CorvaUI::RpFacts(Box& panel, const RpRow& row) {
+void RoutePicker::RpFacts(Box& panel, const RpRow& row) {
     const auto percent = [](float share) { return HalfEven<int>(share * 100); };
     const RouteDef& route = *row.r;
     const std::pair<std::string, std::string> facts[] = {
@@ -426,16 +428,16 @@ void CorvaUI::RpFacts(Box& panel, const RpRow& row) {
 }
 
 // The bus gets the route when the player saves its schedule.
-void CorvaUI::ChooseRoute(const std::string& routeId) {
+void RoutePicker::ChooseRoute(const std::string& routeId) {
     constexpr float LeastGapHours = 2;
-    Click();
+    ui->Click();
     const BusState* bus = sim->Bus(rpBus);
     const RouteDef* route = sim->D->Route(routeId);
-    if (!bus || !route) return CloseModal();
-    editRoute = routeId;
-    editPrice = sim->D->BaseTicket(*route, sim->Spec(*bus).cls);
-    if (sim->SameRouteGapHours(*bus, routeId, editHour) < LeastGapHours)
-        editHour = sim->BestHour(*bus, routeId);
-    CloseModal();
-    if (PanelOpen()) Render();
+    if (!bus || !route) return ui->CloseModal();
+    ui->editRoute = routeId;
+    ui->editPrice = sim->D->BaseTicket(*route, sim->Spec(*bus).cls);
+    if (sim->SameRouteGapHours(*bus, routeId, ui->editHour) < LeastGapHours)
+        ui->editHour = sim->BestHour(*bus, routeId);
+    ui->CloseModal();
+    if (ui->PanelOpen()) ui->Render();
 }

@@ -1,3 +1,4 @@
+#include "bus_company/screens/RoutePicker.h"
 #include "bus_company/shell/CorvaUI.h"
 #include "bus_company/shell/Words.h"
 #include "bus_company/sim/tables/Geography.h"
@@ -69,7 +70,7 @@ void RouteCard(UI& ui, Box& area, const BusState& bus, const RouteDef* route) {
     const CorvaSim& sim = *ui.sim;
     const auto choose = [&ui, uid = bus.uid] {
         ui.Click();
-        ui.RoutePicker(uid);
+        ui.Owner().GetOrAdd<RoutePicker>().Open(uid);
     };
     Box& card = ui.Card(area, {{0, 1}, {1, 1}, {0, -134}, {-252, -50}});
     ui.Stripe(card, UI::Gold);

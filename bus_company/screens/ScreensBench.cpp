@@ -1,3 +1,4 @@
+#include "bus_company/screens/RoutePicker.h"
 #include "bus_company/shell/CorvaUI.h"
 #include "bus_company/sim/GrownCompany.h"
 #include "engine/canvas/Probe.h"
@@ -27,7 +28,7 @@ struct Overlay {
 void OpenTheRoutePicker(benchmark::State& state) {
     const Overlay overlay;
     for (auto _ : state) {
-        overlay.ui->RoutePicker(overlay.ui->selBus);
+        overlay.ui->Owner().GetOrAdd<RoutePicker>().Open(overlay.ui->selBus);
         overlay.Draw();
         overlay.ui->CloseModal();
     }
@@ -37,7 +38,7 @@ BENCHMARK(OpenTheRoutePicker)->Unit(benchmark::kMillisecond);
 // From the letter to the new list, a quarter of a second later. At most 4 ms.
 void TypeInItsSearchField(benchmark::State& state) {
     const Overlay overlay;
-    overlay.ui->RoutePicker(overlay.ui->selBus);
+    overlay.ui->Owner().GetOrAdd<RoutePicker>().Open(overlay.ui->selBus);
     Clock::Hold(Clock::Utc());
     for (auto _ : state) {
         state.PauseTiming();

@@ -1,3 +1,4 @@
+#include "bus_company/screens/RoutePicker.h"
 #include "bus_company/shell/TestOverlay.h"
 #include "bus_company/shell/TestRoom.h"
 #include "bus_company/sim/TestFleet.h"
@@ -27,7 +28,7 @@ protected:
             }
             for (const char* island : {"", "Java"}) {
                 CorvaUI::rpIsland = island;
-                Ui().RoutePicker(bus.uid);
+                Ui().Owner().GetOrAdd<RoutePicker>().Open(bus.uid);
                 Look();
                 Ui().CloseModal();
             }

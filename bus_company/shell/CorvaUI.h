@@ -1,11 +1,9 @@
 #pragma once
 
-#include "bus_company/depot/CorvaGarage3D.h"
 #include "bus_company/shell/CorvaFont.h"
 #include "bus_company/shell/MapGeometry.h"
+#include "bus_company/shell/OverlayKit.h"
 #include "bus_company/sim/CorvaSim.h"
-#include "bus_company/sim/tables/OverlayTables.h"
-#include "engine/canvas/Kit.h"
 #include "engine/sound/SoundSource.h"
 
 #include <deque>
@@ -30,11 +28,11 @@
 //               [this, uid = bus.uid] { Click(); sim->Service(uid); Render(); });
 //       }
 //   }
-class CorvaUI : public Component, public OverlayTables, public MapGeometry {
+class CorvaUI : public Component, public OverlayKit, public MapGeometry {
 public:
+    using OverlayKit::Line;  // MapGeometry has one, too
     static constexpr int Order = -50;  // after the company itself, before the depot
 
-    Ref<CorvaGarage3D> garage;
     Ref<Sound> clickClip, cashClip;
     CorvaSim* sim = nullptr;  // from its creation on
 
@@ -43,51 +41,13 @@ public:
     int selBus = -1;     // the bus of the routes screen
     std::deque<std::string> toasts;  // translated texts that wait to be shown
 
-    // ---- Kit.cpp: how all screens are built ----
-    static constexpr float Corner = 10;
-
-    // Reaches from one point of its parent to another, and from there so far inwards or outwards.
-    struct Span {
-        float2 from{0}, to{1}, leftBottom{0}, rightTop{0};
-    };
-    Text& T(Box& parent, std::string text, TextStyle style = {});
-    Text& T(Box& parent, std::string text, const Span& span, TextStyle style);
-    Button& Btn(
-        Box& parent, std::string label, ButtonStyle style, std::function<void()> action = {});
-    ScrollView& Scroll(
-        Box& parent, float fromTop = 0, float fromBottom = 0);  // fills the rest of it
-    Box& Row(ScrollView& list, float height);
-    static void Clear(Box& box);       // of all that is in it
-    void Bar(Box& row, int busClass);  // a stripe in the colour of the bus's class
+    // ---- Dialogs.cpp ----
     void SubTabs(
         Box& body, const std::vector<std::pair<const char*, const char*>>& tabs);  // label, key
-    void Empty(Box& parent, std::string message);   // says why there is nothing to see
-    void Note(ScrollView& list, std::string text);  // small print below its last row
-    // A text as wide as its row, but for so much on both sides.
-    struct Strip {
-        float left, right, top, height;
-    };
-    Text& Wide(Box& row, std::string text, const Strip& place, TextStyle style);
-    Box& Stripe(Box& row, Colour color);  // along its left edge
-    Box& Gauge(Box& parent, const BoxStyle& place, float share, Colour color);
-    // At the right end of a row, with its middle so far from the edge.
-    Button& RowBtn(Box& row, std::string label, float fromRight, float2 size, Colour color,
-        std::function<void()> action);
     // What most buttons do: the click, the change, and the screen anew.
     std::function<void()> Do(std::function<void()> change);
-    static constexpr Colour DarkRed{0.45f, 0.15f, 0.18f};  // of buttons that part with something
-    static constexpr Colour Off{0.3f, 0.3f, 0.34f};
-    void BarBleed(Box& bar, bool goldOnTop);  // the bar goes on beyond the safe area
-    Box& Area(Box& parent, const char* name, const Span& span);  // with nothing to see
-    Box& Card(Box& parent, const Span& span, Colour color = CardC);
-
     // One dialog at a time, over everything. It takes every touch behind it.
     Box& Modal(float width, float height);  // the card to build on
-    // A line of it, counted from the middle of its upper edge, and a button from that of the lower.
-    Text& Line(
-        Box& card, std::string text, float fromTop, float2 size, int font, Colour color = White);
-    Button& Choice(Box& card, const char* label, float2 pos, float2 size, Colour color,
-        std::function<void()> action);
     void CloseModal();
     void Dismiss();  // with the click
     void Confirm(const std::string& question, std::function<void()> yes);
@@ -209,7 +169,6 @@ public:
     // ---- screens/CrewDialog.cpp ----
     void CrewModal(int busUid);
     void CrewPicker(int busUid, CorvaSim::Place place);
-    void PickerEmpty(ScrollView& list, const std::string& message);
     void FatigueBar(Box& parent, const BoxStyle& place, const StaffState& person);
 
     // ---- screens/StaffScreen.cpp ----
@@ -242,21 +201,9 @@ public:
     void PriceNote(int busUid, const std::string& routeId, const std::string& note);
     static Rupiah RoundTripRevenue(Rupiah price, int passengers);
 
-    // ---- screens/RoutePicker.cpp ----
-    struct RpRow {
-        const RouteDef* r = nullptr;
-        std::string prov, isl, low;  // of the destination; what the search looks at
-        int pax = 0, comp = 0;
-        int trips = 1, days = 1;  // round trips a day, or days for one
-        CorvaSim::Share share;
-        Rupiah price = 0, rev = 0, cost = 0, trip = 0, perDay = 0;
-        bool multi = false;  // several round trips a day
-        bool cur = false;    // the bus drives it now
-    };
-    void RoutePicker(int busUid);
+    Box& Root() { return *Get<Box>(); }
 
 private:
-    Box& Root() { return *Get<Box>(); }
 
     void Listen();
     void Relabel();
@@ -293,36 +240,6 @@ private:
     void DepartNow(int busUid);
     Sequence priceNoteEnd;
 
-    void BuildRpCache(const BusState& bus);
-    void RpHeader(Box& card, const BusState& bus);
-    void RpSearchBox(Box& card);
-    void RpSorts(Box& card, float width);
-    void RpChips(Box& card, float width);
-    void RpRedraw();
-    void RpSearchTick();
-    void SortShown();
-    void FillRouteList();
-    void RouteRow(const RpRow& row);
-    void RpSelect(const std::string& routeId);
-    void FillRpPanel();
-    void RpFacts(Box& panel, const RpRow& row);
-    void ChooseRoute(const std::string& routeId);
-    struct RpDrawn {
-        std::string routeId;
-        Ref<Box> box, mark;
-    };
-    int rpBus = -1;
-    std::shared_ptr<const CorvaData> rpData;
-    std::vector<RpRow> rpAll;
-    std::vector<const RpRow*> rpShown;
-    std::vector<RpDrawn> rpRows;
-    Ref<ScrollView> rpList;
-    Ref<Box> rpPanel;
-    std::string rpSel;
-    int rpLimit = RpPage, rpSeats = 1;
-    Rupiah rpBestFrom = 0, rpMost = 1;  // a day
-    double rpSearchAt = -1;
-
     struct Offer;
     std::vector<Offer> Offers();
     void ShowInvestorOffer();
@@ -339,7 +256,7 @@ private:
         std::string english;
     };
     std::vector<StaticText> staticTexts;  // of the bars: translated again when the language changes
-    bool building = false;
+    void KeepTranslated(Text& text, std::string english);
     std::vector<Subscription> listeners;
     SoundSource* aud = nullptr;
 

@@ -15,7 +15,6 @@ void CorvaUI::OnCreate() {
     aud = &Owner().Add<SoundSource>();
     if (auto* canvas = Get<Canvas>()) canvas->order = -3;
 
-    building = true;
     safe = &Root().Add({.name = "Safe"});
     safe->Fill();
     safe->Owner().Add<SafeAreaFit>();
@@ -25,7 +24,6 @@ void CorvaUI::OnCreate() {
     content->Owner().SetActive(false);
     BuildToast();
     BuildGuideBox();
-    building = false;
 
     Owner().GetOrAdd<CorvaFontScaler>().Refit();
     Listen();
@@ -57,6 +55,10 @@ void CorvaUI::OnDestroy() {
     listeners.clear();
     Device::Now().sleepAllowed = true;
     Device::Now().drawEvery = 1;
+}
+
+void CorvaUI::KeepTranslated(Text& text, std::string english) {
+    staticTexts.push_back({text, std::move(english)});
 }
 
 void CorvaUI::Relabel() {

@@ -18,7 +18,6 @@ constexpr double RestAfter = 20, ReadingTime = 1.5;  // seconds after the player
 void CorvaUI::OnFrame(float) {
     if (!sim->S.started) return;
     PowerTick();
-    RpSearchTick();
     refreshT += Clock::RealFrameTime();
     if (refreshT > TickSeconds) {
         refreshT = 0;

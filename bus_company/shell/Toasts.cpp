@@ -46,15 +46,12 @@ void CorvaUI::BuildGuideBox() {
         .size = {-16, 4},
         .color = Gold,
         .corner = 2});
-    T(*tutBox, "GUIDE",
-        {.name = "Heading",
-            .pos = {16, -10},
-            .size = {200, 20},
-            .font = 13,
-            .color = Gold,
-            .translate = true});
+    KeepTranslated(
+        T(*tutBox, "GUIDE",
+            {.name = "Heading", .pos = {16, -10}, .size = {200, 20}, .font = 13, .color = Gold}),
+        "GUIDE");
     tTut = &T(*tutBox, "", {{0, 0}, {1, 1}, {16, 44}, {-16, -32}}, {.font = 16, .bestFitFrom = 11});
-    Btn(*tutBox, "Skip tutorial",
+    const Button& skip = Btn(*tutBox, "Skip tutorial",
         {.name = "Skip",
             .anchor = {1, 0},
             .pos = {-87, 25},
@@ -63,6 +60,7 @@ void CorvaUI::BuildGuideBox() {
             .color = CardC,
             .translate = true},
         [this] { SkipTutorial(); });
+    KeepTranslated(*skip.Owner().Below<Text>(Find::All), "Skip tutorial");
     tutBox->Owner().SetActive(false);
 }
 

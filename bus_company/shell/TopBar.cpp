@@ -111,6 +111,7 @@ void CorvaUI::BuildCash(Box& bar) {
             Click();
             ShowRewardsHub();
         });
+    KeepTranslated(*giftBtn->Owner().Below<Text>(Find::All), "REWARDS");
     Box& badge = giftBtn->Component::Get<Box>()->Add({.name = "Badge",
         .anchor = {1, 1},
         .pivot = float2(0.5f),
@@ -129,8 +130,8 @@ void CorvaUI::BuildCash(Box& bar) {
         .size = {316, 52},
         .color = CardC,
         .corner = Corner});
-    T(cash, "CASH",
-        {.pos = {12, -4}, .size = {160, 18}, .font = 12, .color = Muted, .translate = true});
+    KeepTranslated(T(cash, "CASH", {.pos = {12, -4}, .size = {160, 18}, .font = 12, .color = Muted}),
+        "CASH");
     tCash = &T(cash, "",
         {.name = "Money",
             .anchor = {0, 0},

@@ -1,5 +1,6 @@
 #include "app/localisation/LocalizedText.h"
-#include "bus_company/shell/CorvaUI.h"
+#include "bus_company/shell/CorvaFont.h"
+#include "bus_company/shell/OverlayKit.h"
 #include "engine/base/TX.h"
 
 #include <algorithm>
@@ -17,40 +18,36 @@ constexpr Colour ClassColours[] = {
     {1, 0.55f, 0.3f},
 };
 
-void Place(Box& box, const CorvaUI::Span& span) {
+void Place(Box& box, const OverlayKit::Span& span) {
     box.SetAnchors(span.from, span.to);
     box.SetOffsets(span.leftBottom, span.rightTop);
 }
 
-// Not part of what a finger can press.
-Box& Plain(Box& parent, const BoxStyle& style) {
+}  // namespace
+
+Box& OverlayKit::Plain(Box& parent, const BoxStyle& style) {
     Box& box = parent.Add(style);
     box.Get<Image>()->takesTouches = false;
     return box;
 }
 
-}  // namespace
-
-Text& CorvaUI::T(Box& parent, std::string text, TextStyle style) {
+Text& OverlayKit::T(Box& parent, std::string text, TextStyle style) {
     const bool centred = style.align == Align::Top || style.align == Align::Centre ||
                          style.align == Align::Bottom;
     if (!style.pivot) style.pivot = float2(centred ? 0.5f : style.anchor.x, style.anchor.y);
-    std::string english = style.translate && building ? text : "";
-
     Text& added = AddText(parent, std::move(text), style);
     added.Owner().Add<NoLocalize>();
     CorvaFont::Apply(added);
-    if (!english.empty()) staticTexts.push_back({added, std::move(english)});
     return added;
 }
 
-Text& CorvaUI::T(Box& parent, std::string text, const Span& span, TextStyle style) {
+Text& OverlayKit::T(Box& parent, std::string text, const Span& span, TextStyle style) {
     Text& added = T(parent, std::move(text), std::move(style));
     Place(*added.Component::Get<Box>(), span);
     return added;
 }
 
-Button& CorvaUI::Btn(
+Button& OverlayKit::Btn(
     Box& parent, std::string label, ButtonStyle style, std::function<void()> action) {
     Box& box = parent.Add({.name = style.name.empty() ? "Btn_" + label : style.name,
         .anchor = style.anchor,
@@ -74,7 +71,7 @@ Button& CorvaUI::Btn(
     return button;
 }
 
-ScrollView& CorvaUI::Scroll(Box& parent, float fromTop, float fromBottom) {
+ScrollView& OverlayKit::Scroll(Box& parent, float fromTop, float fromBottom) {
     ScrollView& list = AddList(parent, {.name = "Scroll",
                                            .anchor = {0, 0},
                                            .anchorTo = float2(1, 1),
@@ -84,16 +81,16 @@ ScrollView& CorvaUI::Scroll(Box& parent, float fromTop, float fromBottom) {
     return list;
 }
 
-Box& CorvaUI::Row(ScrollView& list, float height) {
+Box& OverlayKit::Row(ScrollView& list, float height) {
     return AddRow(list, height, {.name = "Row", .color = CardC, .corner = Corner});
 }
 
-void CorvaUI::Clear(Box& box) {
+void OverlayKit::Clear(Box& box) {
     while (!box.Owner().Children().empty())
         box.Owner().Children().front()->Destroy();
 }
 
-void CorvaUI::Bar(Box& row, int busClass) {
+void OverlayKit::Bar(Box& row, int busClass) {
     const int last = static_cast<int>(std::size(ClassColours)) - 1;
     Plain(row, {.name = "Cls",
                    .anchor = {0, 0},
@@ -104,38 +101,19 @@ void CorvaUI::Bar(Box& row, int busClass) {
                    .corner = 4});
 }
 
-Box& CorvaUI::Area(Box& parent, const char* name, const Span& span) {
+Box& OverlayKit::Area(Box& parent, const char* name, const Span& span) {
     Box& area = parent.Add({.name = name});
     Place(area, span);
     return area;
 }
 
-Box& CorvaUI::Card(Box& parent, const Span& span, Colour color) {
+Box& OverlayKit::Card(Box& parent, const Span& span, Colour color) {
     Box& card = parent.Add({.name = "Card", .color = color, .corner = Corner});
     Place(card, span);
     return card;
 }
 
-void CorvaUI::SubTabs(Box& body, const std::vector<std::pair<const char*, const char*>>& tabs) {
-    float x = 100;
-    for (const auto& [label, key] : tabs) {
-        const bool chosen = sub == key;
-        Btn(body, Upper(TX::T(label), Culture::Game),
-            {.name = std::string("Tab_") + key,
-                .pos = {x, -20},
-                .size = {200, 40},
-                .font = 14,
-                .color = chosen ? Gold : CardC},
-            [this, key = std::string(key)] {
-                Click();
-                sub = key;
-                Render();
-            });
-        x += 208;
-    }
-}
-
-void CorvaUI::Empty(Box& parent, std::string message) {
+void OverlayKit::Empty(Box& parent, std::string message) {
     Text& text = T(parent, std::move(message),
         {.name = "Empty",
             .anchor = {0.5f, 0.5f},
@@ -147,20 +125,20 @@ void CorvaUI::Empty(Box& parent, std::string message) {
     element.least = element.preferred = float2(-1, 120);
 }
 
-void CorvaUI::Note(ScrollView& list, std::string text) {
+void OverlayKit::Note(ScrollView& list, std::string text) {
     Text& note = Wide(*list.content, std::move(text), {0, 0, 0, 44},
         {.name = "Note", .font = 13, .color = Muted, .align = Align::Centre, .bestFitFrom = 9});
     LayoutElement& element = note.Owner().Add<LayoutElement>();
     element.least = element.preferred = float2(-1, 44);
 }
 
-Text& CorvaUI::Wide(Box& row, std::string text, const Strip& place, TextStyle style) {
+Text& OverlayKit::Wide(Box& row, std::string text, const Strip& place, TextStyle style) {
     return T(row, std::move(text),
         {{0, 1}, {1, 1}, {place.left, -place.top - place.height}, {-place.right, -place.top}},
         std::move(style));
 }
 
-Box& CorvaUI::Stripe(Box& row, Colour color) {
+Box& OverlayKit::Stripe(Box& row, Colour color) {
     return Plain(row, {.name = "Stripe",
                           .anchor = {0, 0},
                           .anchorTo = float2(0, 1),
@@ -170,7 +148,7 @@ Box& CorvaUI::Stripe(Box& row, Colour color) {
                           .corner = 3});
 }
 
-Box& CorvaUI::Gauge(Box& parent, const BoxStyle& place, float share, Colour color) {
+Box& OverlayKit::Gauge(Box& parent, const BoxStyle& place, float share, Colour color) {
     BoxStyle track = place;
     track.name = "Gauge";
     track.color = White.WithAlpha(0.12f);
@@ -185,7 +163,7 @@ Box& CorvaUI::Gauge(Box& parent, const BoxStyle& place, float share, Colour colo
     return gauge;
 }
 
-Button& CorvaUI::RowBtn(Box& row, std::string label, float fromRight, float2 size, Colour color,
+Button& OverlayKit::RowBtn(Box& row, std::string label, float fromRight, float2 size, Colour color,
     std::function<void()> action) {
     return Btn(row, std::move(label),
         {.anchor = {1, 0.5f},
@@ -197,15 +175,7 @@ Button& CorvaUI::RowBtn(Box& row, std::string label, float fromRight, float2 siz
         std::move(action));
 }
 
-std::function<void()> CorvaUI::Do(std::function<void()> change) {
-    return [this, change = std::move(change)] {
-        Click();
-        change();
-        if (PanelOpen()) Render();
-    };
-}
-
-void CorvaUI::BarBleed(Box& bar, bool goldOnTop) {
+void OverlayKit::BarBleed(Box& bar, bool goldOnTop) {
     // The bar's colour and its gold line go on for so long, also beyond the safe area.
     constexpr float Far = 600, Overlap = 2, Line = 3;
     const Image* own = bar.Get<Image>();
@@ -230,48 +200,7 @@ void CorvaUI::BarBleed(Box& bar, bool goldOnTop) {
         {0, goldOnTop ? Overlap : -Overlap}, colour);
 }
 
-Box& CorvaUI::Modal(float width, float height) {
-    CloseModal();
-    Box& shade = Root().Add({.name = "Modal", .color = ModalShade});
-    shade.Fill();
-    modal = shade.Owner();
-
-    const float2 half{width / 2, height / 2};
-    const auto layer = [&](const char* name, float2 min, float2 max, Colour colour,
-                           float corner) -> Box& {
-        Box& box = shade.Add(
-            {.name = name, .anchor = {0.5f, 0.5f}, .color = colour, .corner = corner});
-        box.SetPivot({0.5f, 0.5f});
-        box.SetOffsets(min, max);
-        return box;
-    };
-    Box& shadow = layer(
-        "CardShadow", -half - float2(6, 14), half + float2(6, -2), {0, 0, 0, 0.6f}, 18);
-    Box& frame = layer("CardFrame", -half - 3.0f, half + 3.0f, ModalFrame, 15);
-    Box& card = layer("Card", -half, half, Navy.WithAlpha(1), 12);
-    shadow.Get<Image>()->takesTouches = frame.Get<Image>()->takesTouches = false;
-    Plain(card, {.name = "Gold",
-                    .anchor = {0, 1},
-                    .anchorTo = float2(1, 1),
-                    .pivot = float2(0.5f, 1),
-                    .size = {-16, 5},
-                    .color = Gold,
-                    .corner = 2});
-
-    // A small window shows the whole card, down to a size that can still be read.
-    const float fits = std::min({1.0f, (shade.Height() - 2 * ModalMarginY) / height,
-        (shade.Width() - 2 * ModalMarginX) / width});
-    for (Box* each : {&shadow, &frame, &card})
-        each->SetScale(std::max(fits, 0.6f));
-    return card;
-}
-
-void CorvaUI::CloseModal() {
-    if (modal) modal->Destroy();
-    modal = nullptr;
-}
-
-Text& CorvaUI::Line(
+Text& OverlayKit::Line(
     Box& card, std::string text, float fromTop, float2 size, int font, Colour color) {
     return T(card, std::move(text),
         {.anchor = {0.5f, 1},
@@ -283,7 +212,7 @@ Text& CorvaUI::Line(
             .bestFitFrom = std::min(font, SmallestLine)});
 }
 
-Button& CorvaUI::Choice(Box& card, const char* label, float2 pos, float2 size, Colour color,
+Button& OverlayKit::Choice(Box& card, const char* label, float2 pos, float2 size, Colour color,
     std::function<void()> action) {
     return Btn(card, label,
         {.anchor = {0.5f, 0},
@@ -295,18 +224,7 @@ Button& CorvaUI::Choice(Box& card, const char* label, float2 pos, float2 size, C
         std::move(action));
 }
 
-void CorvaUI::Confirm(const std::string& question, std::function<void()> yes) {
-    Click();
-    Box& card = Modal(560, 230);
-    Line(card, question, 25, {500, 110}, 18);
-    Choice(card, "YES", {120, 44}, {200, 50}, Gold, [this, yes = std::move(yes)] {
-        CloseModal();  // first, since the action may open a dialog of its own
-        yes();
-    });
-    Choice(card, "CANCEL", {-120, 44}, {200, 50}, CardHi, [this] { Dismiss(); });
-}
-
-void CorvaUI::Dismiss() {
-    Click();
-    CloseModal();
+void OverlayKit::PickerEmpty(ScrollView& list, const std::string& message) {
+    Wide(Row(list, 120), message, {20, 20, 8, 104},
+        {.font = 18, .color = Muted, .align = Align::Centre, .bestFitFrom = 10});
 }

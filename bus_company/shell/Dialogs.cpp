@@ -1,0 +1,88 @@
+#include "bus_company/shell/CorvaUI.h"
+#include "engine/base/TX.h"
+
+#include <algorithm>
+
+void CorvaUI::SubTabs(Box& body, const std::vector<std::pair<const char*, const char*>>& tabs) {
+    float x = 100;
+    for (const auto& [label, key] : tabs) {
+        const bool chosen = sub == key;
+        Btn(body, Upper(TX::T(label), Culture::Game),
+            {.name = std::string("Tab_") + key,
+                .pos = {x, -20},
+                .size = {200, 40},
+                .font = 14,
+                .color = chosen ? Gold : CardC},
+            [this, key = std::string(key)] {
+                Click();
+                sub = key;
+                Render();
+            });
+        x += 208;
+    }
+}
+
+std::function<void()> CorvaUI::Do(std::function<void()> change) {
+    return [this, change = std::move(change)] {
+        Click();
+        change();
+        if (PanelOpen()) Render();
+    };
+}
+
+Box& CorvaUI::Modal(float width, float height) {
+    CloseModal();
+    Box& shade = Root().Add({.name = "Modal", .color = ModalShade});
+    shade.Fill();
+    modal = shade.Owner();
+
+    const float2 half{width / 2, height / 2};
+    const auto layer = [&](const char* name, float2 min, float2 max, Colour colour,
+                           float corner) -> Box& {
+        Box& box = shade.Add(
+            {.name = name, .anchor = {0.5f, 0.5f}, .color = colour, .corner = corner});
+        box.SetPivot({0.5f, 0.5f});
+        box.SetOffsets(min, max);
+        return box;
+    };
+    Box& shadow = layer(
+        "CardShadow", -half - float2(6, 14), half + float2(6, -2), {0, 0, 0, 0.6f}, 18);
+    Box& frame = layer("CardFrame", -half - 3.0f, half + 3.0f, ModalFrame, 15);
+    Box& card = layer("Card", -half, half, Navy.WithAlpha(1), 12);
+    shadow.Get<Image>()->takesTouches = frame.Get<Image>()->takesTouches = false;
+    Plain(card, {.name = "Gold",
+                    .anchor = {0, 1},
+                    .anchorTo = float2(1, 1),
+                    .pivot = float2(0.5f, 1),
+                    .size = {-16, 5},
+                    .color = Gold,
+                    .corner = 2});
+
+    // A small window shows the whole card, down to a size that can still be read.
+    const float fits = std::min({1.0f, (shade.Height() - 2 * ModalMarginY) / height,
+        (shade.Width() - 2 * ModalMarginX) / width});
+    for (Box* each : {&shadow, &frame, &card})
+        each->SetScale(std::max(fits, 0.6f));
+    return card;
+}
+
+void CorvaUI::CloseModal() {
+    if (modal) modal->Destroy();
+    modal = nullptr;
+}
+
+void CorvaUI::Confirm(const std::string& question, std::function<void()> yes) {
+    Click();
+    Box& card = Modal(560, 230);
+    Line(card, question, 25, {500, 110}, 18);
+    Choice(card, "YES", {120, 44}, {200, 50}, Gold, [this, yes = std::move(yes)] {
+        CloseModal();  // first, since the action may open a dialog of its own
+        yes();
+    });
+    Choice(card, "CANCEL", {-120, 44}, {200, 50}, CardHi, [this] { Dismiss(); });
+}
+
+void CorvaUI::Dismiss() {
+    Click();
+    CloseModal();
+}
