@@ -146,3 +146,17 @@ void CorvaGarage3D::WriteSigns() {
         sign->Set(Upper(TX::T("BUS GARAGE") + " - " + sim->HomeCity(), Culture::Game));
     }
 }
+
+float3 CorvaGarage3D::ExitPt(const Mover& m, bool rowA, float3 place) const {
+    float3 ahead = m.t->Forward();
+    ahead = Unit({ahead.x, 0, ahead.z});
+    if (std::abs(ahead.x) < 0.05f || std::abs(ahead.z) < 0.3f)
+        return {place.x, 0.02f, aisleZ + (rowA ? 1.4f : -2.6f)};
+    const float z = aisleZ + (ahead.z > 0 ? 0.4f : -1.2f);
+    return {place.x + ahead.x / ahead.z * (z - place.z), 0.02f, z};
+}
+
+bool CorvaGarage3D::InYard(float3 place) const {
+    return place.z > YardFrontZ && place.z < gate2WallZ + 0.5f && place.x > AnnexLaneX - 8 &&
+           place.x < 60;
+}

@@ -1,4 +1,7 @@
-#include "bus_company/depot/CorvaGarage3D.h"
+#include "bus_company/depot/DepotYard.h"
+
+#include <algorithm>
+#include <cmath>
 
 namespace {
 
@@ -18,7 +21,7 @@ void AddBend(std::vector<float3>& points, float3 before, float3 corner, float3 a
 
 }  // namespace
 
-using Garage = CorvaGarage3D;
+using Garage = DepotYard;
 
 Garage::Phase Garage::MakePhase(
     const std::vector<float3>& corners, float radius, bool reverse, float vmax) {

@@ -1,5 +1,7 @@
-#include "bus_company/depot/CorvaGarage3D.h"
+#include "bus_company/depot/DepotYard.h"
 
+#include <algorithm>
+#include <functional>
 #include <numeric>
 
 namespace {
@@ -12,13 +14,13 @@ constexpr int Slots = 80;
 // Buses first fill the annex, nearest first, then the main rows; those that live at the platform
 // come last.
 std::vector<int> PlacesInOrder() {
-    std::vector<int> places(CorvaGarage3D::Places - 20);
+    std::vector<int> places(DepotYard::Places - 20);
     std::iota(places.begin(), places.end(), 20);
     std::ranges::stable_sort(
-        places, std::ranges::greater(), [](int p) { return CorvaGarage3D::PhysSlotPos(p).x; });
+        places, std::ranges::greater(), [](int p) { return DepotYard::PhysSlotPos(p).x; });
     for (int p = 12; p < 20; ++p)
         places.push_back(p);
-    for (int p = 0; p < CorvaGarage3D::PeronBays; ++p)
+    for (int p = 0; p < DepotYard::PeronBays; ++p)
         places.push_back(p);
     return places;
 }
@@ -30,16 +32,16 @@ const std::vector<int>& PhysMap() {
 
 }  // namespace
 
-int CorvaGarage3D::Phys(int slot) {
+int DepotYard::Phys(int slot) {
     return slot >= 0 && slot < Slots ? PhysMap()[slot] : slot;
 }
 
-int CorvaGarage3D::PhysOwner(int p) {
+int DepotYard::PhysOwner(int p) {
     const auto found = std::ranges::find(PhysMap(), p);
     return found == PhysMap().end() ? -1 : int(found - PhysMap().begin());
 }
 
-float3 CorvaGarage3D::PhysSlotPos(int p) {
+float3 DepotYard::PhysSlotPos(int p) {
     if (p < 12) return {-22 + Step * p, Ground, RowAZ};
     if (p < 20) return {-22 + Step * (p - 12), Ground, RowBZ};
     if (p < 50) return {-60.4f - Step * (p - 20), Ground, RowAZ};
@@ -47,25 +49,11 @@ float3 CorvaGarage3D::PhysSlotPos(int p) {
     return {-60.4f - Step * (p - 50), Ground, RowAZ};
 }
 
-bool CorvaGarage3D::PhysRowA(int p) {
+bool DepotYard::PhysRowA(int p) {
     return PhysSlotPos(p).z == RowAZ;
 }
 
-float3 CorvaGarage3D::ExitPt(const Mover& m, bool rowA, float3 place) const {
-    float3 ahead = m.t->Forward();
-    ahead = Unit({ahead.x, 0, ahead.z});
-    if (std::abs(ahead.x) < 0.05f || std::abs(ahead.z) < 0.3f)
-        return {place.x, Ground, aisleZ + (rowA ? 1.4f : -2.6f)};
-    const float z = aisleZ + (ahead.z > 0 ? 0.4f : -1.2f);
-    return {place.x + ahead.x / ahead.z * (z - place.z), Ground, z};
-}
-
-float3 CorvaGarage3D::BayPos(int bay, const Mover* m) {
-    constexpr float UsualHalf = 6.75f, FromWall = 0.3f;
-    return {BayX[bay], Ground, BayBackZ - (m ? m->len / 2 : UsualHalf) - FromWall};
-}
-
-bool CorvaGarage3D::InYard(float3 place) const {
-    return place.z > YardFrontZ && place.z < gate2WallZ + 0.5f && place.x > AnnexLaneX - 8 &&
-           place.x < 60;
+float3 DepotYard::BayPos(int bay, float busLength) {
+    constexpr float FromWall = 0.3f;
+    return {BayX[bay], Ground, BayBackZ - busLength / 2 - FromWall};
 }

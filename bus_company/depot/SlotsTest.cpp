@@ -1,8 +1,8 @@
-#include "bus_company/depot/CorvaGarage3D.h"
+#include "bus_company/depot/DepotYard.h"
 
 #include <gtest/gtest.h>
 
-using Garage = CorvaGarage3D;
+using Garage = DepotYard;
 
 namespace {
 

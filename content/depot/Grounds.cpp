@@ -1,4 +1,4 @@
-#include "bus_company/depot/CorvaGarage3D.h"
+#include "bus_company/depot/DepotYard.h"
 #include "content/buildings/Walls.h"
 #include "content/buildings/Yard.h"
 #include "content/depot/Pieces.h"
@@ -6,7 +6,7 @@
 
 namespace {
 
-using Garage = CorvaGarage3D;
+using Garage = DepotYard;
 
 constexpr float West = -236, East = 44, South = -54.3f, North = 36.2f;
 constexpr float AnnexEast = -58;  // where the annex ends and the main yard begins

@@ -1,4 +1,4 @@
-#include "bus_company/depot/CorvaGarage3D.h"
+#include "bus_company/depot/DepotYard.h"
 #include "content/buildings/Roofs.h"
 #include "content/buildings/Yard.h"
 #include "content/depot/Pieces.h"
@@ -18,7 +18,7 @@ float GateX(int bay) {
 }
 
 // The way over from the terminal.
-void AddZebra(Shape& shape, const CorvaGarage3D::Zebra& zebra) {
+void AddZebra(Shape& shape, const DepotYard::Zebra& zebra) {
     constexpr float Apart = 1;
     for (float x = zebra.x + Apart / 2; x < zebra.x + zebra.width; x += Apart) {
         AddStripe(shape, {x, 0, zebra.z}, {x, 0, zebra.z + zebra.depth}, 0.5f, palette::RoadWhite);
@@ -29,7 +29,7 @@ void AddZebra(Shape& shape, const CorvaGarage3D::Zebra& zebra) {
 
 MeshData MakePlatform() {
     Shape shape;
-    for (const CorvaGarage3D::Zebra& zebra : CorvaGarage3D::Zebras)
+    for (const DepotYard::Zebra& zebra : DepotYard::Zebras)
         AddZebra(shape, zebra);
     shape.look = {palette::Platform, 0.85f};
     shape.Box(

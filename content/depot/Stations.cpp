@@ -1,11 +1,11 @@
-#include "bus_company/depot/CorvaGarage3D.h"
+#include "bus_company/depot/DepotYard.h"
 #include "content/depot/Pieces.h"
 #include "content/shapes/Palette.h"
 #include "content/shapes/Shape.h"
 
 namespace {
 
-using Garage = CorvaGarage3D;
+using Garage = DepotYard;
 
 constexpr float LanesMiddle = (Garage::LoopZ + Garage::Lane2Z) / 2;
 

@@ -1,4 +1,4 @@
-#include "bus_company/depot/CorvaGarage3D.h"
+#include "bus_company/depot/DepotYard.h"
 #include "content/buildings/Roofs.h"
 #include "content/buildings/Yard.h"
 #include "content/depot/Pieces.h"
@@ -6,7 +6,7 @@
 
 namespace {
 
-using Garage = CorvaGarage3D;
+using Garage = DepotYard;
 
 // Its bays open to the south, which is -z here, too. The origin is the middle of the floor.
 constexpr float Length = 44.6f, Depth = 15.4f, Clear = 5.6f;
