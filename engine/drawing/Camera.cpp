@@ -18,7 +18,7 @@ float2 HalfPicture(const Camera& camera) {
 
 Camera* Camera::Main() {
     for (Object* object : FindTagged("MainCamera")) {
-        if (auto* camera = object->Get<Camera>()) return camera;
+        if (auto* camera = object->Get<Camera>(); camera && camera->Working()) return camera;
     }
     return nullptr;
 }
