@@ -1,9 +1,14 @@
 #include "content/buses/BodySkin.h"
 
+#include "content/liveries/Flank.h"
+
 #include <algorithm>
 #include <cmath>
 
 namespace {
+
+// How much of a livery lies on half the nose, on half the tail and on the walls.
+constexpr float NoseShare = 0.118f, TailShare = 0.104f, EaveShare = 0.7f, Margin = 0.015f;
 
 // A quarter turn that is rounder than a box and fuller than a circle.
 float2 Corner(float turn, float fullness) {
@@ -61,15 +66,25 @@ float BodySkin::AlongAt(float z, float height) const {
 }
 
 // One picture dresses every bus: the upper half is the right flank, the lower half the left one,
-// each seen from outside and unrolled from nose to tail. The eave lies at 70 % of its height.
+// each seen from outside and unrolled from nose to tail. The eave lies at 70 % of its height. It
+// keeps a little away from the border between the halves, or one would shine through at the other's
+// edge.
 float2 BodySkin::LiveryPlace(float along, float up) const {
-    constexpr float NoseShare = 0.118f, TailShare = 0.104f;
     const float t = std::abs(along);
     const float s = t < 1   ? t * NoseShare
                     : t < 2 ? std::lerp(NoseShare, 1 - TailShare, t - 1)
                             : std::lerp(1 - TailShare, 1.0f, t - 2);
-    // A little away from the border between the halves, or one would shine through at the other's
-    // edge.
-    const float v = std::lerp(0.015f, 0.985f, up <= 1 ? up * 0.7f : std::lerp(0.7f, 1.0f, up - 1));
+    const float v = std::lerp(
+        Margin, 1 - Margin, up <= 1 ? up * EaveShare : std::lerp(EaveShare, 1.0f, up - 1));
     return along < 0 ? float2{s, v / 2} : float2{1 - s, 0.5f + v / 2};
+}
+
+Spot BodySkin::OfLivery(int side, float2 painted, float lift) const {
+    const float s = painted.x / FlankEnd,
+                v = ((painted.y - FlankSill) / (FlankTop - FlankSill) - Margin) / (1 - 2 * Margin);
+    const float along = s < NoseShare       ? s / NoseShare
+                        : s < 1 - TailShare ? 1 + (s - NoseShare) / (1 - TailShare - NoseShare)
+                                            : 3 - (1 - s) / TailShare;
+    const float up = v < EaveShare ? v / EaveShare : 1 + (v - EaveShare) / (1 - EaveShare);
+    return Roof(side * along, up, lift);
 }

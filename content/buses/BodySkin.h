@@ -31,6 +31,8 @@ public:
         return At(side * AlongAt(z, height), height, lift);
     }
     float AlongAt(float z, float height) const;  // on the right side
+    // Where a place of the livery lies; x and y in metres, as it is painted.
+    Spot OfLivery(int side, float2 painted, float lift = 0) const;
 
     const BodyOutline& Outline() const { return outline; }
 

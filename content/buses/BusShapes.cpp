@@ -159,7 +159,7 @@ BusShape Exec() {
     BusShape bus;
     bus.id = "exec";
     bus.paint = "Body ZT3";
-    bus.livery = "01_nusantara";
+    bus.livery = "01_khatulistiwa";
     bus.secondLivery = "08_delima";
     bus.outline = {.halfWidth = Sides(3.52f),
         .nose = {{0.34f, 6.24f}, {0.55f, 6.37f}, {0.95f, 6.44f}, {1.45f, 6.43f}, {2.4f, 6.33f},
@@ -366,7 +366,7 @@ BusShape DoubleDecker() {
     BusShape bus;
     bus.id = "zt5dd";
     bus.paint = "Body ZT5 DD";
-    bus.livery = "10_garuda";
+    bus.livery = "10_jatayu";
     bus.outline = {.halfWidth = Sides(4.40f, 2.78f),
         .nose = {{0.34f, 6.14f}, {0.55f, 6.28f}, {0.95f, 6.35f}, {1.45f, 6.34f}, {2.4f, 6.25f},
             {3.2f, 6.08f}, {4.40f, 5.64f}},

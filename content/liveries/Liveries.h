@@ -14,5 +14,7 @@
 // In the order in which saves count them, which is the order of the numbers that they begin with.
 const std::vector<std::string>& LiveryNames();
 
-// Empty for an unknown name. As high as half its width.
+uint32_t LetteringColour(std::string_view name);  // for the company's name on that livery
+
+// A square picture; empty for an unknown name.
 PictureData DrawLivery(std::string_view name, int width = 2048);

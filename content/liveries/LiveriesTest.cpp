@@ -1,29 +1,63 @@
 #include "content/liveries/Liveries.h"
 
-#include <gtest/gtest.h>
+#include "content/liveries/Flank.h"
+
+#include <gmock/gmock.h>
 
 #include <algorithm>
 
 namespace {
 
-// Saves keep a livery's place in the sorted list, so new ones may only come after the old ones.
+float Brightness(uint32_t bytes) {
+    float sum = 0;
+    for (int i = 0; i < 3; i++)
+        sum += std::pow((bytes >> (8 * i) & 0xFF) / 255.0f, 2.2f) * float3(0.21f, 0.72f, 0.07f)[i];
+    return sum;
+}
+
+// Saves keep a livery's place in the sorted list, so new ones may only come after the old ones. The
+// thirtieth is what a new company wears.
 TEST(Liveries, StandInTheOrderOfTheirNumbers) {
     const std::vector<std::string>& names = LiveryNames();
     EXPECT_TRUE(std::ranges::is_sorted(names));
-    ASSERT_GE(names.size(), 10u);
-    EXPECT_EQ(names[0], "01_nusantara");
-    EXPECT_EQ(names[9], "10_garuda");
+    ASSERT_GE(names.size(), 30u);
+    EXPECT_EQ(names[0], "01_khatulistiwa");
+    EXPECT_EQ(names[29], "30_kelana");
 }
 
 TEST(Liveries, DressBothFlanksAlike) {
-    const PictureData picture = DrawLivery("01_nusantara", 256);
-    ASSERT_EQ(picture.height, 128);
+    const PictureData picture = DrawLivery("01_khatulistiwa", 256);
+    ASSERT_EQ(picture.height, 256);
     for (int x = 0; x < picture.width; x++) {
         for (int y = 0; y < picture.height / 2; y++) {
             ASSERT_EQ(picture.At(x, y), picture.At(picture.width - 1 - x, y + picture.height / 2));
         }
     }
     EXPECT_TRUE(DrawLivery("99_unknown").Empty());
+}
+
+// The company's name must be easy to read wherever the paint behind it is like it the most.
+TEST(Liveries, LeaveTheNameReadable) {
+    constexpr int Width = 512;
+    constexpr float LeastContrast = 4;
+    for (const std::string& name : LiveryNames()) {
+        SCOPED_TRACE(name);
+        const PictureData picture = DrawLivery(name, Width);
+        const float2 scale = float2(Width, Width / 2) / float2(FlankEnd, FlankTop - FlankSill);
+        const int2 low = (NamePlace - NameSize / 2.0f - float2(0, FlankSill)) * scale,
+                   high = (NamePlace + NameSize / 2.0f - float2(0, FlankSill)) * scale;
+        const uint32_t letters = LetteringColour(name);
+        const float light = Brightness((letters & 0xFF) << 16 | (letters & 0xFF00) | letters >> 16);
+        float least = 99;
+        for (int y = low.y; y <= high.y; y++) {
+            for (int x = low.x; x <= high.x; x++) {
+                const float paint = Brightness(picture.At(x, y));
+                least = std::min(
+                    least, (std::max(light, paint) + 0.05f) / (std::min(light, paint) + 0.05f));
+            }
+        }
+        EXPECT_GT(least, LeastContrast);
+    }
 }
 
 }  // namespace
