@@ -12,7 +12,7 @@ constexpr CorvaUI::Screen Screens[] = {
     {"Finance", "Finance"},
     {"Staff", "Employees", &CorvaUI::StaffScreen},
     {"Workshop", "Workshop", &CorvaUI::Workshop},
-    {"Map", "Operations Map"},
+    {"Map", "Operations Map", &CorvaUI::Map},
     {"Develop", "Company Development"},
     {"Menu", "Settings", &CorvaUI::MenuScreen},
 };

@@ -1,6 +1,7 @@
 #include "bus_company/screens/RoutePicker.h"
 #include "bus_company/shell/CorvaUI.h"
 #include "bus_company/sim/GrownCompany.h"
+#include "engine/base/Text.h"
 #include "engine/canvas/Probe.h"
 #include "engine/objects/World.h"
 
@@ -65,6 +66,55 @@ BENCHMARK_CAPTURE(RedrawAScreen, Fleet, "Fleet")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(RedrawAScreen, Routes, "Routes")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(RedrawAScreen, Staff, "Staff")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(RedrawAScreen, Workshop, "Workshop")->Unit(benchmark::kMillisecond);
+
+// 300 roads lead over the islands, and all buses are on them.
+struct Map : Overlay {
+    explicit Map(int zoom) {
+        auto data = std::make_shared<CorvaData>(*company.sim.D);
+        auto road = MapGeometry::RoadShapes().begin();
+        for (RouteDef& route : data->routes)
+            route.via = Split((road++)->first, '|');
+        company.sim.D = data;
+        for (BusState& bus : company.sim.S.buses) {
+            bus.status = BusStatus::OnTrip;
+            bus.tripEnd = company.sim.S.minute + 900 - bus.uid;
+        }
+        ui->mapZoom = zoom;
+        ui->Open("Map");
+        Draw();
+    }
+};
+
+// At most 16 ms.
+void RedrawTheMap(benchmark::State& state) {
+    const Map map(int(state.range(0)));
+    for (auto _ : state) {
+        map.ui->Render();
+        map.Draw();
+    }
+}
+BENCHMARK(RedrawTheMap)->Arg(2)->Arg(5)->Unit(benchmark::kMillisecond);
+
+// At most 1 ms a frame.
+void DragTheMap(benchmark::State& state) {
+    const Map map(int(state.range(0)));
+    Box& picture = *map.ui->content->Owner().Below("Map")->Get<Box>();
+    for (auto _ : state) {
+        picture.SetPos(picture.Pos() + float2(0.01f, 0));
+        map.Draw();
+    }
+    state.counters["vertices"] = double(Canvas::Quads().vertices.size());
+}
+BENCHMARK(DragTheMap)->Arg(2)->Arg(5)->Unit(benchmark::kMillisecond);
+
+// Once, when the map is opened for the first time.
+void ReadTheRoads(benchmark::State& state) {
+    for (auto _ : state) {
+        MapGeometry::Forget();
+        benchmark::DoNotOptimize(MapGeometry::RoadShapes());
+    }
+}
+BENCHMARK(ReadTheRoads)->Unit(benchmark::kMillisecond);
 
 // Nobody touches the list of 80 buses, and nothing changes. At most 0.3 ms.
 void AnIdleFrame(benchmark::State& state) {

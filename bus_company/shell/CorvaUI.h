@@ -194,6 +194,13 @@ public:
     bool editDaily = true;
     int editDays = CorvaSim::EveryDay;
 
+    // ---- screens/MapScreen.cpp ----
+    int mapZoom = -1;   // a step of MapZoomW; -1 chooses one, and comes home
+    float2 mapPos{0};   // from the middle of the view to that of the map
+    int mapFocus = -1;  // the bus that it last flew to
+    void Map(Box& body);
+    static std::vector<Asset> MapAssets();  // its picture, to be read while the scene loads
+
     // ---- screens/SchedulePanel.cpp ----
     std::string priceNote, priceNoteRoute;
     int priceNoteBus = -1;

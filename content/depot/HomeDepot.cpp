@@ -4,6 +4,7 @@
 #include "bus_company/depot/CorvaLevelVariant.h"
 #include "bus_company/depot/CorvaShedRoof.h"
 #include "bus_company/shell/CorvaSimHost.h"
+#include "bus_company/shell/CorvaUI.h"
 #include "content/buses/BusMods.h"
 #include "content/buses/BusShape.h"
 #include "content/buses/Buses.h"
@@ -250,7 +251,8 @@ std::vector<Asset> HomeDepotAssets() {
     for (const BusShape& bus : BusShapes())
         models.emplace_back(bus.id);
     std::vector<Asset> assets = BusAssets(models);
-    for (std::vector<Asset> more : {PieceAssets(), BoardAssets(), PlantAssets()})
+    for (std::vector<Asset> more :
+        {PieceAssets(), BoardAssets(), PlantAssets(), CorvaUI::MapAssets()})
         std::ranges::move(more, std::back_inserter(assets));
     for (const char* sky : {"day", "night"})
         assets.push_back(SkyAsset(sky));

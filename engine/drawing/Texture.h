@@ -14,6 +14,7 @@ struct TextureOptions {
     Wrap wrapX = Wrap::Clamp, wrapY = Wrap::Clamp;
     bool smooth = true;
     bool mipmaps = false;
+    std::string shader = "canvas";  // the material that draws it on the canvas
 };
 
 // A picture that materials and the canvas show.

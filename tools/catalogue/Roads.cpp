@@ -187,13 +187,13 @@ constexpr Ferry Ferries[] = {
     {"Bone", "Kolaka", 9, 2'600'000},
 };
 
-struct Stretch {
+struct Onward {
     const Geography::City* to;
     float km;
     float hours;
     float toll;
 };
-using Network = std::map<const Geography::City*, std::vector<Stretch>>;
+using Network = std::map<const Geography::City*, std::vector<Onward>>;
 
 Network BuildNetwork() {
     Network network;
@@ -224,6 +224,21 @@ Network BuildNetwork() {
 
 }  // namespace
 
+std::vector<Stretch> AllStretches() {
+    std::vector<Stretch> stretches;
+    for (std::span<const char* const> roads :
+        {std::span<const char* const>(Motorways), {Roads}, {HillRoads}}) {
+        for (const char* road : roads) {
+            const std::vector<std::string> towns = Names(road);
+            for (size_t i = 1; i < towns.size(); i++)
+                stretches.push_back({towns[i - 1], towns[i]});
+        }
+    }
+    for (const Ferry& ferry : Ferries)
+        stretches.push_back({ferry.from, ferry.to, true});
+    return stretches;
+}
+
 std::vector<Way> WaysFrom(std::string_view city) {
     static const Network network = BuildNetwork();
 
@@ -237,7 +252,7 @@ std::vector<Way> WaysFrom(std::string_view city) {
         const Geography::City* at = Geography::CityNamed(way.towns.back());
         if (std::exchange(done[at], true)) continue;
         if (way.towns.size() > 1) ways.push_back(way);
-        for (const Stretch& stretch : network.at(at)) {
+        for (const Onward& stretch : network.at(at)) {
             if (done[stretch.to]) continue;
             Way& longer = open.emplace_back(way);
             longer.km += stretch.km;

@@ -14,5 +14,12 @@ struct Way {
     std::vector<std::string> towns;  // with the first and the last
 };
 
+// Between neighbours. Motorways come first.
+struct Stretch {
+    std::string from, to;
+    bool ferry = false;
+};
+std::vector<Stretch> AllStretches();
+
 // The quickest way to every town that can be reached.
 std::vector<Way> WaysFrom(std::string_view city);

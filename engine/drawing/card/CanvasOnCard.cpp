@@ -91,16 +91,20 @@ void CanvasOnCard::SendVertices(const QuadList& quads) {
 }
 
 void CanvasOnCard::SendBatches(const QuadList& quads) {
-    filament::Material* shader = Card::Shader("canvas");
-    if (!shader) return;
+    filament::Material* plain = Card::Shader("canvas");
+    if (!plain) return;
 
     const size_t count = std::min(quads.batches.size(), MostBatches);
-    while (materials.size() < count)
-        materials.push_back(std::make_unique<MaterialOnCard>(*shader));
+    materials.resize(std::max(materials.size(), count));
 
     filament::RenderableManager::Builder builder(count);
     for (size_t i = 0; i < count; ++i) {
         const QuadList::Batch& batch = quads.batches[i];
+        filament::Material* own = batch.texture ? Card::Shader(batch.texture->Options().shader)
+                                                : plain;
+        if (!own) own = plain;
+        if (!materials[i] || materials[i]->instance->getMaterial() != own)
+            materials[i] = std::make_unique<MaterialOnCard>(*own);
         materials[i]->SetTexture("baseMap", TextureOnCard::Of(batch.texture));
         const int2 low = glm::clamp(int2(glm::round(float2(batch.clip))), int2(0), size);
         const int2 high = glm::clamp(
