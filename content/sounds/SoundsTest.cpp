@@ -39,7 +39,8 @@ TEST(PackagedSounds, NeverCrack) {
 }
 
 TEST(PackagedSounds, LoopWithoutASeam) {
-    for (const char* name : {"MenuTheme", "YardAmbience"}) {
+    for (const char* name :
+        {"MenuTheme", "YardAmbience", "DieselIdle", "DieselCoast", "DieselLow", "DieselHigh"}) {
         SCOPED_TRACE(name);
         const Recording::Made loop = Load(name);
         RecordingReader reader(loop, loop->length - 1);

@@ -10,7 +10,6 @@
 
 namespace {
 
-constexpr double PhysicsStep = 0.02;
 constexpr double MostCaughtUp = 0.3;  // of a long frame; the rest of it is lost to physics
 
 struct All {
@@ -69,6 +68,10 @@ void World::Step(float seconds) {
     RoutineList::StepDrawn();
     Calls::FreeBuried();
     Preferences::Tick();
+}
+
+float World::StepShare() {
+    return static_cast<float>(Now().physicsDue / PhysicsStep);
 }
 
 Event<>& World::At(Phase phase) {

@@ -25,6 +25,10 @@ public:
 
     static Event<>& At(Phase phase);
 
+    static constexpr double PhysicsStep = 0.02;
+    // How far this frame lies between the last two physics steps, from 0 to 1.
+    static float StepShare();
+
     // The loaded scenes, in order; kept objects live in one of their own, which is not listed.
     static std::span<const std::unique_ptr<Scene>> Scenes();
     static Scene& KeptScene();

@@ -1,10 +1,13 @@
 #pragma once
 
-#include "engine/objects/Object.h"
+#include "engine/physics/Collider.h"
 
 // The box that an object fills, in its own space.
-class BoxCollider : public Component {
+class BoxCollider : public Collider {
 public:
     float3 centre{0};
     float3 size{1};
+
+    std::unique_ptr<btCollisionShape> MakeShape() const override;
+    float3 Centre() const override { return centre; }
 };

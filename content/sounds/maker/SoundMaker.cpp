@@ -17,6 +17,10 @@ int main(int count, char** arguments) {
         {"Cash", Cash},
         {"MenuTheme", MenuTheme},
         {"YardAmbience", YardAmbience},
+        {"DieselIdle", [] { return Diesel(600, 0); }},
+        {"DieselCoast", [] { return Diesel(1400, 0); }},
+        {"DieselLow", [] { return Diesel(1000, 1); }},
+        {"DieselHigh", [] { return Diesel(1800, 1); }},
     };
     const auto sound = count == 3 ? sounds.find(arguments[1]) : sounds.end();
     if (sound == sounds.end()) {

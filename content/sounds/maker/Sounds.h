@@ -14,3 +14,6 @@ Track Cash();
 // Loops.
 Track MenuTheme();
 Track YardAmbience();
+
+// Loops of an engine at a steady speed; load is what it pulls, from 0 to 1. The game blends them.
+Track Diesel(float rpm, float load);

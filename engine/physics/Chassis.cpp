@@ -1,0 +1,51 @@
+#include "engine/physics/Chassis.h"
+
+namespace {
+constexpr float Gravity = 9.81f;
+}
+
+void Chassis::OnCreate() {
+    body = &Owner().GetOrAdd<RigidBody>();
+    body->mass = figures.mass;
+    body->size = figures.size;
+    body->centreOfMass = figures.centreOfMass;
+
+    for (const VehicleFigures::Axle& axle : figures.axles) {
+        for (const int side : {-1, 1}) {
+            Object& hub = Owner().Add("Wheel");
+            hub.SetLocalPosition({side * figures.wheelsApart / 2, figures.wheelRadius, axle.place});
+            auto& wheel = hub.Add<Wheel>();
+            wheel.radius = figures.wheelRadius;
+            wheel.pushHeight = figures.leanHeight;
+            if (wheels.size() < wheelLooks.size()) wheel.look = wheelLooks[wheels.size()];
+            wheels.push_back(wheel);
+        }
+    }
+}
+
+float Chassis::Speed() const {
+    return glm::dot(body->Velocity(), body->Turn() * float3(0, 0, 1));
+}
+
+// The air springs carry the body at the same height, however it is laden. Among the ways in which
+// three axles can share a load this is the most even one.
+void Chassis::ShareLoad() {
+    const float mass = body->mass + carried;
+    const float middle = (body->mass * body->centreOfMass.z + carried * carriedAt) / mass;
+    float count = 0, sum = 0, squares = 0;
+    for (const Ref<Wheel>& wheel : wheels) {
+        const float place = wheel->Owner().LocalPosition().z - middle;
+        count++, sum += place, squares += place * place;
+    }
+    for (const Ref<Wheel>& wheel : wheels) {
+        const float place = wheel->Owner().LocalPosition().z - middle;
+        wheel->load = mass * Gravity * (squares - sum * place) / (count * squares - sum * sum);
+    }
+}
+
+void Chassis::Brake(float all, float rear) {
+    for (size_t i = 0; i < wheels.size(); i++) {
+        const float braking = all + (figures.axles[i / 2].steered ? 0 : rear);
+        wheels[i]->brakeTorque = wheels[i]->load / Gravity * braking * figures.wheelRadius;
+    }
+}

@@ -1,0 +1,44 @@
+#include "engine/physics/Trailer.h"
+
+#include "engine/physics/Bullet.h"
+
+Trailer::Trailer(const VehicleFigures& figures, Ref<Vehicle> truck, float3 pin)
+    : Chassis(figures), truck(truck), pin(pin) {}
+Trailer::~Trailer() = default;
+
+void Trailer::OnStart() {
+    // The library's hinge turns freely about its x and less than a quarter about its y.
+    const btMatrix3x3 turn(0, 1, 0, 1, 0, 0, 0, 0, -1);  // x up, y to the right
+    const float3 place = truck->Owner().ToLocal(Owner().ToWorld(pin));
+    auto hinge = std::make_unique<btGeneric6DofConstraint>(truck->Body().Bullet(), body->Bullet(),
+        btTransform(turn, ToBullet(place - truck->Body().centreOfMass)),
+        btTransform(turn, ToBullet(pin - body->centreOfMass)), true);
+    hinge->setAngularLowerLimit({-1.7, -0.3, -0.01});
+    hinge->setAngularUpperLimit({1.7, 0.3, 0.01});
+    joint = std::move(hinge);
+    Physics::Bullet().addConstraint(joint.get(), true);
+
+    float axles = 0;
+    for (const auto& axle : figures.axles)
+        axles += axle.place / float(figures.axles.size());
+    truck->carried = body->mass * (body->centreOfMass.z - axles) / (pin.z - axles);
+    truck->carriedAt = place.z;
+    carried = -truck->carried;
+    carriedAt = pin.z;
+}
+
+void Trailer::OnDisable() {
+    if (joint && truck) {
+        Physics::Bullet().removeConstraint(joint.get());
+        truck->carried = 0;
+    }
+    joint.reset();
+}
+
+void Trailer::OnPhysics(float) {
+    ShareLoad();
+    if (truck)
+        Brake(truck->BrakePressure() * MostBraking, truck->handbrake * HandBraking);
+    else
+        Brake(0, HandBraking);
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/physics/Vehicle.h"
+
+class btTypedConstraint;
+
+// Rests on its truck by a pin, about which it turns and nods, but does not lean. It must stand
+// behind the truck before it starts.
+class Trailer : public Chassis {
+public:
+    static constexpr int Order = 95;
+
+    Trailer(const VehicleFigures& figures, Ref<Vehicle> truck, float3 pin);
+    ~Trailer() override;
+
+    void OnStart() override;
+    void OnPhysics(float dt) override;
+    void OnDisable() override;
+
+private:
+    Ref<Vehicle> truck;
+    const float3 pin;  // in its own space
+    std::unique_ptr<btTypedConstraint> joint;
+};

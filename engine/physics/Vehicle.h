@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/physics/Chassis.h"
+
+// Engine, automatic gearbox, brakes and steering of whatever is driven on the road.
+class Vehicle : public Chassis {
+public:
+    static constexpr int Order = 90;  // after who drives, before the wheels
+
+    using Chassis::Chassis;
+
+    // Written each physics step by who drives.
+    float steer = 0;     // -1 to 1, to the right
+    float throttle = 0;  // -1 to 1; backwards it brakes first, then reverses
+    float brake = 0;     // 0 to 1
+    float handbrake = 0;
+    bool neutral = false;
+
+    float TopSpeed() const { return figures.topSpeed; }
+    float ShownSpeed() const { return Speed() * 3.2f; }  // on the dashboard
+    float SteerAngle() const { return steerAngle; }
+    float MostSteerAngle() const { return figures.lock; }
+    int Gear() const { return neutral ? 0 : gear; }  // -1 back, 0 neutral
+    float Rpm() const { return rpm; }
+    float MostRpm() const { return figures.mostRpm; }
+    float EngineLoad() const { return engineLoad; }   // 0 to 1
+    float BrakePressure() const { return pressure; }  // 0 to 1; trailers brake along
+
+    void OnPhysics(float dt) override;
+
+private:
+    void Steer(float dt);
+    void ChooseGear(float dt);
+    float RunEngine(float dt);
+    void PressBrakes(float dt);
+    float Ratio(int ofGear) const;
+
+    float steerAngle = 0;
+    int gear = 1;
+    float shiftLeft = 0;  // seconds without drive
+    float sinceShift = 0;
+    float rpm = 0;
+    float engineLoad = 0;
+    float valve = 0, pressure = 0;  // of the air: what the pedal asks for, and what has arrived
+};
