@@ -11,7 +11,10 @@
 #include "content/depot/Greenery.h"
 #include "content/depot/Lamps.h"
 #include "content/depot/Pieces.h"
+#include "content/depot/PlatformPeople.h"
 #include "content/depot/Signs.h"
+#include "content/people/People.h"
+#include "engine/base/Preferences.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Sun.h"
 
@@ -252,7 +255,7 @@ std::vector<Asset> HomeDepotAssets() {
         models.emplace_back(bus.id);
     std::vector<Asset> assets = BusAssets(models);
     for (std::vector<Asset> more :
-        {PieceAssets(), BoardAssets(), PlantAssets(), CorvaUI::MapAssets()})
+        {PieceAssets(), BoardAssets(), PlantAssets(), PeopleAssets(), CorvaUI::MapAssets()})
         std::ranges::move(more, std::back_inserter(assets));
     for (const char* sky : {"day", "night"})
         assets.push_back(SkyAsset(sky));
@@ -264,4 +267,5 @@ void BuildHomeDepot(Scene& scene) {
     CorvaSim::Ports.ModKeys = ModKeys;
     scene.Add("CorvaSim").Add<CorvaSimHost>();
     DepotBuilder{scene};
+    PlacePlatformPeople(scene, Preferences::GetInt("PlatformPeople", 24));
 }

@@ -140,7 +140,7 @@ void Shape::Ball(float3 centre, float3 radius, int segments) {
     });
 }
 
-void Shape::Loft(const std::vector<Ring>& rings, int segments) {
+void Shape::Loft(const std::vector<Ring>& rings, int segments, int rowsARing) {
     const auto part = [&](float Ring::*value) {
         std::vector<float2> points;
         for (size_t i = 0; i < rings.size(); i++)
@@ -150,7 +150,7 @@ void Shape::Loft(const std::vector<Ring>& rings, int segments) {
     const Line height = part(&Ring::height), halfWidth = part(&Ring::halfWidth),
                halfDepth = part(&Ring::halfDepth), forward = part(&Ring::forward);
     const auto last = static_cast<float>(rings.size() - 1);
-    Sheet(segments, static_cast<int>(last) * 2, [&](float u, float v) {
+    Sheet(segments, static_cast<int>(last) * rowsARing, [&](float u, float v) {
         const float turn = 2 * Pi * u, ring = v * last;
         return float3(halfWidth(ring) * std::sin(turn), height(ring),
             halfDepth(ring) * std::cos(turn) + forward(ring));

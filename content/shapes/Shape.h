@@ -64,7 +64,7 @@ public:
     void Pipe(const std::vector<float3>& points, float radius, int segments = 8);
 
     void Ball(float3 centre, float3 radius, int segments = 12);
-    void Loft(const std::vector<Ring>& rings, int segments = 14);
+    void Loft(const std::vector<Ring>& rings, int segments = 14, int rowsARing = 2);
 
     // A sheet over a surface, with a column for each u and a row for each v. `hole` leaves out
     // cells, which it gets as two corners (u, v).

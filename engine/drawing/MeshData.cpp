@@ -15,6 +15,9 @@ void MeshData::Append(const MeshData& other, const mat4& at) {
     colours.insert(colours.end(), other.colours.begin(), other.colours.end());
     surfaces.insert(surfaces.end(), other.surfaces.begin(), other.surfaces.end());
 
+    bones.insert(bones.end(), other.bones.begin(), other.bones.end());
+    weights.insert(weights.end(), other.weights.begin(), other.weights.end());
+
     for (size_t i = 0; i + 2 < other.indices.size(); i += 3) {
         const uint32_t a = firstVertex + other.indices[i], b = firstVertex + other.indices[i + 1],
                        c = firstVertex + other.indices[i + 2];
@@ -48,5 +51,11 @@ Bounds BoundsOf(const MeshData& mesh) {
     Bounds box{mesh.positions[0], mesh.positions[0]};
     for (float3 place : mesh.positions)
         box.Include(place);
+    if (mesh.Bends()) {
+        // An arm may be stretched out to any side.
+        constexpr float Reach = 0.6f;
+        box.low -= Reach;
+        box.high += Reach;
+    }
     return box;
 }

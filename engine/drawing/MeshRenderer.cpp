@@ -103,6 +103,15 @@ Ref<Material> MeshRenderer::OwnMaterial(int slot) {
     return materials[slot];
 }
 
+void MeshRenderer::FollowBones(std::shared_ptr<const BoneMoves> moves) {
+    bones = std::move(moves);
+    Changed();
+}
+
+void MeshRenderer::BonesMoved() {
+    if (onCard) onCard->SendBones(*bones);
+}
+
 Bounds MeshRenderer::WorldBox() const {
     const Bounds box = mesh ? mesh->Box() : Bounds{};
     return box.MovedBy(Owner().World());

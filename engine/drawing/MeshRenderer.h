@@ -9,6 +9,14 @@
 #include <optional>
 #include <span>
 
+// How a bone has moved since its mesh was made, in the space of the figure: turned about the
+// origin, then shifted.
+struct BoneMove {
+    quat turn{1, 0, 0, 0};
+    float3 shift{0};
+};
+using BoneMoves = std::vector<BoneMove>;
+
 // Shows a mesh where its object stands, with one material for each part of the mesh. A renderer
 // that nobody changes or moves costs nothing in a frame, which is why it is changed by calls.
 class MeshRenderer : public Component {
@@ -43,12 +51,18 @@ public:
     std::optional<float4> Overridden(std::string_view property) const;
     void ClearOverrides();
 
+    // For a mesh that bends. All renderers of a figure can follow the same bones; each is to be
+    // told when they have moved.
+    void FollowBones(std::shared_ptr<const BoneMoves> moves);
+    void BonesMoved();
+
     void OnEnable() override;
     void OnDisable() override;
 
 private:
     friend class DetailLevels;
     friend class Studio;
+    friend struct RendererOnCard;
 
     static void SendAllAgain();
     // Before each picture, until the card has that much new work. Answers whether it has any.
@@ -64,6 +78,7 @@ private:
     std::vector<Ref<Material>> materials;
     std::vector<Ref<Material>> own;  // copies, which go with the renderer
     std::map<std::string, float4, std::less<>> overrides;
+    std::shared_ptr<const BoneMoves> bones;
     bool visible = true;
     bool castsShadow = true;
     bool receivesShadow = true;

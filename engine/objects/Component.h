@@ -46,6 +46,7 @@ public:
     virtual void OnStart() {}         // once, before its first frame
     virtual void OnPhysics(float) {}  // each physics step
     virtual void OnFrame(float) {}    // each frame, in scaled seconds
+    virtual void OnPose() {}          // its figure has a new pose: time for goals. Not while unseen
     virtual void OnLate(float) {}     // after everything else of the frame
     virtual void OnDebugDraw() {}     // while drawing: immediate boxes and texts
     virtual void OnFocus(bool) {}     // the window gained or lost the keyboard

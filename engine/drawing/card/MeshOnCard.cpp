@@ -35,6 +35,15 @@ template <class T> T At(const std::vector<T>& list, size_t index, T otherwise) {
     return index < list.size() ? list[index] : otherwise;
 }
 
+size_t BonesOf(const MeshData& mesh) {
+    uint32_t last = 0;
+    for (uint32_t four : mesh.bones) {
+        for (int shift = 0; shift < 32; shift += 8)
+            last = std::max(last, four >> shift & 0xFF);
+    }
+    return last + 1;
+}
+
 std::vector<Vertex> Packed(const MeshData& mesh) {
     std::vector<Vertex> vertices(mesh.positions.size());
     for (size_t i = 0; i < vertices.size(); ++i) {
@@ -64,24 +73,30 @@ MeshOnCard::MeshOnCard(const MeshData& mesh) {
 
     Card::given += vertexCount * sizeof(Vertex) + indexCount * sizeof(uint32_t);
 
-    vertices = filament::VertexBuffer::Builder()
-                   .vertexCount(vertexCount)
-                   .bufferCount(1)
-                   .attribute(
-                       VertexAttribute::POSITION, 0, Type::FLOAT3, offsetof(Vertex, place), Stride)
-                   .attribute(
-                       VertexAttribute::TANGENTS, 0, Type::SHORT4, offsetof(Vertex, turn), Stride)
-                   .attribute(VertexAttribute::UV0, 0, Type::FLOAT2, offsetof(Vertex, uv), Stride)
-                   .attribute(
-                       VertexAttribute::COLOR, 0, Type::UBYTE4, offsetof(Vertex, colour), Stride)
-                   .attribute(
-                       VertexAttribute::CUSTOM0, 0, Type::UBYTE4, offsetof(Vertex, surface), Stride)
-                   .normalized(VertexAttribute::TANGENTS)
-                   .normalized(VertexAttribute::COLOR)
-                   .normalized(VertexAttribute::CUSTOM0)
-                   .build(Card::Engine());
+    filament::VertexBuffer::Builder builder;
+    builder.vertexCount(vertexCount)
+        .bufferCount(mesh.Bends() ? 3 : 1)
+        .attribute(VertexAttribute::POSITION, 0, Type::FLOAT3, offsetof(Vertex, place), Stride)
+        .attribute(VertexAttribute::TANGENTS, 0, Type::SHORT4, offsetof(Vertex, turn), Stride)
+        .attribute(VertexAttribute::UV0, 0, Type::FLOAT2, offsetof(Vertex, uv), Stride)
+        .attribute(VertexAttribute::COLOR, 0, Type::UBYTE4, offsetof(Vertex, colour), Stride)
+        .attribute(VertexAttribute::CUSTOM0, 0, Type::UBYTE4, offsetof(Vertex, surface), Stride)
+        .normalized(VertexAttribute::TANGENTS)
+        .normalized(VertexAttribute::COLOR)
+        .normalized(VertexAttribute::CUSTOM0);
+    if (mesh.Bends()) {
+        builder.attribute(VertexAttribute::BONE_INDICES, 1, Type::UBYTE4)
+            .attribute(VertexAttribute::BONE_WEIGHTS, 2, Type::UBYTE4)
+            .normalized(VertexAttribute::BONE_WEIGHTS);
+    }
+    vertices = builder.build(Card::Engine());
     using Buffer = filament::VertexBuffer::BufferDescriptor;
     vertices->setBufferAt(Card::Engine(), 0, HandOver<Buffer>(Packed(mesh)));
+    if (mesh.Bends()) {
+        vertices->setBufferAt(Card::Engine(), 1, HandOver<Buffer>(mesh.bones));
+        vertices->setBufferAt(Card::Engine(), 2, HandOver<Buffer>(mesh.weights));
+        bones = BonesOf(mesh);
+    }
 
     // With z turned round, each triangle has to turn too.
     std::vector<uint32_t> turned = mesh.indices;

@@ -20,4 +20,5 @@ struct MeshOnCard {
     filament::IndexBuffer* indices;
     filament::Box box;
     std::vector<Part> parts;
+    size_t bones = 0;  // that bend it
 };

@@ -49,7 +49,9 @@ RendererOnCard::RendererOnCard(const MeshRenderer& renderer, const Overrides& ov
             .priority(PriorityFor(material->DrawOrder()));
         materials.push_back(std::move(onCard));
     }
+    if (mesh->bones) builder.skinning(mesh->bones);
     builder.build(Card::Engine(), entity);
+    if (mesh->bones && renderer.bones) SendBones(*renderer.bones);
     Card::Scene().addEntity(entity);
     object.Follow(*this);
     SendPlace();
@@ -70,6 +72,19 @@ RendererOnCard::~RendererOnCard() {
 
 void RendererOnCard::OnMove() {
     if (!std::exchange(moved, true)) movedOnes.push_back(this);
+}
+
+void RendererOnCard::SendBones(const BoneMoves& moves) {
+    using Bone = filament::RenderableManager::Bone;
+    static std::vector<Bone> bones;
+    bones.clear();
+    for (const BoneMove& move : moves) {
+        // Seen in the mirror, a turn about x or y goes the other way.
+        const quat& turn = move.turn;
+        bones.push_back({{turn.w, -turn.x, -turn.y, turn.z}, ToCard(move.shift)});
+    }
+    auto& renderables = Card::Engine().getRenderableManager();
+    renderables.setBones(renderables.getInstance(entity), bones.data(), bones.size());
 }
 
 void RendererOnCard::SendMoved() {

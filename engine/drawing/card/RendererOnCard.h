@@ -14,6 +14,7 @@ struct RendererOnCard final : Object::Follower {
 
     void Introduce();  // the next picture knows it as a newcomer
     void OnMove() override;
+    void SendBones(const BoneMoves& moves);
     static void SendMoved();  // before each picture
 
     // The layers that each eye sees. Answers whether that has changed: then all renderers are to be

@@ -1,0 +1,71 @@
+#include "content/depot/PlatformPeople.h"
+
+#include "content/people/People.h"
+#include "content/people/Stroller.h"
+#include "engine/base/Random.h"
+
+namespace {
+
+constexpr float West = -23.5f, East = 17.5f, Top = 0.22f;
+constexpr float FirstBenchX = -19.8f, BenchesApart = 4.4f, BenchZ = -13.42f;
+constexpr int Benches = 9, SeatsOfABench = 3;
+constexpr float SeatsApart = 0.6f;
+
+// Nobody stands in another, in a post or in the railing.
+class Places {
+public:
+    float3 Free(float fromZ, float toZ) {
+        constexpr float Apart = 0.75f;
+        constexpr int Tries = 40;
+        float3 place(0);
+        for (int i = 0; i < Tries; ++i) {
+            place = {random.Float(West, East), Top, random.Float(fromZ, toZ)};
+            const bool free = std::ranges::none_of(
+                taken, [&](float3 other) { return glm::distance(place, other) < Apart; });
+            if (free) break;
+        }
+        taken.push_back(place);
+        return place;
+    }
+    SeededRandom random{7};
+
+private:
+    std::vector<float3> taken;
+};
+
+}  // namespace
+
+void PlacePlatformPeople(Scene& scene, int count) {
+    constexpr const char* Waiting[] = {"Idle", "Phone", "Look", "Idle"};
+    // By the order of the looks: grown-ups come more often than children and conductors.
+    constexpr int Wardrobe[] = {0, 6, 5, 1, 8, 2, 14, 7, 13, 3, 22, 16, 9, 10, 6, 21, 15, 0, 17, 11,
+        14, 8, 18, 23, 4, 22, 5, 16, 19};
+    Places places;
+    SeededRandom& random = places.random;
+    int seats = 0;
+    for (int i = 0; i < count; ++i) {
+        const Figure& figure = Figures()[Wardrobe[i % std::size(Wardrobe)]];
+        Object& object = scene.Add("Passenger");
+        Animator& animator = AddPerson(object, figure);
+        const int kind = random.Int(0, 3);
+        if (kind == 1 && !figure.suitcase && seats < Benches * SeatsOfABench) {
+            const int seat = seats++ * 7 % (Benches * SeatsOfABench);
+            const float x = FirstBenchX + seat / SeatsOfABench * BenchesApart +
+                            (seat % SeatsOfABench - 1) * SeatsApart;
+            object.SetPose({x, Top, BenchZ}, Euler(0, random.Float(-7, 7)));
+            animator.Play("Sit", random.Float());
+        } else if (kind == 2) {
+            const float z = random.Float(-14.9f, -14.1f);
+            object.SetPose({random.Float(West, East), Top, z}, Euler(0, i % 2 ? 90 : -90));
+            auto& stroller = object.Add<Stroller>();
+            stroller.places = {{random.Float(0, East), Top, z}, {random.Float(West, -8), Top, z}};
+            if (i % 2 == 0) std::swap(stroller.places[0], stroller.places[1]);
+            animator.Play("Walk", random.Float());
+        } else {
+            const bool ahead = random.Int(0, 1);  // of the railing
+            object.SetPose(ahead ? places.Free(-11.0f, -10.75f) : places.Free(-12.1f, -11.65f),
+                Euler(0, random.Float(-55, 55)));
+            animator.Play(figure.suitcase ? "Idle" : Waiting[random.Int(0, 3)], random.Float());
+        }
+    }
+}

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "content/people/Figure.h"
+#include "content/people/Motions.h"
+#include "engine/scenes/Scenes.h"
+
+// The looks of the game's people. Each has several colours of clothes.
+std::span<const Figure> Figures();
+
+// What a scene with people names in its table.
+std::vector<Asset> PeopleAssets();
+
+// Puts one of them on that object, ready to move.
+Animator& AddPerson(Object& object, const Figure& figure);

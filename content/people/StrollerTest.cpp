@@ -1,0 +1,43 @@
+#include "content/people/Stroller.h"
+
+#include "content/people/Build.h"
+#include "content/people/Motions.h"
+#include "engine/objects/TestScene.h"
+
+#include <optional>
+
+class Strollers : public TestScene {};
+
+TEST_F(Strollers, SetOffAndStopWithoutSliding) {
+    Object& person = World::ActiveScene().Add("Person");
+    auto& animator = person.Add<Animator>();
+    animator.moves = MovesFor({});
+    animator.always = true;
+    auto& stroller = person.Add<Stroller>();
+    stroller.places = {{0, 0, 6}, {0, 0, 13.3f}, {0, 0, 17}};
+    stroller.waitSeconds = 1;
+
+    std::optional<float3> planted[4];  // where heels and balls touched down
+    size_t stops = 0;
+    for (int frame = 0; stops < stroller.places.size() && frame < 60 * 30; ++frame) {
+        const bool walked = animator.GroundSpeed() > 0;
+        World::Step(1 / 60.0f);
+        if (walked && animator.GroundSpeed() == 0)
+            EXPECT_NEAR(person.Position().z, stroller.places[stops++].z, 0.1f);
+        int point = 0;
+        for (Side side : LeftAndRight) {
+            const mat4 foot = animator.Place(On(side, Bone::LeftFoot));
+            for (float3 fromAnkle : {Heel, BallOfFoot}) {
+                const float3 place(foot * float4(fromAnkle, 1));
+                std::optional<float3>& first = planted[point++];
+                if (place.y > 0.006f)
+                    first.reset();
+                else if (!first)
+                    first = place;
+                else
+                    EXPECT_LT(glm::distance(*first, place), 0.08f) << "in frame " << frame;
+            }
+        }
+    }
+    EXPECT_EQ(stops, stroller.places.size());
+}

@@ -1,0 +1,230 @@
+#include "engine/animation/Animator.h"
+
+#include "engine/base/Clock.h"
+#include "engine/drawing/Camera.h"
+#include "engine/objects/World.h"
+
+#include <algorithm>
+
+struct AnimatorPhases {
+    Subscription poses = World::At(Phase::Animation).Listen(Animator::PoseAll),
+                 sending = World::At(Phase::Late).Listen(Animator::SendAll);
+};
+
+namespace {
+
+const AnimatorPhases phases;
+
+constexpr float EachFrameUpTo = 35;  // metres; from twice as far, every second frame is enough
+constexpr int FewestPoses = 5;       // the farthest move in every fifth frame
+
+// What may stand around a figure's place, with its shadow.
+constexpr float3 Room{1.6f, 2.2f, 1.6f};
+
+}  // namespace
+
+const Moves::State* Moves::Find(std::string_view name) const {
+    const auto found = std::ranges::find(states, name, &State::name);
+    return found == states.end() ? nullptr : &*found;
+}
+
+void Animator::OnStart() {
+    if (!moves || moves->states.empty()) return;
+    if (!now.state) now.state = &moves->states.front();
+    for (Ref<MeshRenderer> body : bodies) {
+        if (body) body->FollowBones(sent);
+    }
+}
+
+bool Animator::Play(std::string_view state, float share) {
+    const Moves::State* found = moves ? moves->Find(state) : nullptr;
+    if (!found) return false;
+    now = {found, share * found->motion->seconds};
+    before = {};
+    fade = 1;
+    return true;
+}
+
+bool Animator::CrossFade(std::string_view state, float seconds, float share) {
+    const Moves::State* found = moves ? moves->Find(state) : nullptr;
+    if (!found) return false;
+    if (found == now.state) return true;
+    const Player old = now;
+    Play(state, share);
+    if (!old.state || seconds <= 0) return true;
+    before = old;
+    fade = 0;
+    fadeSeconds = seconds;
+    return true;
+}
+
+std::string_view Animator::State() const {
+    return now.state ? std::string_view(now.state->name) : std::string_view();
+}
+
+float Animator::Share() const {
+    if (!now.state) return 0;
+    const float share = now.time / now.state->motion->seconds;
+    return now.state->motion->loops ? share - std::floor(share) : Clamp01(share);
+}
+
+float Animator::GroundSpeed() const {
+    const auto own = [](const Player& player) {
+        return player.state ? player.state->motion->speed * player.state->speed : 0;
+    };
+    return speed * (before.state ? Blend(own(before), own(now), SmoothStep(fade)) : own(now));
+}
+
+void Animator::Step(float dt) {
+    dt *= speed;
+    now.time += dt * now.state->speed;
+    if (!before.state) return;
+    before.time += dt * before.state->speed;
+    fade += dt / fadeSeconds;
+    if (fade >= 1) before = {};
+}
+
+void Animator::Evaluate() {
+    if (!now.state) return;
+    if (before.state) {
+        static Posture next;
+        before.state->motion->At(before.time, posture);
+        now.state->motion->At(now.time, next);
+        BlendInto(posture, next, SmoothStep(fade));
+    } else {
+        now.state->motion->At(now.time, posture);
+    }
+    placed.Place(*moves->skeleton, posture);
+    for (const auto& component : Owner().Components()) {
+        if (component->Working()) component->OnPose();
+    }
+    posed = true;
+}
+
+bool Animator::Seen(const Camera& camera, float& distance) const {
+    const float3 place = Owner().Position();
+    distance = glm::distance(camera.Owner().Position(), place);
+    return distance < farthest && camera.Sees({place - Room, place + Room});
+}
+
+void Animator::PoseAll() {
+    const float dt = Clock::FrameTime();
+    const Camera* camera = Camera::Main();
+    for (Animator* each : All()) {
+        if (!each->now.state) continue;
+        each->Step(dt);
+        float distance = 0;
+        if (!each->always && (!camera || !each->Seen(*camera, distance))) continue;
+        if (each->rest-- > 0) continue;
+        const int rest = std::min(int(distance / EachFrameUpTo), FewestPoses - 1);
+        // After the first pose they take turns.
+        static int turn = 0;
+        each->rest = each->sent->empty() ? turn++ % (rest + 1) : rest;
+        each->Evaluate();
+    }
+}
+
+void Animator::SendAll() {
+    for (Animator* each : All()) {
+        if (std::exchange(each->posed, false)) each->Send();
+    }
+}
+
+void Animator::Send() {
+    const std::span<const Skeleton::Joint> joints = moves->skeleton->Joints();
+    sent->resize(joints.size());
+    for (size_t i = 0; i < joints.size(); ++i)
+        (*sent)[i] = {placed.turns[i], placed.places[i] - placed.turns[i] * joints[i].place};
+    for (Ref<MeshRenderer> body : bodies) {
+        if (body && body->InUse()) body->BonesMoved();
+    }
+}
+
+void Animator::ReachIn(const Limb& limb, float3 place, float weight) {
+    const Skeleton& skeleton = *moves->skeleton;
+    const int upper = skeleton.Find(limb.upper), lower = skeleton.Find(limb.lower),
+              end = skeleton.Find(limb.end);
+    if (end < 0 || weight <= 0) return;
+
+    // The middle joint stays on the side where the clip has it.
+    const float3 line = placed.places[end] - placed.places[upper],
+                 middle = placed.places[lower] - placed.places[upper];
+    const float3 off = middle -
+                       line * (glm::dot(middle, line) / std::max(glm::dot(line, line), 1e-6f));
+    const float3 standing = placed.turns[upper] * limb.bendsTowards * 0.03f;
+    const quat end2 = placed.turns[end];
+    Reach(skeleton, posture, placed, limb,
+        Blend(placed.places[end], Owner().ToLocal(place), weight), off + standing);
+    Face(skeleton, posture, placed, limb.end, end2);
+}
+
+void Animator::ReachFor(Side hand, float3 wrist, float weight) {
+    ReachIn(Limb::Arm(hand), wrist, weight);
+}
+
+void Animator::PutFoot(Side foot, float3 ankle, float weight) {
+    ReachIn(Limb::Leg(foot), ankle, weight);
+}
+
+void Animator::TurnHand(Side hand, float3 alongFingers, float3 outOfBack, float weight) {
+    const Bone bone = On(hand, Bone::LeftHand);
+    const int joint = moves->skeleton->Find(bone);
+    if (joint < 0) return;
+    const quat inBody = glm::inverse(Owner().Rotation());
+    const quat turn = HandTurn(hand, inBody * alongFingers, inBody * outOfBack);
+    Face(*moves->skeleton, posture, placed, bone, glm::slerp(placed.turns[joint], turn, weight));
+}
+
+void Animator::Grip(Side hand, float share) {
+    const float out = Outwards(hand);
+    const auto bend = [&](Bone left, float degrees, float3 axis) {
+        const int joint = moves->skeleton->Find(On(hand, left));
+        if (joint < 0) return;
+        posture.turns[joint] = glm::angleAxis(glm::radians(degrees * share), axis);
+        placed.Place(*moves->skeleton, posture, joint);
+    };
+    bend(Bone::LeftFingers, -85 * out, {0, 0, 1});
+    bend(Bone::LeftFingerTips, -95 * out, {0, 0, 1});
+    bend(Bone::LeftThumb, -30 * out, {0, 0, 1});
+    bend(Bone::LeftThumbTip, -45 * out, {0, 0, 1});
+}
+
+void Animator::LookAt(float3 place, float weight) {
+    constexpr float MostYaw = 75, MostPitch = 40, OfNeck = 0.45f;
+    const Skeleton& skeleton = *moves->skeleton;
+    const int head = skeleton.Find(Bone::Head), neck = skeleton.Find(Bone::Neck);
+    if (head < 0 || neck < 0) return;
+    const int chest = skeleton.Joints()[neck].parent;
+
+    const float3 way = glm::inverse(placed.turns[chest]) *
+                       (Owner().ToLocal(place) - placed.places[head]);
+    const float yaw = glm::degrees(std::atan2(way.x, way.z)),
+                pitch = -glm::degrees(std::atan2(way.y, std::hypot(way.x, way.z)));
+    // Nobody looks behind: there the head turns back to where the clip has it.
+    weight *= 1 - SmoothStep(110, 150, std::abs(yaw));
+    const float turn = std::clamp(yaw, -MostYaw, MostYaw),
+                nod = std::clamp(pitch, -MostPitch, MostPitch);
+    const auto take = [&](int joint, float share) {
+        posture.turns[joint] = glm::slerp(
+            posture.turns[joint], Euler(nod * share, turn * share), Clamp01(weight));
+    };
+    take(neck, OfNeck);
+    take(head, 1 - OfNeck);
+    placed.Place(skeleton, posture, neck);
+}
+
+mat4 Animator::Place(Bone bone) const {
+    const int joint = moves->skeleton->Find(bone);
+    if (joint < 0 || placed.places.empty()) return Owner().World();
+    return Owner().World() * glm::translate(mat4(1), placed.places[joint]) *
+           glm::mat4_cast(placed.turns[joint]);
+}
+
+void Animator::Turn(Bone bone, quat byWorld) {
+    const int joint = moves->skeleton->Find(bone);
+    if (joint < 0 || placed.turns.empty()) return;
+    const quat body = Owner().Rotation();
+    Face(*moves->skeleton, posture, placed, bone,
+        glm::inverse(body) * byWorld * body * placed.turns[joint]);
+    posed = true;
+}
