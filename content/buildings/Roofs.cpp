@@ -1,6 +1,7 @@
 #include "content/buildings/Roofs.h"
 
 #include "engine/base/Random.h"
+#include "engine/drawing/Quality.h"
 
 #include <array>
 
@@ -18,6 +19,7 @@ void AddEaves(Shape& shape, const Roof& roof) {
 
 void AddHipRoof(Shape& shape, const Roof& roof, float ridge, float course) {
     SeededRandom random(roof.seed);
+    if (Quality::Now().plain) course *= 2;
     const int courses = std::max(3, int(std::hypot(roof.rise, roof.depth / 2) / course));
     const auto ring = [&](int at, float lift) {
         const float share = float(at) / courses, x = Blend(roof.width, ridge, share) / 2,

@@ -26,6 +26,7 @@ MeshData FromAfar(const BusPanels& panels, Detail detail, std::string name) {
         AddRoofBoxes(panels, paint, 4);
         AddPlainWheels(solid, bus, WheelsApart, 16);
     } else {
+        AddRoofBoxes(panels, paint, 4);
         AddPlainWheels(solid, bus, WheelsApart + 0.14f, 6);  // proud of a skin without arches
     }
     return WithParts(std::move(name), {&paint, &solid});

@@ -8,6 +8,7 @@
 #include "content/buses/BusWheels.h"
 #include "content/liveries/Liveries.h"
 #include "engine/drawing/DetailLevels.h"
+#include "engine/drawing/Quality.h"
 #include "engine/physics/BoxCollider.h"
 
 #include <map>
@@ -17,6 +18,7 @@ namespace {
 // How much of the picture's height the bus fills, by its length, when the next coarser body takes
 // over.
 constexpr float NearHeight = 0.45f, MiddleHeight = 0.15f, LeastHeight = 0.006f;
+constexpr float PlainMiddleHeight = 0.33f;  // on the lowest tier
 
 // What all buses of a model wear until somebody paints them. Twins differ in it, but not in its
 // name.
@@ -41,7 +43,8 @@ public:
 
         root.Add<CarLights>();
         auto& levels = root.Add<DetailLevels>().levels;
-        levels = {{NearHeight, near}, {MiddleHeight, middle}, {LeastHeight, far}};
+        const float middleHeight = Quality::Now().plain ? PlainMiddleHeight : MiddleHeight;
+        levels = {{NearHeight, near}, {middleHeight, middle}, {LeastHeight, far}};
     }
 
 private:

@@ -2,6 +2,7 @@
 #include "content/buildings/Walls.h"
 #include "content/depot/Pieces.h"
 #include "engine/base/Random.h"
+#include "engine/drawing/Quality.h"
 
 namespace {
 
@@ -42,11 +43,14 @@ void AddField(Shape& shape, SeededRandom& random, float2 low, float2 high) {
     const bool flooded = random.Int(0, 4) == 0;
     const uint32_t colour = flooded ? 0x5B6A58 : Greens[random.Int(0, 5)];
     const bool near = low.x > Near.west && high.x < Near.east;  // from afar nobody sees the rows
-    const int rows = near && !flooded ? int((high.y - low.y) / RowWidth) : 1;
-    shape.Patch(Steps(4), Steps(rows), [&](float u, float v) {
+    SeededRandom tones(random.Int(1, 9999));
+    const bool plain = Quality::Now().plain;
+    const int rows = near && !flooded ? int((high.y - low.y) / (plain ? 2 * RowWidth : RowWidth))
+                                      : 1;
+    shape.Patch(Steps(plain ? 1 : 4), Steps(rows), [&](float u, float v) {
         const float2 place = glm::mix(low + Bank, high - Bank, float2(u, v));
         const bool furrow = int(v * rows + 0.5f) % 2;
-        const float tone = random.Float(-0.03f, 0.03f) - (furrow ? 0.13f : 0);
+        const float tone = tones.Float(-0.03f, 0.03f) - (furrow ? 0.13f : 0);
         shape.look = {Varied(colour, tone), flooded ? 0.06f : 0.95f, 1};
         return Spot{{place.x, 0.02f, place.y}, {0, 1, 0}, place};
     });
@@ -80,7 +84,7 @@ void AddCountry(Shape& shape, const Part& part) {
     }
 
     // What lies below comes last: where it is covered it then costs nothing.
-    constexpr float Step = 10;
+    const float Step = Quality::Now().plain ? 20 : 10;
     shape.Patch(Steps(int((part.east - part.west) / Step)), Steps(int((North - South) / Step)),
         [&](float u, float v) {
             const float2 place{std::lerp(part.west, part.east, u), std::lerp(South, North, v)};

@@ -4,6 +4,7 @@
 #include "content/nature/Trees.h"
 #include "engine/base/Random.h"
 #include "engine/drawing/DetailLevels.h"
+#include "engine/drawing/Quality.h"
 
 #include <array>
 
@@ -129,7 +130,7 @@ void PlantCountry(Object& parent) {
 
 MeshData MakeGardens() {
     Plants plants;
-    plants.detail = 0.3f;
+    plants.detail = Quality::Now().plain ? 0.1f : 0.3f;
     uint32_t seed = 1;
     const auto hedge = [&](float3 from, float3 to) {
         const int shrubs = int(glm::distance(from, to) / 1.25f);

@@ -3,6 +3,7 @@
 #include "content/buildings/Yard.h"
 #include "content/depot/Pieces.h"
 #include "engine/base/Random.h"
+#include "engine/drawing/Quality.h"
 
 namespace {
 
@@ -47,6 +48,7 @@ bool InAnnex(const Area& area) {
 // A flat sheet whose look depends on the place.
 using LookAt = std::function<Look(float2 place)>;
 void AddGround(Shape& shape, const Area& area, float height, float step, const LookAt& lookAt) {
+    if (Quality::Now().plain) step *= 2;
     shape.Patch(Steps(int(std::ceil(area.Width() / step))),
         Steps(int(std::ceil(area.Depth() / step))), [&](float u, float v) {
             const float2 place{area.west + u * area.Width(), area.south + v * area.Depth()};

@@ -113,6 +113,7 @@ void DepotBuilder::AddLight() {
     lighting.moon->castsShadow = false;  // nobody sees them among the lamps, but they cost as much
     scene.Settings<SkySettings>() = lighting.daySky;
     lighting.sun = AddSun(scene);
+    lighting.sun->area = lighting.moon->area = {{-238, 0, -72}, {52, 12, 56}};
     lighting.nightOnly = environment.Add("Night");
     PlaceLamps(*lighting.nightOnly, garage.levelGroups);
     garage.lighting = lighting;

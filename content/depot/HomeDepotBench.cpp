@@ -5,10 +5,15 @@
 #include "engine/base/Resources.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/drawing/Graphics.h"
+#include "engine/drawing/Quality.h"
+#include "engine/window/Run.h"
 
 #include <benchmark/benchmark.h>
 
+#include <chrono>
 #include <filesystem>
+#include <fstream>
+#include <map>
 
 namespace {
 
@@ -62,26 +67,64 @@ void Found(int buses) {
     sim.Quit();  // saves
 }
 
-// At most 150 ms by day with the software renderer.
+// What each thread has worked so far. Unlike the time on the clock, this hardly depends on who else
+// uses the machine.
+std::map<std::string, double> WorkMs() {
+    std::map<std::string, double> work;
+    for (const auto& task : std::filesystem::directory_iterator("/proc/self/task")) {
+        std::string name;
+        double nanoseconds = 0;
+        std::ifstream(task.path() / "comm") >> name;
+        std::ifstream(task.path() / "schedstat") >> nanoseconds;
+        work[name.substr(0, name.find('-'))] += nanoseconds * 1e-6;
+    }
+    return work;
+}
+
+// Every feature that is seen in the yard keeps to this: on the lowest tier, drawn by eight
+// processor cores, 33 ms by day and at night with 40 buses. `oneCore` is the part that no further
+// core helps with: triangles and draws. `allCores` is shared by all of them: pixels.
 void Picture(benchmark::State& state) {
+    PrepareDriver();
     if (!Graphics::Open({.width = 1280, .height = 720}))
         return state.SkipWithError("There is no display here");
     Files::SetDataFolder(Folder);
-    Found(40);
+    Quality::SetLevel(int(state.range(0)));
+    Found(int(state.range(2)));
     Scenes::SetTable({{"Play", "Play", BuildHomeDepot, HomeDepotAssets}});
     Scenes::LoadNow("Play");
     World::Step();
     CorvaSim::I->S.speed = 0;
-    CorvaSim::I->S.minute = state.range(0) ? 900 : 240;  // since six in the morning
+    CorvaSim::I->S.minute = state.range(1) ? 900 : 240;  // since six in the morning
     World::Step();
     Graphics::Draw(Canvas::Quads());
     Graphics::Picture();  // the first one also compiles the shaders
-    for (auto _ : state)
+
+    double least = 1e9;
+    const auto before = WorkMs();
+    for (auto _ : state) {
+        const auto start = std::chrono::steady_clock::now();
         benchmark::DoNotOptimize(Graphics::Picture());
+        const std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() -
+                                                               start;
+        least = std::min(least, took.count());
+    }
+    const auto after = WorkMs();
+    const auto each = [&](const std::string& thread) {
+        const double already = before.contains(thread) ? before.at(thread) : 0;
+        return after.contains(thread) ? (after.at(thread) - already) / state.iterations() : 0;
+    };
+    state.counters["least"] = least;
+    state.counters["oneCore"] = each("FEngine::loop");
+    state.counters["allCores"] = each("llvmpipe");
     World::Clear();
     Graphics::Close();
     std::filesystem::remove_all(Folder);
 }
-BENCHMARK(Picture)->ArgName("night")->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK(Picture)
+    ->ArgNames({"tier", "night", "buses"})
+    ->ArgsProduct({{0, 1, 2}, {0, 1}, {0, 10, 40}})
+    ->Unit(benchmark::kMillisecond)
+    ->UseRealTime();
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "content/shapes/Palette.h"
 #include "content/shapes/Shape.h"
+#include "engine/drawing/Quality.h"
 
 namespace {
 
@@ -34,8 +35,9 @@ float HeightAt(const Land& land, float2 place) {
 
 MeshData MakeLand(const Land& land) {
     Shape shape("Land");
-    const int columns = int(360 * (land.ends - land.begins));
-    shape.Patch(Steps(columns), Steps(80), [&](float u, float v) {
+    const int fineness = Quality::Now().plain ? 2 : 1;
+    const int columns = int(360 * (land.ends - land.begins)) / fineness;
+    shape.Patch(Steps(columns), Steps(80 / fineness), [&](float u, float v) {
         const float turn = 2 * Pi * Blend(land.begins, land.ends, u),
                     away = land.from * std::pow(Farthest / land.from, v);
         const auto ground = [&](float2 place) {

@@ -3,6 +3,7 @@
 #include "engine/base/Digest.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
+#include "engine/drawing/Quality.h"
 
 #include <algorithm>
 #include <cmath>
@@ -139,7 +140,9 @@ std::string Shade::DigestWith(std::span<const MeshData> meshes, const Options& o
 }
 
 void Shade::BakeOnce(const std::string& name, std::span<MeshData> meshes, const Options& options) {
-    const std::string path = Files::InData("shade_" + name), digest = DigestWith(meshes, options);
+    const std::string path = Files::InData(
+                          "shade_" + name + (Quality::Now().plain ? "_plain" : "")),
+                      digest = DigestWith(meshes, options);
     size_t vertices = 0;
     for (const MeshData& mesh : meshes)
         vertices += mesh.colours.size();

@@ -2,6 +2,7 @@
 
 #include "content/shapes/Line.h"
 #include "content/shapes/Palette.h"
+#include "engine/drawing/Quality.h"
 
 #include <algorithm>
 #include <cmath>
@@ -58,7 +59,9 @@ void Shape::Quad(float3 a, float3 b, float3 c, float3 d) {
 }
 
 void Shape::Box(float3 centre, float3 size, float bevel) {
-    bevel = std::min(bevel, 0.48f * std::min({size.x, size.y, size.z}));
+    // Without the narrow faces a box has 12 triangles instead of 44.
+    const bool plain = Quality::Now().plain;
+    bevel = plain ? 0 : std::min(bevel, 0.48f * std::min({size.x, size.y, size.z}));
 
     // Each corner has three vertices, one for every face that it touches.
     uint32_t v[8][3];
@@ -75,9 +78,11 @@ void Shape::Box(float3 centre, float3 size, float bevel) {
         const int b = (a + 1) % 3, x = 1 << a, y = 1 << b, z = 1 << (a + 2) % 3;
         for (int i : {0, x})
             Face(v[i][a], v[i | y][a], v[i | y | z][a], v[i | z][a]);
-        for (int i : {0, x, y, x | y})
-            Face(v[i][a], v[i | z][a], v[i | z][b], v[i][b]);
+        for (int i : {0, x, y, x | y}) {
+            if (!plain) Face(v[i][a], v[i | z][a], v[i | z][b], v[i][b]);
+        }
     }
+    if (plain) return;
     for (auto& corner : v)
         Triangle(corner[0], corner[1], corner[2]);
 }

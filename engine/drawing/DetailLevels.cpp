@@ -2,6 +2,7 @@
 
 #include "engine/drawing/Camera.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace {
@@ -23,7 +24,10 @@ float SizeOf(const DetailLevels::Level& level) {
 
 void DetailLevels::Choose(const Camera& camera) {
     if (levels.empty()) return;
-    if (size == 0) size = SizeOf(levels.front());
+    if (size == 0) {
+        size = SizeOf(levels.front());
+        ChooseCasters();
+    }
 
     const float distance = glm::distance(camera.Owner().Position(), Owner().Position());
     const float pictureHeight = 2 * distance * std::tan(glm::radians(camera.fieldOfView) / 2);
@@ -39,6 +43,25 @@ void DetailLevels::Choose(const Camera& camera) {
     for (const Level& each : levels)
         Use(each, false);
     if (level < levels.size()) Use(levels[level], true);
+}
+
+void DetailLevels::ChooseCasters() {
+    const auto casts = [](const Level& level) {
+        return std::ranges::any_of(
+            level.renderers, [](Ref<MeshRenderer> each) { return each && each->CastsShadow(); });
+    };
+    const auto coarsest = std::find_if(levels.rbegin(), levels.rend(), casts);
+    for (const Level& level : levels) {
+        for (Ref<MeshRenderer> each : level.renderers) {
+            if (each) each->caster = MeshRenderer::Caster::Never;
+        }
+    }
+    if (coarsest == levels.rend()) return;
+    for (Ref<MeshRenderer> each : coarsest->renderers) {
+        if (!each) continue;
+        each->caster = MeshRenderer::Caster::Always;
+        each->Changed();
+    }
 }
 
 void DetailLevels::Use(const Level& level, bool on) {

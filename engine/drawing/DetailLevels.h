@@ -19,6 +19,7 @@ public:
 
 private:
     static void Use(const Level& level, bool on);
+    void ChooseCasters();  // of the shadows that the lowest tier keeps
 
     size_t shown = SIZE_MAX;
     float size = 0;  // of the finest level, in metres

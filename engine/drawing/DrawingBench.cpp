@@ -89,7 +89,7 @@ void StraightThrough(benchmark::State& state) {
         for (int part = 0; part < PartsOfABus; ++part) {
             const utils::Entity entity = entities.create();
             filament::RenderableManager::Builder(1)
-                .boundingBox(mesh->box)
+                .boundingBox(mesh->WholeBox())
                 .material(0, material->instance)
                 .geometry(0, filament::RenderableManager::PrimitiveType::TRIANGLES, mesh->vertices,
                     mesh->indices)

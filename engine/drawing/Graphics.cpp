@@ -5,6 +5,7 @@
 #include "engine/drawing/card/CanvasOnCard.h"
 #include "engine/drawing/card/Display.h"
 #include "engine/drawing/card/EyeOnCard.h"
+#include "engine/drawing/card/KeptShadows.h"
 #include "engine/drawing/card/LightsOnCard.h"
 #include "engine/drawing/card/RendererOnCard.h"
 #include "engine/drawing/card/SkyOnCard.h"
@@ -61,7 +62,8 @@ public:
             else
                 SendScene(SIZE_MAX);
         }
-        canvas.SetOverScene(!eyes.empty());
+        // A plain scene lies on the screen already, and the canvas is drawn right onto it.
+        canvas.SetOverScene(!eyes.empty() && !Quality::Now().plain);
         canvas.Send(quads, size);
     }
 
@@ -70,9 +72,11 @@ public:
         if (!keepsUp) return;  // the card is behind: it skips a picture
         Render();
         renderer->endFrame();
+        ++drawn;
     }
 
     void SetCovered(bool now) { covered = now; }
+    int Drawn() const { return drawn; }
     bool Ready() const { return !covered || eyes.empty() || restingPictures > 2; }
 
     PictureData Picture() {
@@ -120,7 +124,15 @@ private:
     bool SendLook(bool anew) {
         const SkySettings& settings = World::ActiveScene().Settings<SkySettings>();
         if (!anew && settings == sentSky && Quality::Now() == sentQuality) return false;
-        if (settings != sentSky) {
+        const bool otherLight = !sentQuality || Quality::Now().plain != sentQuality->plain;
+        if (otherLight) {
+            MeshRenderer::CardCloses();
+            Material::CardCloses();
+            shadows.reset();
+            if (Quality::Now().plain) shadows = std::make_unique<KeptShadows>();
+            MeshRenderer::SendAllAgain();
+        }
+        if (settings != sentSky || otherLight) {
             sky.Send(settings);
             MaterialOnCard::SetWeather({settings.glow, settings.wet});
         }
@@ -134,7 +146,9 @@ private:
     bool SendScene(size_t mostWork) {
         RendererOnCard::SendMoved();
         lights.Send(Quality::Now());
-        return MeshRenderer::SendChanged(mostWork);
+        const bool news = MeshRenderer::SendChanged(mostWork);
+        newShadows |= shadows && shadows->Send(lights.Sun(), covered && !news);
+        return news;
     }
 
     // The card gets to know a covered scene in small steps, each with a tiny picture: first the
@@ -154,6 +168,7 @@ private:
     }
 
     void Render() {
+        if (std::exchange(newShadows, false)) renderer->render(&shadows->View());
         if (!covered || step != Step::Nothing) {
             for (const auto& eye : eyes)
                 renderer->render(&eye->View());
@@ -167,12 +182,15 @@ private:
     filament::Renderer* renderer;
 
     LightsOnCard lights;
+    std::unique_ptr<KeptShadows> shadows;  // on the lowest tier
+    bool newShadows = false;
     SkyOnCard sky;
     CanvasOnCard canvas;
     std::vector<std::unique_ptr<EyeOnCard>> eyes;  // one for each camera that is on
     std::optional<SkySettings> sentSky;
     std::optional<Quality> sentQuality;
 
+    int drawn = 0;
     bool keepsUp = true;
 
     bool covered = false;
@@ -231,4 +249,8 @@ void Graphics::Draw(const QuadList& canvas) {
 
 PictureData Graphics::Picture() {
     return studio ? studio->Picture() : PictureData{};
+}
+
+int Graphics::Drawn() {
+    return studio ? studio->Drawn() : 0;
 }

@@ -26,4 +26,5 @@ public:
 
     static void Draw(const QuadList& canvas);  // the loaded scenes and the canvas over them
     static PictureData Picture();              // what was drawn last; waits for it
+    static int Drawn();  // pictures so far; those that were skipped don't count
 };

@@ -2,6 +2,7 @@
 
 #include "engine/base/Colour.h"
 #include "engine/drawing/Listed.h"
+#include "engine/drawing/MeshData.h"
 
 // Shines along its object's forward axis. Of several suns only one is shown: the strongest of the
 // active scene.
@@ -14,4 +15,7 @@ public:
     float reach = 20;                        // metres
     float innerAngle = 30, outerAngle = 60;  // the whole cone, in degrees
     bool castsShadow = false;
+    // Of the sun: the part of the world that has shadows and lamps on the lowest tier. The smaller,
+    // the sharper they are.
+    Bounds area{{-100, 0, -100}, {100, 10, 100}};
 };

@@ -1,5 +1,7 @@
 #include "engine/drawing/MeshRenderer.h"
 
+#include "engine/drawing/Quality.h"
+#include "engine/drawing/card/KeptShadows.h"
 #include "engine/drawing/card/RendererOnCard.h"
 #include "engine/objects/World.h"
 
@@ -24,6 +26,7 @@ void MeshRenderer::OnEnable() {
 
 void MeshRenderer::OnDisable() {
     onCard.reset();
+    shadow.reset();
 }
 
 template <class T> void MeshRenderer::Change(T& field, T value) {
@@ -51,11 +54,22 @@ bool MeshRenderer::SendChanged(size_t mostWork) {
 void MeshRenderer::Send() {
     changed = false;
     onCard.reset();
+    SendShadow();
     if (!Working() || !visible || !inUse || !mesh || mesh->Data().Triangles() == 0) return;
 
     const size_t before = Card::given;
     onCard = std::make_shared<RendererOnCard>(*this, overrides);
     if (Card::given > before) onCard->Introduce();
+}
+
+void MeshRenderer::SendShadow() {
+    const bool casts = Quality::Now().plain && castsShadow && Working() && visible && mesh &&
+                       mesh->Data().Triangles() > 0 &&
+                       (caster == Caster::WhileInUse ? inUse : caster == Caster::Always);
+    if (!casts)
+        shadow.reset();
+    else if (!shadow || shadow->mesh != mesh)
+        shadow = std::make_shared<ShadowCaster>(*this);
 }
 
 void MeshRenderer::SendAllAgain() {
@@ -64,8 +78,10 @@ void MeshRenderer::SendAllAgain() {
 }
 
 void MeshRenderer::CardCloses() {
-    for (MeshRenderer* each : FindAll<MeshRenderer>(Find::All))
+    for (MeshRenderer* each : FindAll<MeshRenderer>(Find::All)) {
         each->onCard.reset();
+        each->shadow.reset();
+    }
 }
 
 void MeshRenderer::SetMesh(Ref<Mesh> value) {

@@ -85,4 +85,9 @@ private:
     bool inUse = true;
     bool changed = false;  // since the last picture
     std::shared_ptr<struct RendererOnCard> onCard;
+
+    // On the lowest tier shadows stay as they are while a coarser level is shown.
+    enum class Caster { WhileInUse, Always, Never } caster = Caster::WhileInUse;
+    std::shared_ptr<class ShadowCaster> shadow;
+    void SendShadow();
 };

@@ -13,7 +13,7 @@ struct Level {
 };
 // Smoother edges cost the most, soft shade comes next; shadows carry the look and go last.
 const Level Levels[] = {
-    {{.smoothEdges = false, .shadowDistance = 40, .bloom = false, .renderScale = 0.75f}, 0.8f},
+    {{.smoothEdges = false, .shadows = false, .bloom = false, .plain = true}, 0.8f},
     {{}, 1.2f},
     {{.antiAliasing = 4, .softShade = true}, 1.5f},
 };

@@ -11,6 +11,9 @@ struct Quality {
     float shadowDistance = 75;
     bool bloom = true;
     float renderScale = 1;
+    // Light that reads no pictures, and no work on the finished picture: for a machine that draws
+    // without a graphics card.
+    bool plain = false;
 
     static Quality& Now();
 

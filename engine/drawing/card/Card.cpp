@@ -2,6 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/base/Resources.h"
+#include "engine/drawing/Quality.h"
 
 #include <filament/Material.h>
 #include <sched.h>
@@ -52,4 +53,8 @@ filament::Material* Card::Shader(std::string_view name) {
     return shader = filament::Material::Builder()
                         .package(package->data(), package->size())
                         .build(*engine);
+}
+
+filament::Material* Card::SceneShader(std::string_view name) {
+    return Quality::Now().plain ? Shader("plain_" + std::string(name)) : Shader(name);
 }

@@ -56,7 +56,8 @@ void EyeOnCard::SendLook(const SkySettings& sky, const Quality& quality) {
     camera->setExposure(sky.aperture, sky.shutter, sky.sensitivity);
 
     View::FogOptions fog;
-    fog.enabled = sky.fog && sky.fogDensity > 0;
+    fog.enabled = !quality.plain && sky.fog &&
+                  sky.fogDensity > 0;  // plain materials bring it along
     fog.color = {sky.fogColour.r, sky.fogColour.g, sky.fogColour.b};
     fog.density = sky.fogDensity;
     fog.maximumOpacity = sky.fogMost;
@@ -81,6 +82,7 @@ void EyeOnCard::SendLook(const SkySettings& sky, const Quality& quality) {
     view->setAntiAliasing(
         quality.smoothEdges ? View::AntiAliasing::FXAA : View::AntiAliasing::NONE);
     view->setShadowingEnabled(quality.shadows);
+    view->setPostProcessingEnabled(!quality.plain);
 
     View::DynamicResolutionOptions scale;
     scale.enabled = quality.renderScale < 1;

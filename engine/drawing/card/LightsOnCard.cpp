@@ -1,8 +1,10 @@
 #include "engine/drawing/card/LightsOnCard.h"
 
+#include "engine/drawing/card/MaterialOnCard.h"
 #include "engine/objects/World.h"
 
 #include <filament/Scene.h>
+#include <filament/Texture.h>
 #include <utils/EntityManager.h>
 
 namespace {
@@ -10,6 +12,7 @@ namespace {
 using filament::LightManager;
 
 constexpr uint32_t ShadowPixels = 2048;
+constexpr float Pi = std::numbers::pi_v<float>;
 
 // A smaller bias shows hatching on walls in grazing light. What it takes from small shadows, the
 // baked shade gives back. `shadowFar` stays 0: with any other value all sun shadows vanish.
@@ -42,6 +45,9 @@ LightsOnCard::~LightsOnCard() {
     spots.push_back(sun);
     for (utils::Entity each : spots)
         Remove(each);
+    if (!lampLight) return;
+    MaterialOnCard::SetLamps({});
+    Card::Engine().destroy(lampLight);
 }
 
 void LightsOnCard::Send(const Quality& quality) {
@@ -56,6 +62,9 @@ void LightsOnCard::Send(const Quality& quality) {
         SendSpot(spots[count++], *light);
     }
     SendSun(brightest, quality);
+    shownSun = brightest;
+
+    if (quality.plain) SendLamps(brightest ? brightest->area : Light().area);
 
     while (spots.size() > count) {
         Remove(spots.back());
@@ -75,6 +84,55 @@ void LightsOnCard::SendSun(const Light* light, const Quality& quality) {
     if (lights.getShadowOptions(card).shadowFarHint != quality.shadowDistance) {
         lights.setShadowOptions(card, ShadowsUpTo(quality.shadowDistance));
     }
+}
+
+// The light of all lamps on the ground, as the card reckons it for its own spots.
+void LightsOnCard::SendLamps(const Bounds& area) {
+    std::vector<Lamp> now;
+    for (const Light* light : Light::All()) {
+        if (light->kind != Light::Kind::Spot) continue;
+        now.push_back({light->Owner().Position(), light->Owner().Forward(), light->colour,
+            light->intensity, light->reach, light->innerAngle, light->outerAngle});
+    }
+    if (lampLight && now == lamps) return;
+    lamps = now;
+
+    constexpr int Width = 512, Depth = 256;
+    std::vector<float4> pixels(Width * Depth);
+    for (int i = 0; i < Width * Depth; ++i) {
+        const float2 part{(i % Width + 0.5f) / Width, 1 - (i / Width + 0.5f) / Depth};
+        const float3 place = area.low + area.Size() * float3(part.x, 0, part.y);
+        float3 sum{0};
+        float height = 0, weight = 1e-6f;
+        for (const Lamp& lamp : lamps) {
+            const float3 way = lamp.place - place;
+            const float square = glm::dot(way, way), reach = lamp.reach * lamp.reach;
+            if (square > reach || way.y < 0) continue;
+            const float3 along = way / std::sqrt(square);
+            const float inner = std::cos(glm::radians(lamp.innerAngle) / 2),
+                        outer = std::cos(glm::radians(lamp.outerAngle) / 2);
+            const float cone = Clamp01((-glm::dot(along, lamp.aim) - outer) / (inner - outer));
+            const float near = 1 - square * square / (reach * reach);
+            const float light = lamp.lumens / (Pi * Pi) * cone * cone * near * near * along.y /
+                                square;
+            sum += float3(lamp.colour.r, lamp.colour.g, lamp.colour.b) * light;
+            height += lamp.place.y * light;
+            weight += light;
+        }
+        pixels[i] = float4(sum, height / weight);
+    }
+    if (!lampLight) {
+        lampLight = filament::Texture::Builder()
+                        .width(Width)
+                        .height(Depth)
+                        .format(filament::Texture::InternalFormat::RGBA16F)
+                        .build(Card::Engine());
+    }
+    lampLight->setImage(Card::Engine(), 0,
+        HandOver<filament::Texture::PixelBufferDescriptor>(
+            std::move(pixels), filament::Texture::Format::RGBA, filament::Texture::Type::FLOAT));
+    MaterialOnCard::SetLamps(
+        {lampLight, {area.low.x, -area.high.z, 1 / area.Size().x, 1 / area.Size().z}});
 }
 
 void LightsOnCard::SendSpot(utils::Entity entity, const Light& light) {

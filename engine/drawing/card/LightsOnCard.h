@@ -13,13 +13,25 @@ public:
     LightsOnCard();
     ~LightsOnCard();
     void Send(const Quality& quality);  // before each picture
+    const Light* Sun() const { return shownSun; }
 
 private:
     static utils::Entity Add(filament::LightManager::Type type);
     static void Remove(utils::Entity entity);
     void SendSun(const Light* light, const Quality& quality);
+    void SendLamps(const Bounds& area);  // for the lowest tier
     void SendSpot(utils::Entity entity, const Light& light);
 
     utils::Entity sun;
+    const Light* shownSun = nullptr;  // since the last Send
     std::vector<utils::Entity> spots;
+
+    struct Lamp {
+        float3 place, aim;
+        Colour colour;
+        float lumens, reach, innerAngle, outerAngle;
+        bool operator==(const Lamp&) const = default;
+    };
+    std::vector<Lamp> lamps;
+    filament::Texture* lampLight = nullptr;
 };

@@ -1,5 +1,7 @@
 #include "engine/drawing/card/MaterialOnCard.h"
 
+#include "engine/drawing/Quality.h"
+
 #include <filament/Material.h>
 
 #include <set>
@@ -9,6 +11,8 @@ namespace {
 using Kind = Material::Property::Kind;
 
 Weather weather;
+ShadowPicture shadows;
+LampPicture lamps;
 std::set<MaterialOnCard*> all;
 
 // "_BaseMap" is baseMap in the material's source.
@@ -18,11 +22,20 @@ std::string ParameterFor(std::string_view property) {
     return name;
 }
 
+// To blend two sizes of a picture costs a processor as much as the rest of the pixel.
+filament::TextureSampler SamplerFor(const TextureOnCard& texture) {
+    using Min = filament::TextureSampler::MinFilter;
+    filament::TextureSampler sampler = texture.sampler;
+    if (Quality::Now().plain && sampler.getMinFilter() == Min::LINEAR_MIPMAP_LINEAR)
+        sampler.setMinFilter(Min::LINEAR_MIPMAP_NEAREST);
+    return sampler;
+}
+
 }  // namespace
 
 std::shared_ptr<MaterialOnCard> MaterialOnCard::Of(
     Ref<Material> material, const Overrides& overrides) {
-    filament::Material* shader = material ? Card::Shader(material->Shader()) : nullptr;
+    filament::Material* shader = material ? Card::SceneShader(material->Shader()) : nullptr;
     if (!shader) return nullptr;
     if (!overrides.empty()) {
         auto variant = std::make_shared<MaterialOnCard>(*shader);
@@ -42,6 +55,8 @@ std::shared_ptr<MaterialOnCard> MaterialOnCard::Of(
 MaterialOnCard::MaterialOnCard(filament::Material& shader) : instance(shader.createInstance()) {
     all.insert(this);
     SendWeather();
+    SendShadows();
+    SendLamps();
 }
 
 MaterialOnCard::~MaterialOnCard() {
@@ -69,7 +84,7 @@ void MaterialOnCard::Send(const Material::Property& property) {
 }
 
 void MaterialOnCard::SetTexture(const char* parameter, std::shared_ptr<TextureOnCard> texture) {
-    instance->setParameter(parameter, texture->texture, texture->sampler);
+    instance->setParameter(parameter, texture->texture, SamplerFor(*texture));
     textures[parameter] = std::move(texture);
 }
 
@@ -86,11 +101,39 @@ void MaterialOnCard::SetWeather(const Weather& newWeather) {
         each->SendWeather();
 }
 
+void MaterialOnCard::SendShadows() {
+    if (!shadows.distances || !instance->getMaterial()->hasParameter("shadows")) return;
+    filament::TextureSampler sampler(filament::TextureSampler::MagFilter::LINEAR);
+    sampler.setCompareMode(filament::TextureSampler::CompareMode::COMPARE_TO_TEXTURE,
+        filament::TextureSampler::CompareFunc::GE);
+    instance->setParameter("shadows", shadows.distances, sampler);
+    instance->setParameter("shadowFromWorld", shadows.fromWorld);
+}
+
+void MaterialOnCard::SendLamps() {
+    if (!lamps.light || !instance->getMaterial()->hasParameter("lampLight")) return;
+    instance->setParameter("lampLight", lamps.light,
+        filament::TextureSampler(filament::TextureSampler::MagFilter::LINEAR));
+    instance->setParameter("lampArea", lamps.area);
+}
+
+void MaterialOnCard::SetLamps(const LampPicture& picture) {
+    lamps = picture;
+    for (MaterialOnCard* each : all)
+        each->SendLamps();
+}
+
+void MaterialOnCard::SetShadows(const ShadowPicture& picture) {
+    shadows = picture;
+    for (MaterialOnCard* each : all)
+        each->SendShadows();
+}
+
 void MaterialOnCard::TextureChanged(const TextureOnCard& texture) {
     for (MaterialOnCard* each : all) {
         for (auto& [parameter, used] : each->textures) {
             if (used.get() != &texture) continue;
-            each->instance->setParameter(parameter.c_str(), texture.texture, texture.sampler);
+            each->instance->setParameter(parameter.c_str(), texture.texture, SamplerFor(texture));
         }
     }
 }

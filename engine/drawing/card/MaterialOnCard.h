@@ -16,6 +16,18 @@ struct Weather {
     bool operator==(const Weather&) const = default;
 };
 
+// The picture of the sun's shadows on the lowest tier, and where a place of the world lies in it.
+struct ShadowPicture {
+    filament::Texture* distances = nullptr;
+    filament::math::mat4f fromWorld;
+};
+
+// What the lamps throw on the ground, seen from above, for the lowest tier.
+struct LampPicture {
+    filament::Texture* light = nullptr;
+    filament::math::float4 area{0};  // its corner in the world, and one part in its size
+};
+
 struct MaterialOnCard {
     // The card's copy of a material, made when first asked for; none if it cannot be drawn. With
     // overrides it is a variant of that copy, which follows all its other values.
@@ -30,6 +42,8 @@ struct MaterialOnCard {
     void SetTexture(const char* parameter, std::shared_ptr<TextureOnCard> texture);
 
     static void SetWeather(const Weather& weather);
+    static void SetShadows(const ShadowPicture& picture);
+    static void SetLamps(const LampPicture& picture);
     static void TextureChanged(const TextureOnCard& texture);
 
     filament::MaterialInstance* instance;
@@ -37,6 +51,8 @@ struct MaterialOnCard {
 private:
     void SendAll(const Material& material);
     void SendWeather();
+    void SendShadows();
+    void SendLamps();
 
     // By parameter; held while in use.
     std::map<std::string, std::shared_ptr<TextureOnCard>> textures;

@@ -3,6 +3,8 @@
 #include <filament/IndexBuffer.h>
 #include <filament/VertexBuffer.h>
 
+#include <map>
+
 namespace {
 
 constexpr uint32_t PlainColour = 0xFFFFFFFF;
@@ -57,6 +59,52 @@ std::vector<Vertex> Packed(const MeshData& mesh) {
     return vertices;
 }
 
+filament::Box BoxOf(const Bounds& bounds) {
+    filament::Box box{ToCard(bounds.Centre()), ToCard(bounds.Size() * 0.5f)};
+    box.halfExtent.z = -box.halfExtent.z;
+    return box;
+}
+
+// Answers the triangles in the order of the pieces.
+std::vector<uint32_t> CutInPieces(const MeshData& mesh, std::vector<MeshOnCard::Piece>& pieces) {
+    constexpr float LeastSize = 50;   // metres
+    constexpr int MostInARow = 8;     // the card has room for some thousand pieces in all
+    constexpr size_t WorthIt = 1000;  // triangles
+    const Bounds all = BoundsOf(mesh);
+    const float size = std::max(all.Size().x, all.Size().z);
+    const float pieceSize = std::max(LeastSize, size / MostInARow);
+    const bool cut = size > 1.5f * LeastSize && mesh.Triangles() > WorthIt;
+
+    struct Cell {
+        std::vector<std::vector<uint32_t>> parts;
+        Bounds box{float3(1e9f), float3(-1e9f)};
+    };
+    std::map<std::pair<int, int>, Cell> cells;
+    for (size_t part = 0, i = 0; part <= mesh.parts.size(); ++part) {
+        const size_t end = part < mesh.parts.size() ? mesh.parts[part] : mesh.indices.size();
+        for (; i + 2 < end; i += 3) {
+            const uint32_t* corners = &mesh.indices[i];
+            const float3 place = cut ? mesh.positions[corners[0]] / pieceSize : float3(0);
+            Cell& cell = cells[{int(std::floor(place.x)), int(std::floor(place.z))}];
+            cell.parts.resize(mesh.parts.size() + 1);
+            for (int corner = 0; corner < 3; ++corner) {
+                cell.parts[part].push_back(corners[corner]);
+                cell.box.Include(mesh.positions[corners[corner]]);
+            }
+        }
+        i = end;
+    }
+    std::vector<uint32_t> indices;
+    for (const auto& [place, cell] : cells) {
+        MeshOnCard::Piece& piece = pieces.emplace_back(BoxOf(cut ? cell.box : all));
+        for (const std::vector<uint32_t>& part : cell.parts) {
+            piece.parts.push_back({indices.size(), part.size()});
+            indices.insert(indices.end(), part.begin(), part.end());
+        }
+    }
+    return indices;
+}
+
 }  // namespace
 
 std::shared_ptr<MeshOnCard> MeshOnCard::Of(Ref<Mesh> mesh) {
@@ -99,7 +147,7 @@ MeshOnCard::MeshOnCard(const MeshData& mesh) {
     }
 
     // With z turned round, each triangle has to turn too.
-    std::vector<uint32_t> turned = mesh.indices;
+    std::vector<uint32_t> turned = CutInPieces(mesh, pieces);
     for (size_t i = 0; i + 2 < turned.size(); i += 3)
         std::swap(turned[i + 1], turned[i + 2]);
     indices = filament::IndexBuffer::Builder()
@@ -107,17 +155,13 @@ MeshOnCard::MeshOnCard(const MeshData& mesh) {
                   .bufferType(filament::IndexBuffer::IndexType::UINT)
                   .build(Card::Engine());
     indices->setBuffer(Card::Engine(), HandOver<Buffer>(std::move(turned)));
+}
 
-    const Bounds bounds = BoundsOf(mesh);
-    box = {ToCard(bounds.Centre()), ToCard(bounds.Size() * 0.5f)};
-    box.halfExtent.z = -box.halfExtent.z;
-
-    size_t first = 0;
-    for (uint32_t next : mesh.parts) {
-        parts.push_back({first, next - first});
-        first = next;
-    }
-    parts.push_back({first, indexCount - first});
+filament::Box MeshOnCard::WholeBox() const {
+    filament::Box box = pieces.front().box;
+    for (const Piece& piece : pieces)
+        box.unionSelf(piece.box);
+    return box;
 }
 
 MeshOnCard::~MeshOnCard() {

@@ -18,7 +18,13 @@ struct MeshOnCard {
     };
     filament::VertexBuffer* vertices;
     filament::IndexBuffer* indices;
-    filament::Box box;
-    std::vector<Part> parts;
+    // A mesh that is as large as a yard is cut in pieces, and those beside the picture are left
+    // out.
+    struct Piece {
+        filament::Box box;
+        std::vector<Part> parts;  // one for each material; may be empty
+    };
+    std::vector<Piece> pieces;
+    filament::Box WholeBox() const;
     size_t bones = 0;  // that bend it
 };

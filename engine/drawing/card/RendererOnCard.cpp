@@ -29,32 +29,36 @@ uint8_t PriorityFor(int drawOrder) {
 }  // namespace
 
 RendererOnCard::RendererOnCard(const MeshRenderer& renderer, const Overrides& overrides)
-    : object(renderer.Owner()), entity(utils::EntityManager::get().create()),
-      mesh(MeshOnCard::Of(renderer.GetMesh())) {
-    filament::RenderableManager::Builder builder(mesh->parts.size());
-    builder.boundingBox(mesh->box)
+    : object(renderer.Owner()), mesh(MeshOnCard::Of(renderer.GetMesh())) {
+    for (const Ref<Material>& material : renderer.Materials())
+        materials.push_back(MaterialOnCard::Of(material, overrides));
+    for (const MeshOnCard::Piece& piece : mesh->pieces)
+        Add(piece, renderer);
+    if (mesh->bones && renderer.bones) SendBones(*renderer.bones);
+    object.Follow(*this);
+    SendPlace();
+}
+
+void RendererOnCard::Add(const MeshOnCard::Piece& piece, const MeshRenderer& renderer) {
+    filament::RenderableManager::Builder builder(piece.parts.size());
+    builder.boundingBox(piece.box)
         .castShadows(renderer.CastsShadow())
         .receiveShadows(renderer.ReceivesShadow());
 
     // A part without a material is not drawn.
-    const size_t drawn = std::min(mesh->parts.size(), renderer.Materials().size());
+    const size_t drawn = std::min(piece.parts.size(), materials.size());
     for (size_t i = 0; i < drawn; ++i) {
-        const Ref<Material> material = renderer.Materials()[i];
-        auto onCard = MaterialOnCard::Of(material, overrides);
-        if (!onCard) continue;
-        const auto [first, count] = mesh->parts[i];
-        builder.material(i, onCard->instance)
+        const auto [first, count] = piece.parts[i];
+        if (!materials[i] || count == 0) continue;
+        builder.material(i, materials[i]->instance)
             .geometry(i, filament::RenderableManager::PrimitiveType::TRIANGLES, mesh->vertices,
                 mesh->indices, first, count)
-            .priority(PriorityFor(material->DrawOrder()));
-        materials.push_back(std::move(onCard));
+            .priority(PriorityFor(renderer.Materials()[i]->DrawOrder()));
     }
     if (mesh->bones) builder.skinning(mesh->bones);
-    builder.build(Card::Engine(), entity);
-    if (mesh->bones && renderer.bones) SendBones(*renderer.bones);
-    Card::Scene().addEntity(entity);
-    object.Follow(*this);
-    SendPlace();
+    entities.push_back(utils::EntityManager::get().create());
+    builder.build(Card::Engine(), entities.back());
+    Card::Scene().addEntity(entities.back());
 }
 
 void RendererOnCard::Introduce() {
@@ -65,9 +69,11 @@ void RendererOnCard::Introduce() {
 RendererOnCard::~RendererOnCard() {
     object.Unfollow(*this);
     if (moved) std::erase(movedOnes, this);
-    Card::Scene().remove(entity);
-    Card::Engine().destroy(entity);
-    utils::EntityManager::get().destroy(entity);
+    for (utils::Entity entity : entities) {
+        Card::Scene().remove(entity);
+        Card::Engine().destroy(entity);
+        utils::EntityManager::get().destroy(entity);
+    }
 }
 
 void RendererOnCard::OnMove() {
@@ -84,7 +90,8 @@ void RendererOnCard::SendBones(const BoneMoves& moves) {
         bones.push_back({{turn.w, -turn.x, -turn.y, turn.z}, ToCard(move.shift)});
     }
     auto& renderables = Card::Engine().getRenderableManager();
-    renderables.setBones(renderables.getInstance(entity), bones.data(), bones.size());
+    for (utils::Entity entity : entities)
+        renderables.setBones(renderables.getInstance(entity), bones.data(), bones.size());
 }
 
 void RendererOnCard::SendMoved() {
@@ -102,7 +109,10 @@ bool RendererOnCard::SetEyes(const std::vector<uint32_t>& layers) {
 void RendererOnCard::SendPlace(uint8_t mark) {
     moved = false;
     auto& renderables = Card::Engine().getRenderableManager();
-    renderables.setLayerMask(renderables.getInstance(entity), 0xFF, EyesFor(object.Layer()) | mark);
     auto& transforms = Card::Engine().getTransformManager();
-    transforms.setTransform(transforms.getInstance(entity), ToCard(object.World()));
+    for (utils::Entity entity : entities) {
+        renderables.setLayerMask(
+            renderables.getInstance(entity), 0xFF, EyesFor(object.Layer()) | mark);
+        transforms.setTransform(transforms.getInstance(entity), ToCard(object.World()));
+    }
 }

@@ -22,11 +22,12 @@ struct RendererOnCard final : Object::Follower {
     static bool SetEyes(const std::vector<uint32_t>& layers);
 
 private:
+    void Add(const MeshOnCard::Piece& piece, const MeshRenderer& renderer);
     void SendPlace(uint8_t mark = 0);
 
     Object& object;
-    utils::Entity entity;
+    std::vector<utils::Entity> entities;  // one for each piece of the mesh
     std::shared_ptr<MeshOnCard> mesh;
-    std::vector<std::shared_ptr<MaterialOnCard>> materials;
-    bool moved = false;  // since the last picture
+    std::vector<std::shared_ptr<MaterialOnCard>> materials;  // some may be missing
+    bool moved = false;                                      // since the last picture
 };

@@ -2,6 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/base/Resources.h"
+#include "engine/drawing/Quality.h"
 #include "engine/drawing/SkyFile.h"
 
 #include <filament/IndexBuffer.h>
@@ -106,13 +107,14 @@ SkyOnCard::~SkyOnCard() {
 }
 
 void SkyOnCard::Send(const SkySettings& settings) {
-    if (settings.picture != loaded) {
+    if (settings.picture != loaded || Quality::Now().plain != plain) {
+        plain = Quality::Now().plain;
         Unload();
         Load(settings.picture);
     }
     const CardColour tint{settings.tint.r, settings.tint.g, settings.tint.b};
     if (picture) {
-        Card::Shader("sky")->getDefaultInstance()->setParameter(
+        Card::SceneShader("sky")->getDefaultInstance()->setParameter(
             "baseColor", filament::math::float4(tint, 1));
     }
 
@@ -135,7 +137,7 @@ void SkyOnCard::Load(const std::string& name) {
 
     const auto ahead = readAhead.extract(name);
     const File file = ahead ? ahead.mapped() : Read(name);
-    filament::Material* shader = Card::Shader("sky");
+    filament::Material* shader = Card::SceneShader("sky");
     if (!file || !shader) {
         Log::Error("[Sky] There is no sky \"" + name + "\"");
         return;

@@ -22,6 +22,7 @@ private:
     void Unload();
 
     std::string loaded;
+    bool plain = false;
     std::array<filament::math::float3, 9> softLight;
     filament::Texture* reflections = nullptr;
     filament::IndirectLight* light = nullptr;
