@@ -3,6 +3,7 @@
 #include "app/start/BootScene.h"
 #include "bus_company/shell/CorvaUI.h"
 #include "content/depot/HomeDepot.h"
+#include "content/garage/GarageScene.h"
 #include "content/menu/MenuScene.h"
 #include "games/Scenes.h"
 
@@ -23,6 +24,7 @@ std::vector<SceneEntry> GameScenes() {
         {"Boot", "Boot", BuildBoot, BootAssets},
         {"Menu", "Menu", BuildMenu, MenuAssets},
         {"Play", "Play", BuildPlay, HomeDepotAssets},
+        {"Garasi", "Garasi", BuildGarage, GarageAssets},
         {"AppPanels", "AppPanels", BuildAppPanels},
     };
 }

@@ -56,6 +56,9 @@ TEST_F(CameraInScene, TheMainOneIsTheFirstThatIsOn) {
     EXPECT_EQ(Camera::Main(), nullptr);
     camera->Owner().tag = "MainCamera";
     EXPECT_EQ(Camera::Main(), camera);
+    camera->SetEnabled(false);
+    EXPECT_EQ(Camera::Main(), nullptr);
+    camera->SetEnabled(true);
     camera->Owner().SetActive(false);
     EXPECT_EQ(Camera::Main(), nullptr);
 }

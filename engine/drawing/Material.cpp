@@ -21,9 +21,11 @@ const std::map<std::string_view, std::vector<Property>> Shaders = {
     {"paint", {Picture, Tint}},
     {"glass", {Tint}},
     {"ground", {Picture}},
+    {"polished", {Picture, {"_Mirror", Kind::Number, float4(1)}}},
     {"leaf", {Tint}},
     {"sign", {Picture, {"_Lamp", Kind::Number, float4(0)}}},
     {"blob", {{"_Strength", Kind::Number, float4(0.62f)}}},
+    {"textured", {Picture, Tint}},
     {"unlit", {Picture, Tint}},
     {"additive", {Picture, Tint}},
     {"letters", {Picture, Tint}},
@@ -50,7 +52,8 @@ Ref<Material> Material::Make(std::string_view shader, Options options) {
     }
     const Ref<Material> material = Materials().Keep(
         std::unique_ptr<Material>(new Material(known->first, std::move(options), known->second)));
-    if (shader == "ground") material->Set("_BaseMap", Texture::Packaged(GroundPicture, Tiles));
+    if (shader == "ground" || shader == "polished")
+        material->Set("_BaseMap", Texture::Packaged(GroundPicture, Tiles));
     return material;
 }
 

@@ -13,11 +13,12 @@ struct Sun {
     float lux;
 };
 
-inline const std::array<Sun, 4> Suns = {{
+inline const std::array<Sun, 5> Suns = {{
     {"day", {-0.62f, 0.66f, 0.52f}, {1, 0.90f, 0.74f}, 130'000},
     {"evening", {-0.78f, 0.36f, 0.50f}, {1, 0.68f, 0.38f}, 100'000},
     {"night", {0.45f, 0.60f, 0.55f}, {0.55f, 0.68f, 1}, 40},
     {"rain", {-0.45f, 0.75f, 0.50f}, {0.90f, 0.95f, 1}, 6'000},
+    {"hall", {-0.30f, 0.90f, 0.30f}, {1, 0.93f, 0.84f}, 22'000},
 }};
 
 // Puts the sun of the scene's sky into the scene; none if it has no packaged sky.

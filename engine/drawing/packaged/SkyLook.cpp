@@ -54,7 +54,45 @@ const SkyLook Skies[] = {
         .cloudLight = {0.62f, 0.67f, 0.72f},
         .cloudShade = {0.26f, 0.30f, 0.36f},
     },
+    {
+        .name = "hall",
+        .zenith = {0.12f, 0.24f, 0.58f},
+        .horizon = {1.30f, 0.80f, 0.44f},
+        .horizonOpposite = {1.05f, 0.66f, 0.42f},
+        .ground = {0.30f, 0.25f, 0.20f},
+        .glow = {0.8f, 0.5f, 0.2f},
+        .clouds = 0.12f,
+        .cloudLight = {1.35f, 0.86f, 0.56f},
+        .cloudShade = {0.50f, 0.40f, 0.50f},
+        .hall = true,
+    },
 };
+
+// From the middle of a hall with an open gate to the east, as a bus sees it.
+float3 HallColour(float3 direction) {
+    constexpr float Half = 21, Ceiling = 8.4f, Floor = -1.6f;
+    const float3 away = direction + 1e-5f;
+    const float side = Half / std::max(std::abs(away.x), std::abs(away.z));
+    const float flat = (away.y > 0 ? Ceiling : Floor) / away.y;
+    if (flat < side) {
+        const float3 place = away * flat;
+        if (away.y < 0) return {0.16f, 0.15f, 0.14f};
+        // Rows of tubes along the bus, and a warm wooden ceiling between them.
+        const float row = std::abs(std::fmod(std::abs(place.x) + 3.0f, 6.0f) - 3.0f);
+        const float tube = SmoothStep(1.5f, 0.1f, row) * SmoothStep(17, 14, std::abs(place.z));
+        return Blend(float3(0.20f, 0.15f, 0.11f), float3(3.4f, 3.1f, 2.7f), tube);
+    }
+    const float3 place = away * side;
+    const float height = place.y + 1.6f;
+    if (place.x > Half - 0.1f && std::abs(place.z + 4.5f) < 6.5f && height < 6.2f)
+        return Blend(float3(1.2f, 0.75f, 0.40f), float3(2.4f, 1.7f, 1.0f), height / 6);
+    if (place.x < 0.1f - Half && height > 6.4f && height < 8.4f) return {1.1f, 1.35f, 1.7f};
+    // The row of lamps on the walls draws one long line of light along the windows of a bus.
+    const float lamps = SmoothStep(0.8f, 0.1f, std::abs(height - 4.6f));
+    const float3 wall = Blend(
+        float3(0.10f, 0.12f, 0.14f), float3(0.30f, 0.26f, 0.21f), SmoothStep(3.2f, 5, height));
+    return wall + float3(1.9f, 1.6f, 1.2f) * lamps;
+}
 
 float CloudNoise(float2 place) {
     return stb_perlin_fbm_noise3(place.x, 1.7f, place.y, 2.05f, 0.52f, 6);
@@ -117,6 +155,7 @@ float3 SkyColour(const SkyLook& look, float3 direction) {
 }
 
 float3 MirroredColour(const SkyLook& look, float3 direction) {
+    if (look.hall) return HallColour(direction);
     const float3 flat = Unit({direction.x, 0, direction.z}) * 3.0f;
     const float treetops = 0.085f + 0.05f * stb_perlin_fbm_noise3(flat.x, 0.5f, flat.z, 2, 0.5f, 4);
     const float up = direction.y;

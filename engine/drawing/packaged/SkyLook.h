@@ -15,9 +15,11 @@ struct SkyLook {
     float clouds;  // how much of the sky they take
     float3 cloudLight, cloudShade;
     float stars = 0;
+    bool hall = false;  // paint and chrome mirror a hall with long lamps; the sky is seen through
+                        // its gate
 };
 
-// One of "day", "evening", "night" and "rain"; none if the name is unknown.
+// One of "day", "evening", "night", "rain" and "hall"; none if the name is unknown.
 const SkyLook* FindSky(std::string_view name);
 
 float3 SkyColour(const SkyLook& look, float3 direction);

@@ -1,0 +1,214 @@
+#include "content/garage/GarageScene.h"
+
+#include "content/buildings/Walls.h"
+#include "content/buses/BusShape.h"
+#include "content/buses/Buses.h"
+#include "content/depot/Signs.h"
+#include "content/garage/FloorMirror.h"
+#include "content/garage/chassis/Chassis.h"
+#include "content/garage/hall/Hall.h"
+#include "content/shapes/Shade.h"
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/Quality.h"
+#include "engine/drawing/Sky.h"
+#include "engine/drawing/Sun.h"
+
+namespace {
+
+// The depot goes on below while the garage is open. So far above its hills neither sees the other.
+constexpr float3 HallPlace{0, 5000, 0};
+constexpr float2 NameBoard{11, 1.7f};
+
+MeshData MakeNameBoard() {
+    Shape shape;
+    AddSignBoard(shape, NameBoard);
+    return std::move(shape.mesh);
+}
+
+struct Piece {
+    const char* name;
+    MeshData (*make)();
+    bool shaded = true;
+};
+constexpr Piece Pieces[] = {
+    {"Hall floor", MakeHallFloor},
+    {"Hall walls", MakeHallWalls},
+    {"Hall roof", MakeHallRoof},
+    {"Hall roof, mirrored", MakeMirroredRoof, false},
+    {"Hall things", MakeHallThings},
+    {"Hall yard", MakeHallYard, false},
+    {"Hall name", MakeNameBoard, false},
+};
+
+MeshData Make(const Piece& piece) {
+    MeshData mesh = piece.make();
+    mesh.name = piece.name;
+    if (!piece.shaded) return mesh;
+
+    Shade shade;
+    shade.Add(mesh);
+    if (piece.make == MakeHallFloor) {
+        shade.Add(MakeHallWalls());
+        shade.Add(MakeHallThings());
+    } else {
+        shade.AddGround(HallHalf, HallHalf);
+    }
+    shade.BakeOnce("garage_" + mesh.name, {&mesh, 1}, {.reach = 2.4f, .rays = 14, .least = 0.3f});
+    return mesh;
+}
+
+// Boards and beams would hide the bus from a camera that looks in from above.
+class HallRoof : public Component {
+public:
+    void OnLate(float) override {
+        constexpr float LowestLamp = HallHeight - 1.1f;
+        if (const Camera* camera = Camera::Main())
+            Get<MeshRenderer>()->SetVisible(
+                Owner().ToLocal(camera->Owner().Position()).y < LowestLamp);
+    }
+};
+
+class HallBuilder {
+public:
+    explicit HallBuilder(Scene& scene) : scene(scene), content(scene.Add("Content")) {
+        content.SetPosition(HallPlace);
+        SetLight();
+        AddHall();
+        if (Quality::Level() > 0) AddMirrored();
+        AddName();
+        AddParkedBuses();
+        AddTurntable();
+    }
+
+private:
+    MeshRenderer& Show(const char* mesh, std::vector<Ref<Material>> materials) {
+        auto& part = content.Add(mesh).Add<MeshRenderer>(Mesh::Named(mesh), std::move(materials));
+        part.SetShadows(false, true);
+        return part;
+    }
+    void Mirror(const char* mesh, std::vector<Ref<Material>> materials, float3 place = {}) {
+        MeshRenderer& image = Show(mesh, std::move(materials));
+        image.SetShadows(false, false);
+        image.Owner().SetLocalScale({1, -1, 1});
+        image.Owner().SetLocalPosition(place);
+    }
+
+    void SetLight();
+    void AddHall();
+    void AddMirrored();
+    void AddName();
+    void AddParkedBuses();
+    void AddTurntable();
+
+    Scene& scene;
+    Object& content;
+    Ref<Material> solid = Material::Shared("solid", "Solid"),
+                  leaf = Material::Shared("leaf", "Leaves");
+    // See-through things come later than the floor, whatever lies below it earlier.
+    Ref<Material> floor = Material::Shared("polished", "Hall floor", 1000);
+    static constexpr float3 NamePlace{9, 7.25f, 0.45f - HallHalf};  // on the posts
+};
+
+void HallBuilder::SetLight() {
+    scene.Settings<SkySettings>() = {
+        .picture = "hall",
+        .intensity = 14'500,
+        .fog = false,
+        .aperture = 11,
+        .glow = 1.3f,
+        .bloom = 0.1f,
+    };
+    AddSun(scene);
+    if (Quality::Level() < 2) return;
+    for (const float3& lamp : SpotPlaces) {
+        Object& object = content.Add("Spot");
+        object.SetLocalPosition(lamp);
+        object.SetLocalRotation(LookAlong(float3(lamp.x * 0.1f, 1.4f, lamp.z * 0.35f) - lamp));
+        auto& light = object.Add<Light>();
+        light.colour = lamp.x < 0 ? Colour{1, 0.86f, 0.66f} : Colour{0.80f, 0.90f, 1};
+        light.intensity = 15'000'000;
+        light.reach = 16;
+        light.outerAngle = 64;
+    }
+}
+
+void HallBuilder::AddHall() {
+    Show("Hall floor", {floor});
+    Show("Hall walls", {solid});
+    Show("Hall roof", {solid}).Owner().Add<HallRoof>();
+    Show("Hall things", {solid}).SetShadows(true, true);
+    Show("Hall yard", {leaf, solid});
+}
+
+void HallBuilder::AddMirrored() {
+    const Ref<Material> dim = Material::Shared("solid", "Mirrored hall");
+    dim->Set("_BaseColor", Colour{0.8f, 0.8f, 0.8f, 1});
+    for (const char* mesh : {"Hall walls", "Hall things", "Hall roof, mirrored"})
+        Mirror(mesh, {dim});
+    Mirror("Hall yard", {leaf, solid});
+    Mirror("Hall name", {dim}, NamePlace * float3(1, -1, 1));
+}
+
+// The company writes its own over it.
+void HallBuilder::AddName() {
+    Object& board = Show("Hall name", {solid}).Owner();
+    board.SetLocalPosition(NamePlace);
+    AddWords(board,
+        {"Words", "PO Talvik TRANS", {0, 0}, NameBoard - float2(0.8f, 0.2f), int(NameBoard.y * 8)});
+}
+
+// Two that are ready wait outside.
+void HallBuilder::AddParkedBuses() {
+    struct Parked {
+        const char* model;
+        float3 place;
+        float heading;
+    };
+    for (const Parked& each :
+        {Parked{"Corva/Buses/medium", {40, 0, -14}, -62}, {"Corva/Buses/dd", {42, 0, 6}, -100}}) {
+        Object& bus = *Place(each.model, {.parent = &content});
+        bus.SetLocalPosition(each.place);
+        bus.SetLocalRotation(Euler(0, each.heading));
+    }
+}
+
+void HallBuilder::AddTurntable() {
+    Object& spawn = content.Add("CarSpawnPoint");
+    Object& focus = spawn.Add("CameraFocusCar");
+    focus.SetLocalPosition({0, 1.5f, 0});
+    spawn.Add("ModButton").Add("Hotspot").SetActive(false);
+    const bool mirrors = Quality::Level() > 0;
+    floor->Set("_Mirror", mirrors);
+    if (mirrors) spawn.Add<FloorMirror>();
+
+    // From the front left, over the nose to the company's name.
+    constexpr float Pitch = 6, Yaw = 155, Distance = 12;
+    Object& eye = scene.Add("Garage camera");
+    eye.tag = "MainCamera";
+    const quat turn = Euler(Pitch, Yaw);
+    eye.SetPose(focus.Position() + turn * float3(0, 0, -Distance), turn);
+    auto& camera = eye.Add<Camera>();
+    camera.fieldOfView = 55;
+    camera.farthest = 400;
+}
+
+}  // namespace
+
+std::vector<Asset> GarageAssets() {
+    AddBusTemplates();
+    AddChassisTemplates();
+    std::vector<std::string> models;
+    for (const BusShape& bus : BusShapes())
+        models.emplace_back(bus.id);
+    std::vector<Asset> assets = BusAssets(models);
+    std::ranges::move(ChassisAssets(), std::back_inserter(assets));
+    for (const Piece& piece : Pieces)
+        assets.push_back(MeshAsset(piece.name, [&piece] { return Make(piece); }));
+    assets.push_back(SkyAsset("hall"));
+    assets.push_back(Material::Grain());
+    return assets;
+}
+
+void BuildGarage(Scene& scene) {
+    HallBuilder{scene};
+}
