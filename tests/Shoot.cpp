@@ -57,7 +57,18 @@ int main(int count, char** arguments) {
     AddStartHooks();
     Scenes::SetTable(GameScenes());
     if (!Scenes::LoadNow(scene)) return 1;
-    const std::string failed = PlaySteps(preferences.suffix().str());
+    // "picture" between the steps takes one more: out.png is the last, out-1.png the first.
+    std::string left = preferences.suffix().str(), failed;
+    const std::string more = "picture;";
+    for (int taken = 1; failed.empty(); ++taken) {
+        const size_t at = left.find(more);
+        failed = PlaySteps(left.substr(0, at));
+        if (at == std::string::npos) break;
+        const std::string name = picture;
+        WritePicture(
+            (name.substr(0, name.rfind('.')) + "-" + std::to_string(taken) + ".png").c_str());
+        left.erase(0, at + more.size());
+    }
     if (!failed.empty())
         std::fprintf(stderr, "This step could not be played: %s\n", failed.c_str());
 

@@ -1,9 +1,11 @@
 #include "bus_company/depot/CorvaGarage3D.h"
 
 #include "app/graphics/CorvaGraphics.h"
+#include "bus_company/depot/BusWheels.h"
 #include "engine/base/Culture.h"
 #include "engine/base/TX.h"
 #include "engine/canvas/WorldText.h"
+#include "engine/drawing/Camera.h"
 #include "engine/physics/BoxCollider.h"
 
 namespace {
@@ -14,10 +16,6 @@ constexpr float NightFrom = 18.25f, NightUntil = 5.5f;  // hours
 // What the scene's signs say until the company writes on them.
 constexpr const char* AnyCompany = "PO Talvik TRANS";
 constexpr const char* AnyDepot = "GARASI BUS";
-
-bool Away(const BusState& bus) {
-    return bus.status == BusStatus::OnTrip || bus.status == BusStatus::Charter;
-}
 
 // Every other bus of a model may have another look.
 std::string TemplateFor(const std::string& model, int uid) {
@@ -46,17 +44,15 @@ void CorvaGarage3D::OnStart() {
     if (!busRoot) busRoot = GetScene().Add("Buses");
     if (sim) {
         news = {
-            sim->OnBusAdded.Listen([this](const BusState& bus) { Spawn(bus); }),
-            sim->OnBusRemoved.Listen([this](const BusState& bus) { Remove(bus); }),
-            sim->OnBusArrived.Listen([this](const BusState& bus) { Sync(bus); }),
-            sim->OnBusChanged.Listen([this](const BusState& bus) { Sync(bus); }),
+            sim->OnBusRemoved.Listen([this](const BusState& bus) {
+                if (auto model = models.extract(bus.uid)) model.mapped()->Destroy();
+            }),
             sim->OnGarageChanged.Listen([this] { ApplyLevel(); }),
             sim->OnBankrupt.Listen([this] {
                 if (closedGroup) closedGroup->SetActive(true);
             }),
         };
-        for (const BusState& bus : sim->S.buses)
-            Spawn(bus);
+        OpenYard();
         ApplyLevel();
         WriteSigns();
         CorvaSim::Ports.Renamed = Relabel;
@@ -65,7 +61,15 @@ void CorvaGarage3D::OnStart() {
     UpdateLighting(true);
 }
 
+void CorvaGarage3D::OnFrame(float dt) {
+    UpdateLighting(false);
+    if (!yard) return;
+    yard->Frame(dt);
+    ShowBuses();
+}
+
 void CorvaGarage3D::OnDestroy() {
+    yard.reset();
     CorvaSim::Ports.Renamed = CorvaPorts().Renamed;
 }
 
@@ -73,27 +77,30 @@ bool CorvaGarage3D::MainPool(const BusState& bus) {
     return !CorvaSim::I || CorvaSim::I->PoolOf(bus).empty();
 }
 
-void CorvaGarage3D::Spawn(const BusState& bus) {
-    if (!MainPool(bus) || movers.contains(bus.uid)) return;
-
-    Mover& m = movers[bus.uid];
-    m.bus = sim->S.buses.Hold(bus);
-    m.t = MakeBus(bus);
-    if (const auto* box = m.t->Get<BoxCollider>()) m.len = box->size.z;
-    m.t->SetPose(SlotPos(bus.slot), SlotRot(bus.slot));
-    Sync(bus);
+void CorvaGarage3D::OpenYard() {
+    yard = std::make_unique<YardTraffic>(*sim);
+    yard->bodyOf = [this](const BusState& bus) {
+        Object& model = MakeBus(bus);
+        models[bus.uid] = model;
+        const auto* box = model.Get<BoxCollider>();
+        return box ? YardTraffic::Body{box->size.z} : YardTraffic::Body();
+    };
+    yard->inView = [](float3 middle, float3 size) {
+        const Camera* camera = Camera::Main();
+        return camera && camera->Sees({middle - size / 2.0f, middle + size / 2.0f});
+    };
+    yard->Open();
+    ShowBuses();
 }
 
-void CorvaGarage3D::Sync(const BusState& bus) {
-    const auto found = movers.find(bus.uid);
-    if (found != movers.end()) found->second.t->SetActive(!Away(bus));
-}
-
-void CorvaGarage3D::Remove(const BusState& bus) {
-    const auto found = movers.find(bus.uid);
-    if (found == movers.end()) return;
-    found->second.t->Destroy();
-    movers.erase(found);
+void CorvaGarage3D::ShowBuses() {
+    for (const auto& [uid, bus] : yard->Buses()) {
+        Object& model = *models[uid];
+        model.SetActive(bus.shown);
+        if (!bus.shown) continue;
+        model.SetPose(bus.place, LookAlong(bus.ahead));
+        if (auto* wheels = model.Get<BusWheels>()) wheels->Roll(bus.rolled, bus.steering);
+    }
 }
 
 Object* CorvaGarage3D::BuildBusModel(const BusState& bus) {
@@ -104,6 +111,7 @@ Object& CorvaGarage3D::MakeBus(const BusState& bus) {
     Object* model = Place(TemplateFor(sim->Spec(bus).id, bus.uid), {.parent = busRoot.Get()});
     if (!model) model = &PlaceBox(*busRoot);
     model->name = "Bus_" + std::to_string(bus.uid);
+    model->Add<BusWheels>();
     CorvaGraphics::ApplyBus(model);
     return *model;
 }
@@ -145,18 +153,4 @@ void CorvaGarage3D::WriteSigns() {
         sign->SetFormat(format);
         sign->Set(Upper(TX::T("BUS GARAGE") + " - " + sim->HomeCity(), Culture::Game));
     }
-}
-
-float3 CorvaGarage3D::ExitPt(const Mover& m, bool rowA, float3 place) const {
-    float3 ahead = m.t->Forward();
-    ahead = Unit({ahead.x, 0, ahead.z});
-    if (std::abs(ahead.x) < 0.05f || std::abs(ahead.z) < 0.3f)
-        return {place.x, 0.02f, aisleZ + (rowA ? 1.4f : -2.6f)};
-    const float z = aisleZ + (ahead.z > 0 ? 0.4f : -1.2f);
-    return {place.x + ahead.x / ahead.z * (z - place.z), 0.02f, z};
-}
-
-bool CorvaGarage3D::InYard(float3 place) const {
-    return place.z > YardFrontZ && place.z < gate2WallZ + 0.5f && place.x > AnnexLaneX - 8 &&
-           place.x < 60;
 }

@@ -44,8 +44,9 @@ TEST_F(Depot, ShowsEachBusInItsSlotUnlessItIsAway) {
     sim.OnBusArrived(away);
     home.status = BusStatus::Charter;
     sim.OnBusChanged(home);
-    EXPECT_TRUE(Shown(away));
-    EXPECT_FALSE(Shown(home));
+    World::Step();
+    EXPECT_TRUE(Shown(away));  // on its way in
+    EXPECT_TRUE(Shown(home));  // not out yet
 
     BusState& bought = AddBusIn(5);
     sim.OnBusAdded(bought);

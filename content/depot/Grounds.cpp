@@ -1,4 +1,4 @@
-#include "bus_company/depot/DepotYard.h"
+#include "bus_company/depot/yard/DepotYard.h"
 #include "content/buildings/Walls.h"
 #include "content/buildings/Yard.h"
 #include "content/depot/Pieces.h"

@@ -1,4 +1,4 @@
-#include "bus_company/depot/DepotYard.h"
+#include "bus_company/depot/yard/DepotYard.h"
 #include "content/depot/Pieces.h"
 #include "content/shapes/Palette.h"
 #include "content/shapes/Shape.h"

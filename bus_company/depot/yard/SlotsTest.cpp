@@ -1,4 +1,4 @@
-#include "bus_company/depot/DepotYard.h"
+#include "bus_company/depot/yard/DepotYard.h"
 
 #include <gtest/gtest.h>
 
@@ -47,9 +47,8 @@ TEST(Slots, NoTwoBusesShareAPlace) {
 TEST(Phase, RoundsItsCornersOff) {
     const auto phase = Garage::MakePhase({{0, 0, 0}, {0, 0, 20}, {10, 0, 20}}, 7, false, 8);
     ASSERT_EQ(phase.p.size(), 13u);
-    EXPECT_FLOAT_EQ(phase.p[1].z, 20 - 4.8f);  // not more than 48 % of the shorter side
-    EXPECT_LT(phase.Length(), 30);
-    EXPECT_GT(phase.Length(), 27);
+    EXPECT_FLOAT_EQ(phase.p[1].z, 20 - 7);
+    EXPECT_NEAR(phase.Length(), 13 + 3.5f * std::numbers::pi_v<float> + 3, 0.05f);  // as an arc
     EXPECT_FLOAT_EQ(phase.Turn(0, 5), 0);
     EXPECT_NEAR(phase.Turn(5, 20), 90, 0.5f);
     EXPECT_NEAR(phase.PathSX(20, 9), phase.Length() - 1, 1e-3f);

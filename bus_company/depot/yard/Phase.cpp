@@ -1,4 +1,4 @@
-#include "bus_company/depot/DepotYard.h"
+#include "bus_company/depot/yard/DepotYard.h"
 
 #include <algorithm>
 #include <cmath>
@@ -7,15 +7,18 @@ namespace {
 
 constexpr int BendSteps = 10;
 constexpr float MostOfStraight = 0.48f;  // so that two bends never meet
+constexpr float MostOfEnd = 0.95f;       // which has only one
 constexpr float RowWidth = 0.5f;         // to either side
 
+// As good as an arc: a bus turns its wheels once and keeps them there.
 void AddBend(std::vector<float3>& points, float3 before, float3 corner, float3 after, float r) {
-    r = std::min({r, MostOfStraight * glm::distance(before, corner),
-        MostOfStraight * glm::distance(after, corner)});
-    const float3 from = corner + Unit(before - corner) * r, to = corner + Unit(after - corner) * r;
+    const float3 in = Unit(before - corner) * r, out = Unit(after - corner) * r;
+    const float turn = std::acos(std::clamp(-glm::dot(Unit(in), Unit(out)), -1.0f, 1.0f));
+    const float pull = turn < 0.01f ? 2 / 3.0f : 4 / 3.0f * std::tan(turn / 4) / std::tan(turn / 2);
     for (int i = 0; i <= BendSteps; ++i) {
-        const float t = float(i) / BendSteps;
-        points.push_back((1 - t) * (1 - t) * from + 2 * t * (1 - t) * corner + t * t * to);
+        const float t = float(i) / BendSteps, u = 1 - t;
+        points.push_back(corner + in * (u * u * u + 3 * u * u * t * (1 - pull)) +
+                         out * (t * t * t + 3 * t * t * u * (1 - pull)));
     }
 }
 
@@ -29,8 +32,14 @@ Garage::Phase Garage::MakePhase(
     if (corners.empty()) return phase;
 
     phase.p.push_back(corners.front());
-    for (size_t i = 1; i + 1 < corners.size(); ++i)
-        AddBend(phase.p, corners[i - 1], corners[i], corners[i + 1], radius);
+    for (size_t i = 1; i + 1 < corners.size(); ++i) {
+        const bool first = i == 1, last = i + 2 == corners.size();
+        const float before = glm::distance(corners[i - 1], corners[i]),
+                    after = glm::distance(corners[i], corners[i + 1]);
+        AddBend(phase.p, corners[i - 1], corners[i], corners[i + 1],
+            std::min({radius, before * (first ? MostOfEnd : MostOfStraight),
+                after * (last ? MostOfEnd : MostOfStraight)}));
+    }
     if (corners.size() > 1) phase.p.push_back(corners.back());
 
     phase.cum.push_back(0);

@@ -1,4 +1,4 @@
-#include "bus_company/depot/DepotYard.h"
+#include "bus_company/depot/yard/DepotYard.h"
 
 #include <algorithm>
 #include <functional>
@@ -6,7 +6,6 @@
 
 namespace {
 
-constexpr float Ground = 0.02f;
 constexpr float Step = 4.4f;  // from one bus to the next
 constexpr float RowAZ = 4, RowBZ = 28;
 constexpr int Slots = 80;
@@ -56,4 +55,9 @@ bool DepotYard::PhysRowA(int p) {
 float3 DepotYard::BayPos(int bay, float busLength) {
     constexpr float FromWall = 0.3f;
     return {BayX[bay], Ground, BayBackZ - busLength / 2 - FromWall};
+}
+
+bool DepotYard::InYard(float3 place) {
+    return place.z > YardFrontZ && place.z < BackWallZ + 0.5f && place.x > AnnexLaneX - 8 &&
+           place.x < 60;
 }

@@ -8,6 +8,12 @@
 // The home depot's yard as numbers: where buses stand, and the ways between. In world metres, with
 // x to the east and z to the north. Its scene is built to fit them.
 struct DepotYard {
+    static constexpr float Ground = 0.02f;                    // the height of all ways
+    static constexpr float EntryLaneX = -30, ExitLaneX = 34;  // in from the road and out to it
+    static constexpr float RoadZ = -63.5f;  // the lane that buses come and go on, towards the east
+    static constexpr float AisleZ = 16.4f;  // between the rows
+    static constexpr float BackGateX = 34.5f, BackWallZ = 36.2f;
+    static constexpr float BackRoadZ = 47.9f;
     static constexpr float YardFrontZ = -57.5f;
     static constexpr float LoopZ = -8;         // westwards, for those who arrive
     static constexpr float AnnexLaneX = -228;  // from there up to the aisle
@@ -61,4 +67,5 @@ struct DepotYard {
         const std::vector<float3>& corners, float radius, bool reverse, float vmax);
 
     static float3 BayPos(int bay, float busLength = 13.5f);  // the bus's middle, in the workshop
+    static bool InYard(float3 place);
 };

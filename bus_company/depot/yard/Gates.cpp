@@ -1,0 +1,142 @@
+#include "bus_company/depot/yard/Gates.h"
+
+#include "bus_company/depot/yard/Braking.h"
+
+#include <algorithm>
+
+namespace {
+
+using Yard = DepotYard;
+
+constexpr int MostInEntryLane = 3, MostInside = 6;
+constexpr float LooksAhead = 45;
+constexpr float FairWait = 8;  // then a bus goes in although others pull out
+constexpr float MergeLooksAhead = 16, MergeRoom = 14, MergeSeconds = 4;
+
+template <class Test> int Count(const Movers& movers, const Mover& but, Test test) {
+    return int(std::ranges::count_if(movers, [&](const auto& each) {
+        return &each.second != &but && each.second.shown && test(each.second);
+    }));
+}
+
+template <class Test> bool Any(const Movers& movers, const Mover& but, Test test) {
+    return std::ranges::any_of(movers, [&](const auto& each) {
+        return &each.second != &but && each.second.shown && test(each.second);
+    });
+}
+
+bool Stands(const Mover& bus, float stop) {
+    return stop - bus.legs[0].s < 0.8f && bus.speed < 0.25f;
+}
+
+float PassQueueGate(const Movers& movers, Mover& bus) {
+    Mover::Arrival& in = bus.arrival;
+    const float s = bus.legs[0].s;
+    if (in.queueGate < 0 || in.passedQueue || s <= in.queueGate - LooksAhead) return NoLimit;
+
+    const bool laneFull = Count(movers, bus, [](const Mover& other) {
+        return other.Arriving() && other.arrival.passedQueue && !other.arrival.passedGate;
+    }) >= MostInEntryLane;
+    const bool behindOther = Any(movers, bus, [s](const Mover& other) {
+        return other.Arriving() && !other.arrival.passedQueue && other.legs[0].s > s;
+    });
+    if (laneFull || behindOther) return StopWithin(in.queueGate - s);
+    in.passedQueue = true;
+    return NoLimit;
+}
+
+float LetPassengersOut(Mover& bus, float step) {
+    Mover::Arrival& in = bus.arrival;
+    const float left = in.unload - bus.legs[0].s;
+    if (in.unload < 0) return NoLimit;
+    if (Stands(bus, in.unload)) in.unloadSeconds -= step;
+    if (left < -1.5f || in.unloadSeconds <= 0) in.unload = -1;
+    return in.unload < 0 ? NoLimit : StopWithin(left);
+}
+
+float TakeFuel(Mover& bus, float step) {
+    Mover::Arrival& in = bus.arrival;
+    const float left = in.fuel - bus.legs[0].s;
+    if (in.fuel < 0) return NoLimit;
+    if (Stands(bus, in.fuel)) in.fuelSeconds -= step;
+    if (left < -1.5f || in.fuelSeconds <= 0) in.fuel = -1;
+    return in.fuel < 0 ? NoLimit : StopWithin(left);
+}
+
+float Merge(const Movers& movers, Mover& bus) {
+    Mover::Arrival& in = bus.arrival;
+    const float left = in.merge - bus.legs[0].s;
+    if (in.merge < 0) return NoLimit;
+    if (left < -1) in.merge = -1;
+    if (in.merge < 0 || left >= MergeLooksAhead) return NoLimit;
+
+    const bool taken = Any(movers, bus, [](const Mover& other) {
+        return other.Driving() && std::abs(other.place.z - Yard::LoopZ) < 2.5f &&
+               other.place.x > Yard::MergeX1 - MergeRoom &&
+               other.place.x < Yard::MergeX0 + MergeRoom + other.speed * MergeSeconds;
+    });
+    return taken ? StopWithin(left) : NoLimit;
+}
+
+// In the west of the yard, where those who come in would meet it.
+bool SomebodyPullsOut(const Movers& movers, const Mover& bus) {
+    return Any(movers, bus, [](const Mover& other) {
+        return other.Leaving() && other.place.x <= Yard::EntryLaneX &&
+               other.legs[0].InClaimedStart() &&
+               !(other.claim.held.empty() && other.claim.wanted.empty());
+    });
+}
+
+float PassYardGate(const Movers& movers, Mover& bus, float dt) {
+    Mover::Arrival& in = bus.arrival;
+    const float s = bus.legs[0].s;
+    if (in.yardGate < 0 || in.passedGate || s <= in.yardGate - LooksAhead) return NoLimit;
+
+    const int inside = Count(movers, bus, [&](const Mover& other) {
+        return other.arrival.passedGate && other.Driving() && !other.Leaving() &&
+               (Yard::InYard(other.place) || other.place.x > bus.place.x + 1);
+    });
+    const bool pullsOut = SomebodyPullsOut(movers, bus);
+    if ((inside >= MostInside || pullsOut) && in.yardGate - s < 3) in.waitedAtGate += dt;
+
+    const bool behindOther = Any(movers, bus, [s](const Mover& other) {
+        return other.Arriving() && !other.arrival.passedGate && other.legs[0].s > s;
+    });
+    in.passedGate = inside < MostInside && (!pullsOut || in.waitedAtGate > FairWait) &&
+                    !behindOther;
+    return in.passedGate ? NoLimit : StopWithin(in.yardGate - s);
+}
+
+}  // namespace
+
+float LimitOnWayIn(const Movers& movers, Mover& bus, float step, float dt) {
+    if (!bus.Arriving()) return NoLimit;
+    return std::min({PassQueueGate(movers, bus), LetPassengersOut(bus, step), TakeFuel(bus, step),
+        Merge(movers, bus), PassYardGate(movers, bus, dt)});
+}
+
+// The one that fewer others are on. The parity of its number decides between equals.
+int LaneFor(const Movers& movers, const Mover& bus) {
+    const auto on = [&](int lane) {
+        return Count(movers, bus, [lane](const Mover& other) {
+            const bool merged = other.place.x < Yard::MergeX1 && other.place.z > Yard::LoopZ - 3;
+            return other.Driving() && other.legs[0].arrival && !merged &&
+                   other.arrival.lane == lane;
+        });
+    };
+    const int more = on(1) - on(2);
+    if (more == 0) return bus.bus->uid % 2 ? 2 : 1;
+    return more > 0 ? 2 : 1;
+}
+
+Leg::Exit GateFor(const Movers& movers, const Mover& bus) {
+    const auto through = [&](Leg::Exit gate) {
+        return int(std::ranges::count_if(movers, [&](const auto& each) {
+            const Mover& other = each.second;
+            return &other != &bus && other.Leaving() && other.legs.back().exit == gate;
+        }));
+    };
+    const int more = through(Leg::Exit::Front) - through(Leg::Exit::Back);
+    if (more == 0) return bus.bus->uid % 2 ? Leg::Exit::Front : Leg::Exit::Back;
+    return more > 0 ? Leg::Exit::Back : Leg::Exit::Front;
+}

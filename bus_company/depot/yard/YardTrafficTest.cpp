@@ -1,0 +1,142 @@
+#include "bus_company/depot/yard/YardWatch.h"
+#include "bus_company/sim/TestCatalogue.h"
+#include "bus_company/sim/TestFleet.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+
+using testing::IsEmpty;
+
+// Its only route takes a bus away for 15 hours, so that all are out and home again within a day.
+class LongRoute : public CatalogueWorld {
+protected:
+    LongRoute() {
+        CorvaData data = TestCatalogue();
+        data.routes.resize(1);
+        data.routes[0].hours = 7;
+        Pack(data);
+    }
+};
+
+class Yard : public LongRoute {
+protected:
+    CorvaSim sim;
+    YardTraffic yard{sim};
+    YardWatch watch{sim, yard};
+
+    Yard() {
+        sim.NewGame("PO Jaya", true, 0, "sby");
+        sim.S.garageLevel = 2;
+        sim.S.speed = 1;
+        watch.afterFrame = [this] {
+            for (StaffState& person : sim.S.staff)
+                person.fatigue = 0;
+        };
+        yard.bodyOf = [](const BusState& bus) {
+            return YardTraffic::Body{bus.slot % 5 == 4 ? 14.2f : 12 + 0.3f * float(bus.slot % 4)};
+        };
+    }
+    BusState& AddBusAt(int hour) {
+        BusState& bus = AddBusOn(sim, sim.D->routes[0].id);
+        bus.slot = sim.FreeSlot();
+        bus.departHour = hour;
+        return bus;
+    }
+    const Mover& Of(const BusState& bus) const { return yard.Buses().at(bus.uid); }
+    bool IsHome(const BusState& bus) const {
+        const Mover& m = Of(bus);
+        return m.shown && !m.Driving() &&
+               glm::distance(m.place, DepotYard::SlotPos(bus.slot)) < 0.01f;
+    }
+};
+
+TEST_F(Yard, BringsABusToThePlatformOutAndHomeAgain) {
+    const BusState& bus = AddBusAt(6);
+    yard.Open();
+    watch.Play(28);
+    EXPECT_EQ(bus.status, BusStatus::Boarding);
+    EXPECT_TRUE(Of(bus).atPlatform);
+
+    watch.Play(20);
+    EXPECT_TRUE(CorvaSim::Ports.InPool(bus.uid));
+    const double start = bus.tripStart;
+    watch.Play(60);
+    EXPECT_GT(bus.tripStart, start);  // the trip began when it was out
+    EXPECT_FALSE(Of(bus).shown);
+    EXPECT_FALSE(CorvaSim::Ports.InPool(bus.uid));
+
+    while (bus.status == BusStatus::OnTrip)
+        watch.Play(1);
+    watch.Play(5);
+    EXPECT_TRUE(CorvaSim::Ports.Arriving(bus.uid));
+    EXPECT_FALSE(sim.TryDepart(bus.uid, true));
+    watch.Play(180);
+    EXPECT_TRUE(IsHome(bus));
+    EXPECT_EQ(yard.Snaps(), 0);
+}
+
+// Most players leave all their buses at 07:00.
+TEST_F(Yard, NobodyDrivesThroughAnybody) {
+    for (int i = 0; i < 20; ++i)
+        AddBusAt(7);
+    yard.inView = [](float3, float3) { return true; };  // so nobody is helped either
+    yard.Open();
+    watch.Play(420);
+    EXPECT_EQ(watch.departures, 20);
+    watch.Play(1980);
+    EXPECT_EQ(watch.arrivals, 20);
+    EXPECT_EQ(yard.Snaps(), 0);
+    EXPECT_LT(watch.deepest, 0.05f) << watch.deepestPair;
+    EXPECT_LT(watch.worstLeap, 0.1f);
+    EXPECT_LT(watch.sharpestTurn, 12);  // degrees a metre
+    EXPECT_THAT(watch.Misplaced(), IsEmpty());
+}
+
+TEST_F(Yard, KeepsUpWithTheFastClock) {
+    for (int i = 0; i < 20; ++i)
+        AddBusAt(6 + i % 8);
+    sim.S.speed = 4;
+    yard.Open();
+    watch.Play(2400);
+    EXPECT_GT(watch.arrivals, 200);
+    EXPECT_LT(yard.Snaps(), 20);
+    EXPECT_LT(watch.deepest, 0.1f) << watch.deepestPair;
+}
+
+TEST_F(Yard, LosesNoBusWhosePlansChangeOnTheWay) {
+    BusState &calledOff = AddBusAt(6), &sold = AddBusAt(6);
+    yard.Open();
+    watch.Play(15);
+    ASSERT_TRUE(Of(calledOff).Driving());
+
+    calledOff.status = BusStatus::Parked;
+    calledOff.autoDaily = false;
+    sim.OnBusChanged(calledOff);
+    sim.OnBusRemoved(sold);
+    watch.Play(120);
+    EXPECT_TRUE(IsHome(calledOff));
+    EXPECT_FALSE(yard.Buses().contains(sold.uid));
+}
+
+TEST_F(Yard, DrivesToTheWorkshopAndBack) {
+    BusState &annex = AddBusAt(23), &mainRow = AddBusAt(23);
+    mainRow.slot = 64;
+    annex.condition = mainRow.condition = 50;
+    sim.S.garageLevel = 3;
+    yard.Open();
+    sim.Service(annex.uid);
+    sim.Service(mainRow.uid);
+    watch.Play(240);
+    for (BusState* bus : {&annex, &mainRow}) {
+        SCOPED_TRACE(bus->slot);
+        EXPECT_GE(Of(*bus).workshopBay, 0);
+        EXPECT_FALSE(Of(*bus).Driving());
+        bus->serviceUntil = sim.S.minute;
+    }
+    watch.Play(300);
+    EXPECT_TRUE(IsHome(annex));
+    EXPECT_TRUE(IsHome(mainRow));
+}
+
+}  // namespace
