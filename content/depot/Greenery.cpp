@@ -65,8 +65,8 @@ struct Planted {
 };
 using enum Plant;
 constexpr Planted Yard[] = {
-    {0, {OldTree, -46, 3, 1.05f}},
-    {0, {RoundTree, -53, -28}},
+    {0, {OldTree, -39.5f, 4, 1.05f}},  // its shade lies on the asphalt
+    {0, {RoundTree, -54, -43}},
     {0, {Palm, -50.5f, -44}},
     {0, {OldTree, -52, -51, 0.9f}},
     {0, {ShadeTree, 24, -33}},
@@ -75,6 +75,8 @@ constexpr Planted Yard[] = {
     {0, {RoundTree, 42, -30, 1.1f}},
     {0, {ShadeTree, 42, 8}},
     {0, {Palm, 42, 29}},
+    // This one stands outside the home view, on the sunny side: it is its shade that is wanted.
+    {0, {OldTree, -84, 39.5f, 1.15f}},
     {1, {RoundTree, -18, -24, 0.9f}},
     {1, {RoundTree, -2, -24, 0.85f}},
     {1, {RoundTree, 14, -24, 0.95f}},
@@ -114,7 +116,13 @@ void PlantCountry(Object& parent) {
     };
     // Along the back road, between the houses, and along the banks of the fields.
     for (float x = -230; x < 60; x += random.Float(9, 17)) {
-        if (x < 28 || x > 41) plant(x, random.Float(39, 43.5f));
+        if (x > 28 && x < 41) continue;
+        // One looks over these at the first buses.
+        if (x > -80 && x < -34)
+            PutTree(parent, {random.Int(0, 2) ? RoundTree : YoungPalm, x, random.Float(39, 43),
+                                random.Float(0.35f, 0.75f)});
+        else
+            plant(x, random.Float(39, 43.5f));
     }
     struct Belt {
         float west, east, south, north;

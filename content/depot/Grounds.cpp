@@ -2,8 +2,11 @@
 #include "content/buildings/Walls.h"
 #include "content/buildings/Yard.h"
 #include "content/depot/Pieces.h"
+#include "content/depot/Wear.h"
 #include "engine/base/Random.h"
 #include "engine/drawing/Quality.h"
+
+#include <span>
 
 namespace {
 
@@ -12,28 +15,32 @@ using Garage = DepotYard;
 constexpr float West = -236, East = 44, South = -54.3f, North = 36.2f;
 constexpr float AnnexEast = -58;  // where the annex ends and the main yard begins
 constexpr float AnnexSouth = -19.6f;
-constexpr uint32_t Gravel = 0xA2957C, Weeds = 0x7E8F4A, Mud = 0x6E6350;
+constexpr float AisleSouth = 10.4f, AisleNorth = 22.4f;
+constexpr uint32_t DryGrass = 0x868E52, Concrete = 0x7E7B76;
 
 struct Area {
     float west, south, east, north;
 
     float Width() const { return east - west; }
     float Depth() const { return north - south; }
+    bool Has(float2 place) const {
+        return place.x > west && place.x < east && place.y > south && place.y < north;
+    }
 };
 constexpr Area Asphalt[] = {
-    {West, 10.4f, AnnexEast, 22.4f},  // the aisle in the annex
-    {AnnexEast, 10.4f, 40, 22.4f},    // and between the main rows
-    {West, -19, AnnexEast, -5.5f},    // both lanes for arrivals
-    {AnnexEast, -19, -27.7f, -5.5f},  // where they begin
-    {West, -5.5f, -222, 10.4f},       // the annex lane
-    {-35, -5.5f, 30, 10.4f},          // main row A
-    {-27.7f, -9.9f, 30, -5.5f},       // the way to its doors
-    {-35, 22.4f, 30, North},          // main row B
-    {-32.1f, -60.9f, -27.7f, -19},    // in from the road
-    {30, -60.9f, 38.4f, 10.4f},       // out to the road
-    {30, 22.4f, 38.4f, 46},           // out at the back
-    {-27.7f, -51.5f, 3, -38.5f},      // the car park
-    {-57.5f, -22.8f, -47.3f, -19},    // motorcycles
+    {West, AisleSouth, AnnexEast, AisleNorth},  // the aisle in the annex
+    {AnnexEast, AisleSouth, 40, AisleNorth},    // and between the main rows
+    {West, -19, AnnexEast, -5.5f},              // both lanes for arrivals
+    {AnnexEast, -19, -27.7f, -5.5f},            // where they begin
+    {West, -5.5f, -222, AisleSouth},            // the annex lane
+    {-35, -5.5f, 30, AisleSouth},               // main row A
+    {-27.7f, -9.9f, 30, -5.5f},                 // the way to its doors
+    {-35, AisleNorth, 30, North},               // main row B
+    {-32.1f, -60.9f, -27.7f, -19},              // in from the road
+    {30, -60.9f, 38.4f, AisleSouth},            // out to the road
+    {30, AisleNorth, 38.4f, 46},                // out at the back
+    {-27.7f, -51.5f, 3, -38.5f},                // the car park
+    {-57.5f, -22.8f, -47.3f, -19},              // motorcycles
 };
 constexpr Area Paths[] = {
     {-34.7f, -55, -32.3f, -14.5f},  // past the terminal
@@ -63,38 +70,127 @@ float Patches(float2 place, float metres) {
         0.38f, 0.66f, 0.7f * Noise(place / metres) + 0.3f * Noise(place / (metres * 0.3f)));
 }
 
+// What covers most of the picture stays calm: one colour each, and hardly a tint in it.
 Look WasteLand(float2 place) {
-    return {Mixed(Gravel, Weeds, Patches(place, 9)), 0.95f, 1};
+    return {Varied(DryGrass, 0.12f * (Patches(place, 11) - 0.5f)), 0.95f, 1};
 }
-
 Look Lawn(float2 place) {
     return {Varied(palette::Lawn, 0.12f * (Patches(place, 7) - 0.5f)), 0.95f, 1};
 }
-
-Look GoodAsphalt(float2 place) {
-    // Years of tyres and oil.
-    const float worn = Patches(place, 14) - 0.5f;
-    return {Varied(palette::Asphalt, worn * 0.1f), 0.82f};
+Look PlainAsphalt(float2) {
+    return {palette::Asphalt, 0.82f};
 }
 
-// Broken up to the gravel, with puddles of the last rain.
-Look OldAsphalt(float2 place) {
-    const float broken = Patches(place + 40.0f, 6),
-                puddle = SmoothStep(0.66f, 0.86f, Noise(place / 5.0f + 300.0f));
-    const uint32_t dry = Mixed(Varied(palette::Asphalt, 0.06f), Gravel, broken * 0.75f);
-    // Smoother water would throw back the moon as a white spot.
-    return {Mixed(dry, Mud, puddle), Blend(0.9f, 0.4f, puddle), broken > 0.4f ? 1.0f : 0.0f};
+bool Paved(float2 place) {
+    constexpr Area Roads[] = {{-999, -80, 999, South - 6.6f}, {-999, 45.9f, 999, 60}};
+    const auto has = [&](const Area& area) { return area.Has(place); };
+    return std::ranges::any_of(Asphalt, has) || std::ranges::any_of(Paths, has) ||
+           std::ranges::any_of(Roads, has);
+}
+
+// A single stone from one end to the other. Nobody sees its ends or its underside.
+void AddEdgeStone(Shape& shape, float2 from, float2 to, float height) {
+    constexpr float Half = 0.09f;
+    const float2 along = glm::normalize(to - from), side = float2(along.y, -along.x) * Half;
+    const auto at = [&](float2 end, float across, float up) {
+        return float3(end.x + side.x * across, up, end.y + side.y * across);
+    };
+    const float3 a = at(from, -1, height), b = at(to, -1, height), c = at(to, 1, height),
+                 d = at(from, 1, height), down{0, -height - 0.05f, 0};
+    shape.Quad(a, b, c, d);
+    shape.Quad(a + down, b + down, b, a);
+    shape.Quad(d, c, c + down, d + down);
+}
+
+// Kerbs wherever asphalt ends in the green. They lie flush along the aisle, where buses roll over
+// them into their places.
+void AddKerbs(Shape& shape, const Area& area, bool old) {
+    constexpr float Stone = 2, Flush = 0.015f, High = 0.11f;
+    SeededRandom random(uint32_t(area.Width() * 10));
+    const float2 corners[] = {{area.west, area.south}, {area.west, area.north},
+        {area.east, area.north}, {area.east, area.south}};
+    for (int i = 0; i < 4; ++i) {
+        const float2 from = corners[i], to = corners[(i + 1) % 4],
+                     along = glm::normalize(to - from), out{-along.y, along.x};
+        const bool aisle = i % 2 && (from.y == AisleSouth || from.y == AisleNorth);
+        const int stones = std::max(1, int(glm::distance(from, to) / Stone));
+        for (int stone = 0; stone < stones; ++stone) {
+            const float2 a = glm::mix(from, to, float(stone) / stones),
+                         b = glm::mix(from, to, (stone + 0.985f) / stones);
+            if (Paved((a + b) / 2.0f + out * 0.4f)) continue;
+            const bool missing = old && random.Int(0, 7) == 0;
+            shape.look = {
+                Varied(0xB3AEA3, random.Float(-0.12f, 0.04f) - (old ? 0.08f : 0)), 0.9f, 1};
+            if (!missing) AddEdgeStone(shape, a, b, aisle ? Flush : High);
+        }
+    }
+}
+
+void AddWear(Shape& shape, const Area& area, bool old) {
+    const auto hasPlace = [&](int p) {
+        const float3 place = Garage::PhysSlotPos(p);
+        return area.Has({place.x, place.z});
+    };
+    if (hasPlace(0) || hasPlace(12)) return;  // bays cover these two
+    if (std::min(area.Width(), area.Depth()) < 4.3f) return;
+
+    constexpr float Apart = 7;
+    SeededRandom random(uint32_t(area.west + 1000));
+    std::vector<float2> taken;
+    const auto scatter = [&](float metresEach, float margin, const auto& add) {
+        for (int i = 0; i < area.Width() * area.Depth() / metresEach; ++i) {
+            const float2 place(random.Float(area.west + margin, area.east - margin),
+                random.Float(area.south + margin, area.north - margin));
+            const auto near = [&](float2 other) { return glm::distance(place, other) < Apart; };
+            if (std::ranges::any_of(taken, near)) continue;
+            taken.push_back(place);
+            add(place);
+        }
+    };
+    scatter(old ? 150 : 500, 2, [&](float2 place) {
+        const float2 size{random.Float(1.2f, 2.6f), random.Float(1.4f, 4.5f)};
+        AddRepair(shape, place, size, random.Int(0, 1) * 90 + random.Float(-3, 3));
+    });
+    if (old) {
+        scatter(200, 1, [&](float2 place) {
+            AddPothole(shape, place, random.Float(0.3f, 0.8f), random.Int(1, 999));
+        });
+    }
+    scatter(old ? 200 : 800, 2, [&](float2 place) {
+        // Along the lane or straight across.
+        const bool across = random.Int(0, 1);
+        const float room = (across ? area.north - place.y : area.east - place.x) - 0.5f;
+        AddSealedCrack(
+            shape, place, across ? 0 : 90, std::min(random.Float(5, 12), room), random.Int(1, 999));
+    });
+}
+
+// Along the ways of the buses.
+void AddTracks(Shape& shape, bool annex) {
+    struct Way {
+        float2 from, to;
+    };
+    constexpr Way Main[] = {{{-30, -60}, {-30, -10}}, {{-29, -8}, {AnnexEast, -8}},
+        {{AnnexEast, 16.4f}, {34, 16.4f}}, {{34, 14}, {34, -60}}};
+    constexpr Way Annex[] = {{{AnnexEast, -8}, {-226, -8}}, {{AnnexEast, -16.4f}, {-128, -16.4f}},
+        {{-228, -6}, {-228, 15}}, {{-226, 16.4f}, {AnnexEast, 16.4f}}};
+    for (const Way& way : annex ? std::span(Annex) : std::span(Main))
+        AddTyreTracks(shape, way.from, way.to, palette::Asphalt);
 }
 
 MeshData MakeYardGround(bool annex, bool old) {
     Shape shape;
+    AddTracks(shape, annex);
     for (const Area& area : Asphalt) {
-        if (InAnnex(area) == annex) AddGround(shape, area, 0, 1.2f, old ? OldAsphalt : GoodAsphalt);
+        if (InAnnex(area) != annex) continue;
+        AddWear(shape, area, old);
+        AddKerbs(shape, area, old);
+        AddGround(shape, area, 0, 1.2f, PlainAsphalt);
     }
     // What lies below comes last: where it is covered it then costs nothing.
     const Area all = annex ? Area{West, AnnexSouth, AnnexEast, North}
                            : Area{AnnexEast, South, East, North};
-    AddGround(shape, all, -0.04f, 1.4f, old ? WasteLand : Lawn);
+    AddGround(shape, all, -0.04f, 2.4f, old ? WasteLand : Lawn);
     return std::move(shape.mesh);
 }
 
@@ -210,8 +306,9 @@ MeshData MakeBay() {
     constexpr float Half = 2.2f, Rear = -6.7f, Front = 6.3f;
     Shape shape;
     AddGround(shape, {-Half, Rear, Half, Front}, 0, 2.2f, [](float2) {
-        return Look{0x858179, 0.85f, 1};
+        return Look{Concrete, 0.85f, 1};
     });
+    AddOil(shape, {0.15f, Rear + 2.6f}, {0.6f, 1.1f}, Concrete);
     for (int side : {-1, 1}) {
         const float x = side * (Half - 0.035f);
         AddStripe(shape, {x, 0, Rear}, {x, 0, Front}, 0.07f, palette::RoadWhite);

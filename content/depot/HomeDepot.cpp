@@ -32,6 +32,7 @@ struct Built {
 constexpr Built Buildings[] = {
     {"Lounge", 0},
     {"Platform", 0},
+    {"Parked", 0},
     {"FuelStop", 0},
     {"FirstOffice", 0, 0},
     {"Shelters", 0, 0},
@@ -108,15 +109,26 @@ private:
 
 void DepotBuilder::AddLight() {
     auto& lighting = scene.Add("Lighting").Add<CarWashLighting>();
+    // A town never lets its ground grow black. Its lamps also warm what the moon would leave blue.
+    lighting.nightSky.diffuse = 2.6f;
     scene.Settings<SkySettings>() = lighting.nightSky;
     lighting.moon = AddSun(scene);
+    lighting.moon->colour = {1, 0.9f, 0.84f, 1};
+    lighting.moon->intensity = 200;
     lighting.moon->castsShadow = false;  // nobody sees them among the lamps, but they cost as much
+    lighting.daySky.intensity = 24'000;
     scene.Settings<SkySettings>() = lighting.daySky;
     lighting.sun = AddSun(scene);
     lighting.sun->area = lighting.moon->area = {{-238, 0, -72}, {52, 12, 56}};
     lighting.nightOnly = environment.Add("Night");
     PlaceLamps(*lighting.nightOnly, garage.levelGroups);
     garage.lighting = lighting;
+
+    // Lower and warmer than over other scenes, and from the side of the home view: it lights the
+    // flanks of the buses and lays the shade of the trees over the asphalt.
+    lighting.sun->Owner().SetLocalRotation(Euler(38, 115));
+    lighting.sun->colour = {1, 0.84f, 0.62f, 1};
+    lighting.sun->intensity = 140'000;
 }
 
 void DepotBuilder::AddGrounds() {
@@ -234,16 +246,16 @@ void DepotBuilder::AddBays() {
     }
 }
 
-// Looks from above the road over the terminal, the first buses and the platform.
+// Looks over the first buses at the terminal and the company's name.
 void DepotBuilder::AddCamera() {
-    constexpr float3 Focus{-41, 0, -5};
-    constexpr float Yaw = 35, Pitch = 38, Distance = 70, AboveGround = 1.5f;
+    constexpr float3 Focus{-53, 0, 18};
+    constexpr float Yaw = 117, Pitch = 35.6f, Distance = 60, AboveGround = 1.5f;
     Object& eye = scene.Add("Main camera");
     eye.tag = "MainCamera";
     const quat turn = Euler(Pitch, Yaw);
     eye.SetPose(Focus + turn * float3(0, 0, -Distance) + float3(0, AboveGround, 0), turn);
     auto& camera = eye.Add<Camera>();
-    camera.fieldOfView = 47;
+    camera.fieldOfView = 38;
     camera.farthest = 6000;  // up to the volcano
 }
 

@@ -88,11 +88,12 @@ TEST_F(HomeDepot, KeepsTheWaysOfItsBusesFree) {
         MeshData (*make)();
     };
     const std::vector<Way> ways = Ways();
-    for (const Piece& piece : {Piece{"walls", MakeWalls}, {"fence", MakeFence},
-             {"first office", MakeFirstOffice}, {"terminal", MakeGrandTerminal},
-             {"platform", MakePlatform}, {"shelters", MakeShelters}, {"canopy", MakeCanopy},
-             {"fuel stop", MakeFuelStop}, {"workshop", MakeWorkshop}, {"shed", MakeShedFrame},
-             {"gate", MakeGate}, {"clutter", MakeClutter}, {"banners", MakeBanners}}) {
+    for (const Piece& piece :
+        {Piece{"walls", MakeWalls}, {"fence", MakeFence}, {"first office", MakeFirstOffice},
+            {"terminal", MakeGrandTerminal}, {"platform", MakePlatform}, {"shelters", MakeShelters},
+            {"canopy", MakeCanopy}, {"fuel stop", MakeFuelStop}, {"workshop", MakeWorkshop},
+            {"shed", MakeShedFrame}, {"gate", MakeGate}, {"clutter", MakeClutter},
+            {"banners", MakeBanners}, {"parked vehicles", MakeParked}}) {
         const MeshData mesh = piece.make();
         std::set<std::string> blocked;
         for (size_t i = 0; i < mesh.indices.size(); i += 3) {

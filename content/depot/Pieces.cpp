@@ -48,6 +48,7 @@ constexpr Piece Pieces[] = {
     {"Banners", MakeBanners, Shading::None},
     {"LampPost", MakeLampPost},
     {"Barrier", MakeBarrier},
+    {"Parked", MakeParked},
     {"RedLamp", MakeRedLamp, Shading::None},
     {"GreenLamp", MakeGreenLamp, Shading::None},
     {"Gardens", MakeGardens, Shading::None},
@@ -76,7 +77,8 @@ MeshData Make(const Piece& piece) {
 MeshData MakeHills(int part) {
     return MakeLand({.from = 100,
         .length = 600,
-        .volcano = {1700, 2900},
+        // One over the platform, and one over the row of buses that looks into the aisle.
+        .volcanoes = {{1700, 2900}, {3350, 620}},
         .begins = float(part) / HillParts,
         .ends = float(part + 1) / HillParts});
 }

@@ -66,6 +66,9 @@ MeshData MakeBanners();  // for a company that has something to celebrate
 MeshData MakeLampPost();
 MeshData MakeBarrier();  // across both lanes, once all is over
 
+// ---- Parked.cpp ----
+MeshData MakeParked();  // cars and motorcycles of those who work here
+
 // ---- Country.cpp: fields and roads around the yard, for "ground" ----
 MeshData MakeNearCountry();
 MeshData MakeFarCountry();

@@ -66,12 +66,15 @@ MeshData MakeShelters() {
         }
         const auto up = shape.Move(Shifted({0, Height, 0.1f}));
         AddSheetRoof(shape, {Width, 3.2f, 0.5f, 0x8C9A94, uint32_t(i + 5)}, 0.35f);
+        shape.look = {palette::TubeLight, 0.4f, 0, 0.9f};
+        for (float x : {-1.5f, 1.5f})
+            shape.Box({x, -0.12f, 0}, {1.5f, 0.05f, 0.1f}, 0.015f);
     }
     return std::move(shape.mesh);
 }
 
 MeshData MakeCanopy() {
-    constexpr float Low = 3.5f, PostsApart = 4.4f;
+    constexpr float Low = 4.3f, PostsApart = 4.4f;  // one looks under it from a bus's height
     Shape shape;
     const auto up = shape.Move(Shifted({0, Top, 0}));
     for (int i = 0; i < Bays; ++i) {
@@ -79,8 +82,8 @@ MeshData MakeCanopy() {
         shape.look = {palette::Navy, 0.4f};
         shape.Limb({x, 0, PostZ}, {x, Low, PostZ}, 0.085f, 0.07f, 10, 1);
         shape.Box({x, 0.09f, PostZ}, {0.34f, 0.18f, 0.34f}, 0.03f);
-        shape.Pipe({{x, 2.75f, PostZ}, {x, Low + 0.12f, PostZ + 1.5f}}, 0.04f, 6);
-        shape.Pipe({{x, 2.75f, PostZ}, {x, Low + 0.05f, PostZ - 1.5f}}, 0.04f, 6);
+        shape.Pipe({{x, Low - 0.75f, PostZ}, {x, Low + 0.12f, PostZ + 1.5f}}, 0.04f, 6);
+        shape.Pipe({{x, Low - 0.75f, PostZ}, {x, Low + 0.05f, PostZ - 1.5f}}, 0.04f, 6);
         if (i + 1 < Bays) {
             const auto at = shape.Move(Shifted({x + PostsApart / 2, 0, BenchZ}));
             AddBench(shape);
@@ -111,7 +114,9 @@ MeshData MakeCanopy() {
             {Middle, blade.height - 0.07f, blade.edge}, {Length + 0.92f, 0.035f, 0.09f}, 0.01f);
     }
     shape.look = {palette::TubeLight, 0.4f, 0, 0.9f};
-    for (float x = West + 1.3f; x < East; x += 2.2f)
-        shape.Box({x, Low + 0.18f, North - 0.75f}, {1.5f, 0.05f, 0.1f}, 0.015f);
+    for (float x = West + 1.3f; x < East; x += 4.4f) {
+        shape.Box({x, Low + 0.18f, North - 0.75f}, {1.9f, 0.05f, 0.1f}, 0.015f);
+        shape.Box({x + 2.2f, Low + 0.12f, PostZ - 1.7f}, {1.9f, 0.05f, 0.1f}, 0.015f);
+    }
     return std::move(shape.mesh);
 }

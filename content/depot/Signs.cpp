@@ -21,7 +21,7 @@ constexpr Sign All[] = {
     {"Grand terminal, back", 3, Last, {-47.5f, 5.65f, -30.5f}, West, {12, 1.5f}},
     {"Office", 3, Last, {8, 8.1f, -33.2f}, South, {8.6f, 1.2f}},
     {"Shed", 3, Last, {-24.9f, 7.6f, 15.9f}, West, {15, 1.7f}},
-    {"Platform", 1, Last, {-3, 5.0f, -15.4f}, South, {14, 1.3f}},
+    {"Platform", 1, Last, {-14.5f, 5.7f, -15.4f}, South, {9, 1.1f}},
     {"SignCanvas", 0, Last, {-18.5f, 2.5f, -54.6f}, South, {9, 1.1f}, "GARASI BUS"},
 };
 

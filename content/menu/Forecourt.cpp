@@ -59,7 +59,7 @@ MeshData MakeGround() {
 }
 
 MeshData MakeHills() {
-    return MakeLand({.from = HalfWidth, .volcano = {790, -3520}});
+    return MakeLand({.from = HalfWidth, .volcanoes = {{790, -3520}}});
 }
 
 }  // namespace

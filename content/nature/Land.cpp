@@ -22,7 +22,10 @@ float Hills(float2 place) {
 
 float HeightAt(const Land& land, float2 place) {
     const float2 fromValley(std::max(std::abs(place.x) - land.length, 0.0f), place.y);
-    const float away = glm::length(fromValley), fromVolcano = glm::distance(place, land.volcano);
+    const float away = glm::length(fromValley);
+    float fromVolcano = Farthest;
+    for (float2 volcano : land.volcanoes)
+        fromVolcano = std::min(fromVolcano, glm::distance(place, volcano));
     const float hills = std::max(
         SmoothStep(130, 900, away) * (60 + 150 * Hills(place / 620.0f)), 0.0f);
     const float cone = 900 * std::exp(-fromVolcano / 620) * (1 + 0.05f * Hills(place / 260.0f));

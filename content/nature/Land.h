@@ -2,12 +2,12 @@
 
 #include "engine/drawing/MeshData.h"
 
-// The country around a yard: hills that rise out of the haze, and a volcano. For the "ground"
+// The country around a yard: hills that rise out of the haze, and volcanoes. For the "ground"
 // material.
 struct Land {
     float from;        // it leaves free what lies nearer to the middle,
     float length = 0;  // and so much more to the west and to the east
-    float2 volcano{1900, -2900};
+    std::vector<float2> volcanoes{{1900, -2900}};
     float begins = 0, ends = 1;  // which share of the round, clockwise from the north
 };
 MeshData MakeLand(const Land& land);

@@ -28,17 +28,30 @@ void ShadeFrom(Shape& leaves, uint32_t first, float shade) {
     }
 }
 
+// How the crown looks at some place of a cloud. `lighter` tells one leaf from the next.
+struct Foliage {
+    float3 normal;
+    Look look;
+    float shade;
+};
+Foliage FoliageAt(const Cloud& cloud, float3 place, float3 out, float lighter) {
+    const float3 ofCloud = Unit(out / cloud.reach), ofCrown = Unit(place - cloud.heart);
+    const float light = SmoothStep(cloud.darkBelow, cloud.lightAbove, place.y);
+    return {
+        .normal = Unit(ofCloud * 0.6f + ofCrown * 0.6f + float3(0, 0.25f, 0)),
+        .look = {Varied(cloud.colour, Blend(-0.22f, 0.18f, light) + lighter), 0.75f},
+        .shade = Blend(0.62f, 1.0f, light) * Blend(0.8f, 1.0f, SmoothStep(-0.5f, 0.6f, ofCloud.y)),
+    };
+}
+
 void AddLeaf(Shape& leaves, SeededRandom& random, const Cloud& cloud) {
     const float up = random.Float(-0.75f, 1), turn = random.Float(0, 2 * Pi),
                 flat = std::sqrt(1 - up * up);
     const float3 out{flat * std::cos(turn), up, flat * std::sin(turn)};
     const float3 place = cloud.centre + out * cloud.reach * random.Float(0.82f, 1.06f);
-    const float3 ofCloud = Unit(out / cloud.reach), ofCrown = Unit(place - cloud.heart);
-    const float3 normal = Unit(ofCloud * 0.6f + ofCrown * 0.6f + float3(0, 0.25f, 0));
-
-    const float light = SmoothStep(cloud.darkBelow, cloud.lightAbove, place.y);
-    leaves.look = {
-        Varied(cloud.colour, Blend(-0.34f, 0.16f, light) + random.Float(-0.1f, 0.1f)), 0.75f};
+    const Foliage foliage = FoliageAt(cloud, place, out, random.Float(-0.1f, 0.1f));
+    const float3 normal = foliage.normal;
+    leaves.look = foliage.look;
 
     // A card, folded along its middle.
     const float size = cloud.leafSize * random.Float(0.75f, 1.25f);
@@ -50,18 +63,25 @@ void AddLeaf(Shape& leaves, SeededRandom& random, const Cloud& cloud) {
     leaves.Vertex({place + along, normal});
     leaves.Vertex({place - across + fold, normal});
     leaves.Face(first, first + 1, first + 2, first + 3);
-    ShadeFrom(leaves, first,
-        Blend(0.45f, 1.0f, light) * Blend(0.75f, 1.0f, SmoothStep(-0.5f, 0.6f, ofCloud.y)));
+    ShadeFrom(leaves, first, foliage.shade);
+}
+
+// Where leaves are few the sky would show between them. What fills the gaps takes the same light as
+// the leaves before it, or it would look like a ball.
+void AddFilling(Shape& leaves, const Cloud& cloud, int segments) {
+    leaves.Patch(Steps(segments), Steps(segments * 2 / 3), [&](float u, float v) {
+        const float turn = 2 * Pi * u, rise = Pi * (v - 0.5f);
+        const float3 out{
+            std::cos(rise) * std::sin(turn), std::sin(rise), std::cos(rise) * std::cos(turn)};
+        const float3 place = cloud.centre + out * cloud.reach * 0.88f;
+        const Foliage foliage = FoliageAt(cloud, place, out, -0.07f);
+        leaves.look = foliage.look;
+        return Spot{place, foliage.normal};
+    });
 }
 
 void AddCloud(Plants& plants, SeededRandom& random, Cloud cloud) {
-    if (plants.detail < 1) {
-        // So few leaves would let the sky through.
-        const uint32_t first = uint32_t(plants.leaves.mesh.colours.size());
-        plants.leaves.look = {Varied(cloud.colour, -0.25f), 0.75f};
-        plants.leaves.Ball(cloud.centre, cloud.reach * 0.86f, plants.detail < 0.2f ? 5 : 7);
-        ShadeFrom(plants.leaves, first, 0.6f);
-    }
+    if (plants.detail < 1) AddFilling(plants.leaves, cloud, plants.detail < 0.2f ? 5 : 7);
     const float leaves = cloud.leaves * plants.detail;
     cloud.leafSize /= std::sqrt(plants.detail);
     for (int i = 0; i < leaves; ++i)
