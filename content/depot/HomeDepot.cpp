@@ -3,6 +3,7 @@
 #include "bus_company/depot/CorvaGarage3D.h"
 #include "bus_company/depot/CorvaLevelVariant.h"
 #include "bus_company/depot/CorvaShedRoof.h"
+#include "bus_company/rain/CorvaRain.h"
 #include "bus_company/shell/CorvaSimHost.h"
 #include "bus_company/shell/CorvaUI.h"
 #include "content/buses/BusMods.h"
@@ -65,6 +66,7 @@ public:
         AddBays();
         AddCamera();
         PlantYard(garage.levelGroups);
+        scene.Add("CorvaRain").Add<CorvaRain>();
     }
 
 private:
@@ -270,7 +272,7 @@ std::vector<Asset> HomeDepotAssets() {
     for (std::vector<Asset> more :
         {PieceAssets(), BoardAssets(), PlantAssets(), PeopleAssets(), CorvaUI::MapAssets()})
         std::ranges::move(more, std::back_inserter(assets));
-    for (const char* sky : {"day", "night"})
+    for (const char* sky : {"day", "night", "rain"})
         assets.push_back(SkyAsset(sky));
     assets.push_back(Material::Grain());
     return assets;

@@ -1,3 +1,4 @@
+#include "bus_company/rain/CorvaRain.h"
 #include "bus_company/sim/CorvaSim.h"
 #include "content/buses/BusShape.h"
 #include "content/depot/HomeDepot.h"
@@ -82,8 +83,9 @@ std::map<std::string, double> WorkMs() {
 }
 
 // Every feature that is seen in the yard keeps to this: on the lowest tier, drawn by eight
-// processor cores, 33 ms by day and at night with 40 buses. `oneCore` is the part that no further
-// core helps with: triangles and draws. `allCores` is shared by all of them: pixels.
+// processor cores, 33 ms by day and at night with 40 buses, and hardly more in the rain. `oneCore`
+// is the part that no further core helps with: triangles and draws. `allCores` is shared by all of
+// them: pixels.
 void Picture(benchmark::State& state) {
     PrepareDriver();
     if (!Graphics::Open({.width = 1280, .height = 720}))
@@ -96,7 +98,9 @@ void Picture(benchmark::State& state) {
     World::Step();
     CorvaSim::I->S.speed = 0;
     CorvaSim::I->S.minute = state.range(1) ? 900 : 240;  // since six in the morning
-    World::Step();
+    CorvaRain::SetForce(state.range(3));
+    for (int frame = 0; frame < 120; ++frame)
+        World::Step();  // until the first drops are down
     Graphics::Draw(Canvas::Quads());
     Graphics::Picture();  // the first one also compiles the shaders
 
@@ -122,8 +126,9 @@ void Picture(benchmark::State& state) {
     std::filesystem::remove_all(Folder);
 }
 BENCHMARK(Picture)
-    ->ArgNames({"tier", "night", "buses"})
-    ->ArgsProduct({{0, 1, 2}, {0, 1}, {0, 10, 40}})
+    ->ArgNames({"tier", "night", "buses", "rain"})
+    ->ArgsProduct({{0, 1, 2}, {0, 1}, {0, 10, 40}, {0}})
+    ->ArgsProduct({{0, 1, 2}, {0, 1}, {40}, {1}})
     ->Unit(benchmark::kMillisecond)
     ->UseRealTime();
 

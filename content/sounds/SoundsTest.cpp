@@ -39,15 +39,51 @@ TEST(PackagedSounds, NeverCrack) {
 }
 
 TEST(PackagedSounds, LoopWithoutASeam) {
-    for (const char* name :
-        {"MenuTheme", "YardAmbience", "DieselIdle", "DieselCoast", "DieselLow", "DieselHigh"}) {
-        SCOPED_TRACE(name);
-        const Recording::Made loop = Load(name);
+    for (const char* path : {"Sounds/MenuTheme", "Sounds/YardAmbience", "Sounds/DieselIdle",
+             "Sounds/DieselCoast", "Sounds/DieselLow", "Sounds/DieselHigh",
+             "Corva/Audio/Weather/RainLoop", "Corva/Audio/Weather/RainLight"}) {
+        SCOPED_TRACE(path);
+        const Recording::Made loop = Recording::Packaged(path);
         RecordingReader reader(loop, loop->length - 1);
         const std::vector<int16_t> samples = reader.Read(2 * 2 * loop->data.rate, true);
         const size_t seam = samples.size() / 2;
         EXPECT_GT(Loudest(std::span(samples).subspan(seam)), 1'000);
         EXPECT_LT(Steepest(std::span(samples).subspan(seam - 100, 200)), Steepest(samples));
+    }
+}
+
+double Power(std::span<const int16_t> samples) {
+    double sum = 0;
+    for (const double sample : samples)
+        sum += sample * sample;
+    return sum / samples.size();
+}
+
+// One hears it for an hour: nothing in it may stand out, and no hiss may tire the ear.
+TEST(PackagedSounds, RainIsEvenAndSoft) {
+    for (const char* name : {"RainLoop", "RainLight"}) {
+        SCOPED_TRACE(name);
+        const Recording::Made rain = Recording::Packaged(
+            "Corva/Audio/Weather/" + std::string(name));
+        const auto count = static_cast<size_t>(2 * rain->length * rain->data.rate);
+        const std::vector<int16_t> all = RecordingReader(rain).Read(count);
+        const std::span samples = all;
+        const double power = Power(samples);
+        EXPECT_LT(Loudest(samples), 8 * std::sqrt(power)) << "a drop that one would know again";
+
+        const size_t halfSecond = rain->data.rate;  // of two sides
+        for (size_t at = 0; at + halfSecond <= samples.size(); at += halfSecond) {
+            const double loudness = Power(samples.subspan(at, halfSecond)) / power;
+            EXPECT_GT(loudness, 0.5);
+            EXPECT_LT(loudness, 2);
+        }
+
+        // From one sample to the next high tones change the most: in white noise by twice its
+        // power.
+        std::vector<int16_t> steps;
+        for (size_t i = 2; i < samples.size(); ++i)
+            steps.push_back(static_cast<int16_t>(samples[i] - samples[i - 2]));
+        EXPECT_LT(Power(steps), 0.4 * power);
     }
 }
 

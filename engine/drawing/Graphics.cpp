@@ -2,6 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/drawing/DetailLevels.h"
+#include "engine/drawing/Weather.h"
 #include "engine/drawing/card/CanvasOnCard.h"
 #include "engine/drawing/card/Display.h"
 #include "engine/drawing/card/EyeOnCard.h"
@@ -36,6 +37,7 @@ public:
     }
 
     ~Studio() {
+        Card::LetGo();
         MeshRenderer::CardCloses();
         Material::CardCloses();
         Mesh::CardCloses();
@@ -122,20 +124,22 @@ private:
     }
 
     bool SendLook(bool anew) {
-        const SkySettings& settings = World::ActiveScene().Settings<SkySettings>();
+        const Weather& weather = World::ActiveScene().Settings<Weather>();
+        const SkySettings settings = weather.Over(World::ActiveScene().Settings<SkySettings>());
+        SendSurroundings(settings, weather);
         if (!anew && settings == sentSky && Quality::Now() == sentQuality) return false;
-        const bool otherLight = !sentQuality || Quality::Now().plain != sentQuality->plain;
-        if (otherLight) {
+        // The lowest tier has materials of its own, and they alone read the kept shadows.
+        const bool plain = Quality::Now().plain;
+        const bool otherMaterials = sentQuality && sentQuality->plain != plain;
+        if (otherMaterials) {
+            Card::LetGo();
             MeshRenderer::CardCloses();
             Material::CardCloses();
-            shadows.reset();
-            if (Quality::Now().plain) shadows = std::make_unique<KeptShadows>();
             MeshRenderer::SendAllAgain();
         }
-        if (settings != sentSky || otherLight) {
-            sky.Send(settings);
-            MaterialOnCard::SetWeather({settings.glow, settings.wet});
-        }
+        if (plain != (shadows != nullptr))
+            shadows = plain ? std::make_unique<KeptShadows>() : nullptr;
+        if (settings != sentSky || otherMaterials) sky.Send(settings);
         for (const auto& eye : eyes)
             eye->SendLook(settings, Quality::Now());
         sentSky = settings;
@@ -143,9 +147,23 @@ private:
         return true;
     }
 
+    static void SendSurroundings(const SkySettings& settings, const Weather& weather) {
+        Surroundings surroundings{settings.glow, weather.rain, settings.wet, weather.pools};
+        // The card's z turns round, and with it north and south.
+        for (size_t i = 0; i < std::min(weather.roofs.size(), surroundings.roofs.size()); ++i) {
+            const float4& roof = weather.roofs[i];
+            surroundings.roofs[i] = {roof.x, -roof.w, roof.z, -roof.y};
+        }
+        for (size_t i = 0; i < std::min(weather.lamps.size(), surroundings.lamps.size()); ++i)
+            surroundings.lamps[i] = {ToCard(weather.lamps[i]), 1};
+        MaterialOnCard::SetSurroundings(surroundings);
+    }
+
     bool SendScene(size_t mostWork) {
         RendererOnCard::SendMoved();
-        lights.Send(Quality::Now());
+        Scene& scene = World::ActiveScene();
+        lights.Send(
+            Quality::Now(), scene.Settings<Weather>().SunShare(scene.Settings<SkySettings>()));
         const bool news = MeshRenderer::SendChanged(mostWork);
         newShadows |= shadows && shadows->Send(lights.Sun(), covered && !news);
         return news;

@@ -29,6 +29,7 @@ const std::map<std::string_view, std::vector<Property>> Shaders = {
     {"unlit", {Picture, Tint}},
     {"additive", {Picture, Tint}},
     {"letters", {Picture, Tint}},
+    {"particle", {Picture, Tint}},
 };
 
 constexpr char GroundPicture[] = "Textures/Grain";

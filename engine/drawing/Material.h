@@ -18,8 +18,8 @@ public:
     using Options = MaterialOptions;
 
     // `shader` is one of the compiled materials in materials/: "solid", "paint", "ground",
-    // "polished", "leaf", "glass", "sign", "blob", "unlit", "additive", "letters". None if there is
-    // no such one.
+    // "polished", "leaf", "glass", "sign", "blob", "unlit", "additive", "letters", "particle". None
+    // if there is no such one.
     static Ref<Material> Make(std::string_view shader, Options options = {});
     static Asset Grain();  // the picture that comes with "ground", for a scene's table
     static Ref<Material> Named(std::string_view name);

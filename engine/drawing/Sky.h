@@ -10,6 +10,8 @@ struct SkySettings {
     float intensity = 30'000;  // of the light that comes from the sky
     float diffuse = 1;         // scales its soft part only
     Colour tint{1, 1, 1, 1};
+    float overcast = 0;    // how much of it the clouds of "rain" hide
+    float cloudLight = 1;  // and how bright those are
 
     bool fog = true;
     Colour fogColour{0.44f, 0.62f, 0.92f, 1};

@@ -21,6 +21,10 @@ int main(int count, char** arguments) {
         {"DieselCoast", [] { return Diesel(1400, 0); }},
         {"DieselLow", [] { return Diesel(1000, 1); }},
         {"DieselHigh", [] { return Diesel(1800, 1); }},
+        {"RainLoop", RainLoop},
+        {"RainLight", RainLight},
+        {"Thunder1", Thunder1},
+        {"Thunder2", Thunder2},
     };
     const auto sound = count == 3 ? sounds.find(arguments[1]) : sounds.end();
     if (sound == sounds.end()) {

@@ -14,6 +14,11 @@ Track Cash();
 // Loops.
 Track MenuTheme();
 Track YardAmbience();
+Track RainLoop();
+Track RainLight();
 
 // Loops of an engine at a steady speed; load is what it pulls, from 0 to 1. The game blends them.
 Track Diesel(float rpm, float load);
+
+Track Thunder1();  // near
+Track Thunder2();  // behind the hills

@@ -1,8 +1,9 @@
 #pragma once
 
-// What lies on the graphics card. Only the sources of engine/drawing include this folder: the
-// graphics library's names go no further.
+// What lies on the graphics card. Only the sources of engine/drawing and engine/particles include
+// this folder: the graphics library's names go no further.
 
+#include "engine/base/Event.h"
 #include "engine/base/Math.h"
 
 #include <filament/Engine.h>
@@ -19,6 +20,7 @@ public:
     static bool Open(bool idle);  // idle: takes all calls and draws nothing
     static void Close();          // all that lay on the card must have been let go before
     static bool Opened() { return engine; }
+    static inline Event<> LetGo;  // of all that is held: it closes, or gets other materials
     static filament::Engine& Engine() { return *engine; }
     static filament::Scene& Scene() { return *scene; }  // all loaded scenes lie in this one
 

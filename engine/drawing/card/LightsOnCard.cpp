@@ -50,7 +50,7 @@ LightsOnCard::~LightsOnCard() {
     Card::Engine().destroy(lampLight);
 }
 
-void LightsOnCard::Send(const Quality& quality) {
+void LightsOnCard::Send(const Quality& quality, float sunShare) {
     const Light* brightest = nullptr;
     size_t count = 0;
     for (const Light* light : Light::All()) {
@@ -61,7 +61,7 @@ void LightsOnCard::Send(const Quality& quality) {
         if (count == spots.size()) spots.push_back(Add(LightManager::Type::SPOT));
         SendSpot(spots[count++], *light);
     }
-    SendSun(brightest, quality);
+    SendSun(brightest, quality, sunShare);
     shownSun = brightest;
 
     if (quality.plain) SendLamps(brightest ? brightest->area : Light().area);
@@ -72,14 +72,14 @@ void LightsOnCard::Send(const Quality& quality) {
     }
 }
 
-void LightsOnCard::SendSun(const Light* light, const Quality& quality) {
+void LightsOnCard::SendSun(const Light* light, const Quality& quality, float share) {
     LightManager& lights = Card::Engine().getLightManager();
     const auto card = lights.getInstance(sun);
     lights.setShadowCaster(card, light && light->castsShadow);
     if (!light) return lights.setIntensity(card, 0.0f);
 
     lights.setColor(card, ColourOf(*light));
-    lights.setIntensity(card, light->intensity);
+    lights.setIntensity(card, light->intensity * share);
     lights.setDirection(card, ToCard(light->Owner().Forward()));
     if (lights.getShadowOptions(card).shadowFarHint != quality.shadowDistance) {
         lights.setShadowOptions(card, ShadowsUpTo(quality.shadowDistance));

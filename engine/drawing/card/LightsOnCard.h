@@ -12,13 +12,13 @@ class LightsOnCard {
 public:
     LightsOnCard();
     ~LightsOnCard();
-    void Send(const Quality& quality);  // before each picture
+    void Send(const Quality& quality, float sunShare);  // before each picture
     const Light* Sun() const { return shownSun; }
 
 private:
     static utils::Entity Add(filament::LightManager::Type type);
     static void Remove(utils::Entity entity);
-    void SendSun(const Light* light, const Quality& quality);
+    void SendSun(const Light* light, const Quality& quality, float share);
     void SendLamps(const Bounds& area);  // for the lowest tier
     void SendSpot(utils::Entity entity, const Light& light);
 

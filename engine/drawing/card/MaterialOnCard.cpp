@@ -10,7 +10,7 @@ namespace {
 
 using Kind = Material::Property::Kind;
 
-Weather weather;
+Surroundings surroundings;
 ShadowPicture shadows;
 LampPicture lamps;
 std::set<MaterialOnCard*> all;
@@ -35,16 +35,9 @@ filament::TextureSampler SamplerFor(const TextureOnCard& texture) {
 
 std::shared_ptr<MaterialOnCard> MaterialOnCard::Of(
     Ref<Material> material, const Overrides& overrides) {
+    if (!overrides.empty()) return VariantOf(material, overrides);
     filament::Material* shader = material ? Card::SceneShader(material->Shader()) : nullptr;
     if (!shader) return nullptr;
-    if (!overrides.empty()) {
-        auto variant = std::make_shared<MaterialOnCard>(*shader);
-        variant->overrides = overrides;
-        variant->original = Of(material);
-        variant->original->variants.push_back(variant.get());
-        variant->SendAll(*material);
-        return variant;
-    }
     if (!material->onCard) {
         material->onCard = std::make_shared<MaterialOnCard>(*shader);
         material->onCard->SendAll(*material);
@@ -52,9 +45,21 @@ std::shared_ptr<MaterialOnCard> MaterialOnCard::Of(
     return material->onCard;
 }
 
+std::shared_ptr<MaterialOnCard> MaterialOnCard::VariantOf(
+    Ref<Material> material, const Overrides& overrides) {
+    const auto original = Of(material);
+    if (!original) return nullptr;
+    auto variant = std::make_shared<MaterialOnCard>(*Card::SceneShader(material->Shader()));
+    variant->overrides = overrides;
+    variant->original = original;
+    original->variants.push_back(variant.get());
+    variant->SendAll(*material);
+    return variant;
+}
+
 MaterialOnCard::MaterialOnCard(filament::Material& shader) : instance(shader.createInstance()) {
     all.insert(this);
-    SendWeather();
+    SendSurroundings();
     SendShadows();
     SendLamps();
 }
@@ -88,17 +93,25 @@ void MaterialOnCard::SetTexture(const char* parameter, std::shared_ptr<TextureOn
     textures[parameter] = std::move(texture);
 }
 
-void MaterialOnCard::SendWeather() {
-    const filament::Material* shader = instance->getMaterial();
-    if (shader->hasParameter("glow")) instance->setParameter("glow", weather.glow);
-    if (shader->hasParameter("wet")) instance->setParameter("wet", weather.wet);
+void MaterialOnCard::SendSurroundings() {
+    // Those of the lowest tier do without some.
+    const auto send = [this](const char* name, auto... value) {
+        if (instance->getMaterial()->hasParameter(name)) instance->setParameter(name, value...);
+    };
+    const Surroundings& now = surroundings;
+    send("glow", now.glow);
+    send("rain", now.rain);
+    send("wet", now.wet);
+    send("pools", now.pools);
+    send("roofs", now.roofs.data(), now.roofs.size());
+    send("lamps", now.lamps.data(), now.lamps.size());
 }
 
-void MaterialOnCard::SetWeather(const Weather& newWeather) {
-    if (weather == newWeather) return;
-    weather = newWeather;
+void MaterialOnCard::SetSurroundings(const Surroundings& now) {
+    if (surroundings == now) return;
+    surroundings = now;
     for (MaterialOnCard* each : all)
-        each->SendWeather();
+        each->SendSurroundings();
 }
 
 void MaterialOnCard::SendShadows() {

@@ -5,15 +5,20 @@
 
 #include <filament/MaterialInstance.h>
 
+#include <array>
 #include <map>
 
 using Overrides = std::map<std::string, float4, std::less<>>;
 
 // What lamps and rain do to all materials at once.
-struct Weather {
+struct Surroundings {
     float glow = 0;
-    float wet = 0;
-    bool operator==(const Weather&) const = default;
+    float rain = 0, wet = 0, pools = 0;
+    // As in ground.mat: west, south, east and north of roofs; places of lamps, with a 1 behind
+    // each.
+    std::array<filament::math::float4, 24> roofs{};
+    std::array<filament::math::float4, 16> lamps{};
+    bool operator==(const Surroundings&) const = default;
 };
 
 // The picture of the sun's shadows on the lowest tier, and where a place of the world lies in it.
@@ -29,9 +34,11 @@ struct LampPicture {
 };
 
 struct MaterialOnCard {
-    // The card's copy of a material, made when first asked for; none if it cannot be drawn. With
-    // overrides it is a variant of that copy, which follows all its other values.
+    // The card's copy of a material, made when first asked for; none if it cannot be drawn.
     static std::shared_ptr<MaterialOnCard> Of(
+        Ref<Material> material, const Overrides& overrides = {});
+    // One for a single user, which follows the copy in all that is not overridden.
+    static std::shared_ptr<MaterialOnCard> VariantOf(
         Ref<Material> material, const Overrides& overrides = {});
 
     explicit MaterialOnCard(filament::Material& shader);
@@ -41,7 +48,7 @@ struct MaterialOnCard {
     void Send(const Material::Property& property);
     void SetTexture(const char* parameter, std::shared_ptr<TextureOnCard> texture);
 
-    static void SetWeather(const Weather& weather);
+    static void SetSurroundings(const Surroundings& surroundings);
     static void SetShadows(const ShadowPicture& picture);
     static void SetLamps(const LampPicture& picture);
     static void TextureChanged(const TextureOnCard& texture);
@@ -50,7 +57,7 @@ struct MaterialOnCard {
 
 private:
     void SendAll(const Material& material);
-    void SendWeather();
+    void SendSurroundings();
     void SendShadows();
     void SendLamps();
 

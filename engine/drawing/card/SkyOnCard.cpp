@@ -99,62 +99,62 @@ SkyOnCard::SkyOnCard() : backdrop(utils::EntityManager::get().create()) {
 }
 
 SkyOnCard::~SkyOnCard() {
-    Unload();
+    ShowBackdrop(false);
+    Card::Scene().setIndirectLight(nullptr);
     if (light) Card::Engine().destroy(light);
+    own.Unload();
+    clouds.Unload();
     utils::EntityManager::get().destroy(backdrop);
     Card::Engine().destroy(corners);
     Card::Engine().destroy(order);
 }
 
 void SkyOnCard::Send(const SkySettings& settings) {
-    if (settings.picture != loaded || Quality::Now().plain != plain) {
-        plain = Quality::Now().plain;
-        Unload();
-        Load(settings.picture);
+    if (Quality::Now().plain != std::exchange(plain, Quality::Now().plain)) ShowBackdrop(false);
+    if (settings.picture != own.name) {
+        ShowBackdrop(false);
+        Card::Scene().setIndirectLight(nullptr);
+        own.Load(settings.picture);
     }
+    if (settings.overcast > 0 && clouds.name.empty()) clouds.Load("rain");
+    const bool overcast = settings.overcast > 0 && clouds.picture;
+    const float share = overcast ? settings.overcast : 0;
     const CardColour tint{settings.tint.r, settings.tint.g, settings.tint.b};
-    if (picture) {
-        Card::SceneShader("sky")->getDefaultInstance()->setParameter(
-            "baseColor", filament::math::float4(tint, 1));
+    if (own.picture) {
+        own.Show("baseMap", "brightest");
+        (overcast ? clouds : own).Show("cloudMap", "brightestCloud");
+        filament::MaterialInstance* material = Card::SceneShader("sky")->getDefaultInstance();
+        material->setParameter("baseColor", filament::math::float4(tint, 1));
+        material->setParameter("overcast", share);
+        material->setParameter("cloudLight", settings.cloudLight);
+        ShowBackdrop(true);
     }
 
-    std::array<CardColour, 9> tinted = softLight;
-    for (CardColour& each : tinted)
-        each *= tint * settings.diffuse;
-
+    const float cloudShare = share * settings.cloudLight;
+    std::array<CardColour, 9> tinted = own.softLight;
+    for (size_t i = 0; i < tinted.size(); ++i) {
+        if (overcast) tinted[i] = mix(tinted[i], clouds.softLight[i], cloudShare);
+        tinted[i] *= tint * settings.diffuse;
+    }
     filament::IndirectLight::Builder builder;
     builder.irradiance(3, tinted.data()).intensity(settings.intensity);
-    if (reflections) builder.reflections(reflections);
+    const Dome& mirrored = cloudShare > 0.35f ? clouds : own;
+    if (mirrored.reflections) builder.reflections(mirrored.reflections);
     filament::IndirectLight* old = std::exchange(light, builder.build(Card::Engine()));
     Card::Scene().setIndirectLight(light);
     if (old) Card::Engine().destroy(old);
 }
 
-void SkyOnCard::Load(const std::string& name) {
-    loaded = name;
-    softLight = {CardColour(1)};  // without a sky, light comes evenly from everywhere
-    if (name.empty()) return;
-
-    const auto ahead = readAhead.extract(name);
-    const File file = ahead ? ahead.mapped() : Read(name);
-    filament::Material* shader = Card::SceneShader("sky");
-    if (!file || !shader) {
-        Log::Error("[Sky] There is no sky \"" + name + "\"");
+void SkyOnCard::ShowBackdrop(bool on) {
+    if (on == std::exchange(shown, on)) return;
+    if (!on) {
+        Card::Scene().remove(backdrop);
+        Card::Engine().getRenderableManager().destroy(backdrop);
         return;
     }
-    SkyFile sky;
-    std::memcpy(&sky, file->data(), sizeof sky);
-    std::memcpy(softLight.data(), sky.softLight, sizeof sky.softLight);
-    picture = MakePicture(file, file->data() + sizeof sky);
-    reflections = MakeReflections(file, file->data() + sizeof sky + SkyFile::PictureBytes);
-
-    filament::MaterialInstance* material = shader->getDefaultInstance();
-    material->setParameter("brightest", sky.brightest);
-    material->setParameter(
-        "baseMap", picture, filament::TextureSampler(filament::TextureSampler::MagFilter::LINEAR));
     filament::RenderableManager::Builder(1)
         .geometry(0, filament::RenderableManager::PrimitiveType::TRIANGLES, corners, order)
-        .material(0, material)
+        .material(0, Card::SceneShader("sky")->getDefaultInstance())
         .priority(7)  // last, where nothing has covered it
         .culling(false)
         .layerMask(0xFF, 0xFF)
@@ -164,11 +164,34 @@ void SkyOnCard::Load(const std::string& name) {
     Card::Scene().addEntity(backdrop);
 }
 
-void SkyOnCard::Unload() {
+void SkyOnCard::Dome::Load(const std::string& newName) {
+    Unload();
+    *this = {.name = newName};
+    if (name.empty()) return;
+
+    const auto ahead = readAhead.extract(name);
+    const File file = ahead ? ahead.mapped() : Read(name);
+    if (!file || !Card::SceneShader("sky")) {
+        Log::Error("[Sky] There is no sky \"" + name + "\"");
+        return;
+    }
+    SkyFile sky;
+    std::memcpy(&sky, file->data(), sizeof sky);
+    std::memcpy(softLight.data(), sky.softLight, sizeof sky.softLight);
+    brightest = sky.brightest;
+    picture = MakePicture(file, file->data() + sizeof sky);
+    reflections = MakeReflections(file, file->data() + sizeof sky + SkyFile::PictureBytes);
+}
+
+void SkyOnCard::Dome::Unload() {
     if (!picture) return;
-    Card::Scene().remove(backdrop);
-    Card::Engine().getRenderableManager().destroy(backdrop);
-    Card::Scene().setIndirectLight(nullptr);
     Card::Engine().destroy(std::exchange(picture, nullptr));
     Card::Engine().destroy(std::exchange(reflections, nullptr));
+}
+
+void SkyOnCard::Dome::Show(const char* map, const char* brightness) const {
+    filament::MaterialInstance* material = Card::SceneShader("sky")->getDefaultInstance();
+    material->setParameter(brightness, brightest);
+    material->setParameter(
+        map, picture, filament::TextureSampler(filament::TextureSampler::MagFilter::LINEAR));
 }

@@ -18,16 +18,25 @@ public:
     void Send(const SkySettings& settings);
 
 private:
-    void Load(const std::string& name);
-    void Unload();
+    // A packaged sky; empty if it could not be read.
+    struct Dome {
+        std::string name;
+        // Without a picture, light comes evenly from everywhere.
+        std::array<filament::math::float3, 9> softLight{filament::math::float3(1)};
+        float brightest = 0;
+        filament::Texture *picture = nullptr, *reflections = nullptr;
 
-    std::string loaded;
+        void Load(const std::string& newName);
+        void Unload();
+        void Show(const char* map, const char* brightness) const;
+    };
+    void ShowBackdrop(bool on);
+
+    Dome own, clouds;
     bool plain = false;
-    std::array<filament::math::float3, 9> softLight;
-    filament::Texture* reflections = nullptr;
     filament::IndirectLight* light = nullptr;
 
-    filament::Texture* picture = nullptr;
+    bool shown = false;
     filament::VertexBuffer* corners;
     filament::IndexBuffer* order;
     utils::Entity backdrop;

@@ -1,0 +1,6 @@
+#pragma once
+
+#include "engine/drawing/Material.h"
+
+Ref<Material> RainStreak();
+Ref<Material> RainSplash();
