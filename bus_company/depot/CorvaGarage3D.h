@@ -1,7 +1,7 @@
 #pragma once
 
-#include "bus_company/bodywork/CarWashLighting.h"
 #include "bus_company/depot/yard/YardTraffic.h"
+#include "places/light/CarWashLighting.h"
 
 #include <array>
 #include <map>

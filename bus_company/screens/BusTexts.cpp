@@ -1,5 +1,5 @@
+#include "bus_company/look/Words.h"
 #include "bus_company/shell/CorvaUI.h"
-#include "bus_company/shell/Words.h"
 #include "engine/base/TX.h"
 
 #include <algorithm>

@@ -1,6 +1,6 @@
 #include "bus_company/screens/RoutePicker.h"
 
-#include "bus_company/shell/Words.h"
+#include "bus_company/look/Words.h"
 #include "bus_company/sim/tables/Geography.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Round.h"
@@ -150,7 +150,7 @@ void RoutePicker::RpHeader(Box& card, const BusState& bus) {
             BuildRpCache(*sim->Bus(rpBus));
             RpRedraw();
             ui->Toast(real ? TX::T("All routes are open")
-                       : TX::T("Only routes that exist in real life are shown"));
+                           : TX::T("Only routes that exist in real life are shown"));
         });
 }
 

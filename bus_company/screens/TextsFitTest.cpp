@@ -1,6 +1,6 @@
+#include "bus_company/look/TestRoom.h"
 #include "bus_company/screens/RoutePicker.h"
 #include "bus_company/shell/TestOverlay.h"
-#include "bus_company/shell/TestRoom.h"
 #include "bus_company/sim/TestFleet.h"
 
 namespace {

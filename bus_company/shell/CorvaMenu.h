@@ -1,8 +1,8 @@
 #pragma once
 
+#include "bus_company/look/CorvaTheme.h"
 #include "bus_company/sim/CorvaData.h"
 #include "bus_company/sim/records/CorvaSave.h"
-#include "bus_company/sim/tables/CorvaTheme.h"
 #include "engine/canvas/Kit.h"
 #include "engine/canvas/WorldText.h"
 

@@ -1,6 +1,6 @@
 #include "bus_company/shell/CorvaMenu.h"
 
-#include "bus_company/shell/TestRoom.h"
+#include "bus_company/look/TestRoom.h"
 #include "bus_company/sim/CorvaSim.h"
 #include "bus_company/sim/TestCatalogue.h"
 #include "engine/device/Input.h"

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "bus_company/shell/CorvaFont.h"
+#include "bus_company/look/CorvaFont.h"
+#include "bus_company/look/OverlayKit.h"
 #include "bus_company/shell/MapGeometry.h"
-#include "bus_company/shell/OverlayKit.h"
 #include "bus_company/sim/CorvaSim.h"
 #include "engine/sound/SoundSource.h"
 
@@ -30,7 +30,7 @@
 //   }
 class CorvaUI : public Component, public OverlayKit, public MapGeometry {
 public:
-    using OverlayKit::Line;  // MapGeometry has one, too
+    using OverlayKit::Line;            // MapGeometry has one, too
     static constexpr int Order = -50;  // after the company itself, before the depot
 
     Ref<Sound> clickClip, cashClip;
@@ -211,7 +211,6 @@ public:
     Box& Root() { return *Get<Box>(); }
 
 private:
-
     void Listen();
     void Relabel();
 

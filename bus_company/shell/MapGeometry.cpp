@@ -1,8 +1,8 @@
 #include "bus_company/shell/MapGeometry.h"
 
+#include "bus_company/look/OverlayTables.h"
 #include "bus_company/sim/CorvaSim.h"
 #include "bus_company/sim/tables/Geography.h"
-#include "bus_company/sim/tables/OverlayTables.h"
 #include "engine/base/Resources.h"
 #include "engine/base/Text.h"
 

@@ -1,4 +1,4 @@
-#include "bus_company/shell/CorvaFont.h"
+#include "bus_company/look/CorvaFont.h"
 #include "bus_company/shell/CorvaMenu.h"
 #include "bus_company/sim/CorvaSim.h"
 #include "engine/base/Preferences.h"

@@ -1,7 +1,7 @@
 #include "app/graphics/CorvaGraphics.h"
 #include "app/localisation/Localization.h"
 #include "app/sound/CorvaAudio.h"
-#include "bus_company/shell/CorvaFont.h"
+#include "bus_company/look/CorvaFont.h"
 #include "bus_company/shell/CorvaMenu.h"
 #include "bus_company/shell/CorvaUI.h"
 #include "engine/base/Preferences.h"

@@ -1,7 +1,7 @@
 #include "app/analytics/GameAnalytics.h"
+#include "bus_company/look/Words.h"
 #include "bus_company/shell/CorvaAds.h"
 #include "bus_company/shell/CorvaUI.h"
-#include "bus_company/shell/Words.h"
 #include "engine/base/TX.h"
 
 #include <cmath>

@@ -1,5 +1,5 @@
+#include "bus_company/look/Words.h"
 #include "bus_company/shell/CorvaUI.h"
-#include "bus_company/shell/Words.h"
 #include "engine/base/TX.h"
 
 #include <algorithm>
@@ -130,8 +130,8 @@ void CorvaUI::BuildCash(Box& bar) {
         .size = {316, 52},
         .color = CardC,
         .corner = Corner});
-    KeepTranslated(T(cash, "CASH", {.pos = {12, -4}, .size = {160, 18}, .font = 12, .color = Muted}),
-        "CASH");
+    KeepTranslated(
+        T(cash, "CASH", {.pos = {12, -4}, .size = {160, 18}, .font = 12, .color = Muted}), "CASH");
     tCash = &T(cash, "",
         {.name = "Money",
             .anchor = {0, 0},

@@ -1,6 +1,5 @@
 #include "content/buses/Buses.h"
 
-#include "bus_company/bodywork/CarLights.h"
 #include "content/buses/BusBody.h"
 #include "content/buses/BusCabin.h"
 #include "content/buses/BusGlow.h"
@@ -10,6 +9,7 @@
 #include "engine/drawing/DetailLevels.h"
 #include "engine/drawing/Quality.h"
 #include "engine/physics/BoxCollider.h"
+#include "vehicles/lamps/CarLights.h"
 
 #include <map>
 

@@ -1,11 +1,11 @@
 #include "content/buses/Buses.h"
 
-#include "bus_company/bodywork/CarLights.h"
 #include "content/buses/BusBody.h"
 #include "content/buses/BusMods.h"
 #include "engine/drawing/DetailLevels.h"
 #include "engine/objects/TestScene.h"
 #include "engine/physics/BoxCollider.h"
+#include "vehicles/lamps/CarLights.h"
 
 #include <gmock/gmock.h>
 

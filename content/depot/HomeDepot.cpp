@@ -3,7 +3,6 @@
 #include "bus_company/depot/CorvaGarage3D.h"
 #include "bus_company/depot/CorvaLevelVariant.h"
 #include "bus_company/depot/CorvaShedRoof.h"
-#include "bus_company/rain/CorvaRain.h"
 #include "bus_company/shell/CorvaSimHost.h"
 #include "bus_company/shell/CorvaUI.h"
 #include "content/buses/BusMods.h"
@@ -18,6 +17,7 @@
 #include "engine/base/Preferences.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Sun.h"
+#include "places/weather/CorvaRain.h"
 
 namespace {
 

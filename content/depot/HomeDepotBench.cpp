@@ -1,4 +1,3 @@
-#include "bus_company/rain/CorvaRain.h"
 #include "bus_company/sim/CorvaSim.h"
 #include "content/buses/BusShape.h"
 #include "content/depot/HomeDepot.h"
@@ -8,6 +7,7 @@
 #include "engine/drawing/Graphics.h"
 #include "engine/drawing/Quality.h"
 #include "engine/window/Run.h"
+#include "places/weather/CorvaRain.h"
 
 #include <benchmark/benchmark.h>
 

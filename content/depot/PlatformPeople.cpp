@@ -1,8 +1,8 @@
 #include "content/depot/PlatformPeople.h"
 
 #include "content/people/People.h"
-#include "content/people/Stroller.h"
 #include "engine/base/Random.h"
+#include "people/Stroller.h"
 
 namespace {
 

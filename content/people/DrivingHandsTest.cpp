@@ -1,4 +1,4 @@
-#include "content/people/DrivingHands.h"
+#include "people/DrivingHands.h"
 
 #include "content/people/Motions.h"
 #include "engine/objects/TestScene.h"

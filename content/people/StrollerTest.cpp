@@ -1,4 +1,4 @@
-#include "content/people/Stroller.h"
+#include "people/Stroller.h"
 
 #include "content/people/Build.h"
 #include "content/people/Motions.h"

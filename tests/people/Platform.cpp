@@ -1,9 +1,7 @@
 // The depot's platform with people on it, seen from anywhere, and what they cost the main thread:
 //   people_platform out.png PEOPLE X Y Z YAW PITCH FIELD_OF_VIEW [SECONDS]
 #include "app/start/StartHooks.h"
-#include "bus_company/bodywork/CarWashLighting.h"
 #include "bus_company/depot/CorvaGarage3D.h"
-#include "content/people/DrivingHands.h"
 #include "content/people/People.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Files.h"
@@ -14,6 +12,8 @@
 #include "engine/drawing/Quality.h"
 #include "engine/window/Run.h"
 #include "games/Scenes.h"
+#include "people/DrivingHands.h"
+#include "places/light/CarWashLighting.h"
 
 #include <chrono>
 #include <cstdio>

@@ -2,7 +2,6 @@
 //
 //   people_strip Walk Student strip.png        from the side
 //   people_strip Idle All strip.png 200 1.6    every look, turned by 200 degrees, from nearer by
-#include "content/people/DrivingHands.h"
 #include "content/people/People.h"
 #include "content/shapes/Shape.h"
 #include "engine/base/Files.h"
@@ -14,6 +13,7 @@
 #include "engine/drawing/Sun.h"
 #include "engine/objects/World.h"
 #include "engine/window/Run.h"
+#include "people/DrivingHands.h"
 
 #include <cstdlib>
 

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "app/localisation/Localization.h"
+#include "bus_company/look/CorvaFont.h"
+#include "bus_company/sim/CorvaData.h"
+#include "engine/base/Resources.h"
+#include "engine/base/TX.h"
+#include "engine/canvas/Probe.h"
+#include "engine/device/Device.h"
+
+#include <gmock/gmock.h>
+
+#include <set>
+
+// Finds the texts that are longer than their places. The game's own names are in them.
+class TestRoom {
+protected:
+    TestRoom() {
+        TX::SetLookUp(Localization::T);
+        Resources::PutBack();
+        CorvaData::Forget();
+    }
+
+    void Look() {
+        World::Step();
+        for (const std::string& text : CutTexts())
+            cut.insert(Localization::Name(Localization::Current()) + ": " + text);
+    }
+
+    // On a usual window and on a long one.
+    void InAllLanguagesAndSizes(const std::function<void()>& look) {
+        for (const int2 window : {int2(1280, 720), int2(2340, 1080)}) {
+            Device::Now().screen = window;
+            for (int language = 0; language < Localization::Count; ++language) {
+                Localization::Set(language);
+                for (int size : {1, 3}) {
+                    CorvaFont::Set(size);
+                    look();
+                }
+            }
+        }
+        EXPECT_THAT(cut, testing::IsEmpty());
+    }
+
+private:
+    std::set<std::string> cut;
+};

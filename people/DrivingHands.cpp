@@ -1,0 +1,58 @@
+#include "people/DrivingHands.h"
+
+#include "engine/base/Clock.h"
+
+#include <utility>
+
+namespace {
+
+// Degrees from the top of the rim, to each hand's own side. Farther up it is out of reach.
+constexpr float Home = 62, Lowest = 106, Highest = 40;
+constexpr float SecondsToMove = 0.32f;
+constexpr float LiftedOff = 0.05f;
+
+}  // namespace
+
+float DrivingHands::Top() const {
+    const float3 away = wheel->Forward(), up = Unit(float3(0, 1, 0) - away * away.y);
+    return -SignedAngle(up, wheel->Up(), away);
+}
+
+void DrivingHands::OnPose() {
+    if (!wheel) return;
+    for (Side side : LeftAndRight)
+        Move(side, Clock::FrameTime());
+}
+
+void DrivingHands::Move(Side side, float seconds) {
+    Hand &hand = hands[size_t(side)], &other = hands[size_t(side) ^ 1];
+    const float out = Outwards(side), top = Top();
+    if (!std::exchange(hand.holds, true)) hand.held = Home * out - top;
+
+    const float now = AngleBetween(0, hand.held + top) * out;
+    if (hand.moving >= 1 && other.moving >= 1 && (now > Lowest || now < Highest)) {
+        hand.moving = 0;
+        hand.from = now;
+    }
+    float angle = now, lifted = 0;
+    if (hand.moving < 1) {
+        // It takes hold at the other end, so that the next way is a long one.
+        const float to = hand.from > Home ? Highest + 3 : Lowest - 5;
+        hand.moving = std::min(hand.moving + seconds / SecondsToMove, 1.0f);
+        angle = std::lerp(hand.from, to, SmoothStep(hand.moving));
+        lifted = std::sin(std::numbers::pi_v<float> * hand.moving);
+        hand.held = angle * out - top;
+    }
+
+    const quat straight = wheel->Rotation() * Euler(0, 0, top);
+    const float turn = glm::radians(angle * out);
+    const float3 away = wheel->Forward(),
+                 outwards = straight * float3(std::sin(turn), std::cos(turn), 0);
+    const float3 fingers = Unit(outwards * 0.9f + away * 0.45f);
+    const float3 back = Unit(outwards * 0.45f - away * 0.9f);
+    const float3 rim = wheel->Position() + outwards * radius - away * (LiftedOff * lifted);
+    auto* animator = Get<Animator>();
+    animator->ReachFor(side, rim - fingers * 0.078f + back * 0.032f);
+    animator->TurnHand(side, fingers, back);
+    animator->Grip(side, 0.85f - 0.55f * lifted);
+}

@@ -1,0 +1,42 @@
+#include "vehicles/driving/EngineSound.h"
+
+namespace {
+
+constexpr float LoadPerSecond = 5;  // a pedal moves faster than an engine answers
+
+}  // namespace
+
+// Loops that are strangers to each other keep their loudness when the squares of their shares make
+// one.
+std::array<EngineSound::Heard, std::size(EngineSound::Loops)> EngineSound::Hear(
+    float rpm, float load) {
+    std::array<Heard, std::size(Loops)> heard;
+    for (size_t slow = 0; slow < heard.size(); slow += 2) {
+        const float faster = Clamp01(
+            (rpm - Loops[slow].rpm) / (Loops[slow + 1].rpm - Loops[slow].rpm));
+        const float pulls = Loops[slow].load > 0 ? load : 1 - load;
+        heard[slow] = {std::sqrt(pulls * (1 - faster)), rpm / Loops[slow].rpm};
+        heard[slow + 1] = {std::sqrt(pulls * faster), rpm / Loops[slow + 1].rpm};
+    }
+    return heard;
+}
+
+void EngineSound::OnCreate() {
+    for (size_t i = 0; i < sources.size(); i++) {
+        auto& source = Owner().Add("Loop").Add<SoundSource>();
+        source.sound = Sound::Packaged(Loops[i].sound);
+        source.loop = source.playOnCreate = true;
+        source.group = "Effects";
+        source.volume = 0;
+        sources[i] = source;
+    }
+}
+
+void EngineSound::OnFrame(float dt) {
+    heardLoad = MoveTowards(heardLoad, load, LoadPerSecond * dt);
+    const auto heard = Hear(rpm, heardLoad);
+    for (size_t i = 0; i < sources.size(); i++) {
+        sources[i]->volume = heard[i].volume * volume;
+        sources[i]->pitch = heard[i].pitch;
+    }
+}

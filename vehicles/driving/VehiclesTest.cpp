@@ -1,0 +1,97 @@
+#include "engine/objects/TestScene.h"
+#include "vehicles/driving/Ride.h"
+
+namespace {
+
+using VehiclesTest = TestScene;
+
+TEST_F(VehiclesTest, StandWhereTheyWereLeft) {
+    for (const VehicleFigures& figures : AllVehicleFigures()) {
+        SCOPED_TRACE(figures.name);
+        Ride ride(figures, {.pitch = -7});
+        ride.Wait(20);
+        EXPECT_LT(ride.Moved(), 0.002f) << "with the engine running, uphill";
+        ride->neutral = true;
+        ride->handbrake = 1;
+        ride.Wait(10);
+        EXPECT_LT(ride.Moved(), 0.02f) << "parked";
+        ride->handbrake = 0;
+        ride.Wait(5);
+        EXPECT_GT(ride.Moved(), 3) << "nothing holds it any more";
+    }
+}
+
+TEST_F(VehiclesTest, PullAwayLikeHeavyOnesAndStopInTime) {
+    for (const VehicleFigures& figures : AllVehicleFigures()) {
+        SCOPED_TRACE(figures.name);
+        Ride ride(figures);
+        ASSERT_TRUE(ride.SpeedUp(80 * Kmh));
+        EXPECT_GT(ride.seconds, 17);
+        EXPECT_LT(ride.seconds, 35);
+
+        ride->throttle = 0;
+        ride->brake = 1;
+        ride.Forget();
+        ride.Wait(8);
+        EXPECT_GT(ride.Moved(), 35);
+        EXPECT_LT(ride.Moved(), 43);
+        EXPECT_LT(std::abs(ride->Speed()), 0.01f);
+    }
+}
+
+TEST_F(VehiclesTest, StayOnTheirWheelsWhateverTheDriverDoes) {
+    for (const VehicleFigures& figures : AllVehicleFigures()) {
+        SCOPED_TRACE(figures.name);
+        Ride ride(figures, {.build = [](Scene& scene) {
+            AddBox(scene, {0, 0, 700}, {400, 0.3f, 60});  // a kerb of 15 cm all round
+        }});
+        ride.SpeedUp(85 * Kmh);
+        for (const float steer : {1, -1, 1, -1}) {
+            ride->steer = steer;
+            ride.Wait(1.5f);
+        }
+        ride->brake = 1;
+        ride.Wait(8);
+        EXPECT_LT(ride.mostLean, 8);
+
+        ride->Owner().SetPose({0, 0, 640}, Euler(0, 0));
+        ride->steer = ride->brake = 0;
+        if (ride.trailer) continue;  // which would have to be put there as well
+        ride.Wait(2);
+        ride.SpeedUp(30 * Kmh);
+        ride.Wait(6);
+        EXPECT_LT(ride.mostLean, 8);
+        EXPECT_GT(ride->Owner().Up().y, 0.99f);
+    }
+}
+
+TEST_F(VehiclesTest, ThePedalBrakesBeforeItReverses) {
+    Ride ride(FiguresOf("Coach"));
+    ride.SpeedUp(30 * Kmh);
+    ride->throttle = -1;
+    ride.Wait(1);
+    EXPECT_GT(ride->Gear(), 0);
+    EXPECT_LT(ride->Speed(), 20 * Kmh);
+    ride.Wait(5);
+    EXPECT_EQ(ride->Gear(), -1);
+    EXPECT_LT(ride->Speed(), -2);
+    ride->neutral = true;
+    ride.Wait(0.1f);
+    EXPECT_EQ(ride->Gear(), 0);
+}
+
+TEST_F(VehiclesTest, DriveTheSameSixKilometresAway) {
+    float3 ends[2];
+    for (const float away : {0, 6000}) {
+        const float3 from(away, 0, away);
+        Ride ride(FiguresOf("Coach"), {.from = from});
+        ride->steer = 0.3f;
+        ride.SpeedUp(50 * Kmh);
+        ride->brake = 1;
+        ride.Wait(5);
+        ends[away > 0] = ride.Place() - from;
+    }
+    EXPECT_LT(glm::distance(ends[0], ends[1]), 0.1f);
+}
+
+}  // namespace
