@@ -120,11 +120,11 @@ void BusPlacer::AddWheels() {
         wheel.Owner().SetLocalPosition({side * WheelsApart / 2, WheelRadius, axle});
         near.push_back(&wheel);
     };
-    add("Wheel_FL", -1, bus.frontAxle, "Wheel front left");
-    add("Wheel_FR", 1, bus.frontAxle, "Wheel front right");
+    add("WheelFL", -1, bus.frontAxle, "Wheel front left");
+    add("WheelFR", 1, bus.frontAxle, "Wheel front right");
     for (float axle : bus.rearAxles) {
-        add("Wheel_RL", -1, axle, "Wheel rear left");
-        add("Wheel_RR", 1, axle, "Wheel rear right");
+        add("WheelRL", -1, axle, "Wheel rear left");
+        add("WheelRR", 1, axle, "Wheel rear right");
     }
 }
 

@@ -66,7 +66,7 @@ public:
         AddBays();
         AddCamera();
         PlantYard(garage.levelGroups);
-        scene.Add("CorvaRain").Add<CorvaRain>();
+        AddRain();
     }
 
 private:
@@ -99,6 +99,7 @@ private:
     void AddShed();
     void AddBays();
     void AddCamera();
+    void AddRain();
 
     Scene& scene;
     Garage& garage;
@@ -259,6 +260,12 @@ void DepotBuilder::AddCamera() {
     auto& camera = eye.Add<Camera>();
     camera.fieldOfView = 38;
     camera.farthest = 6000;  // up to the volcano
+}
+
+void DepotBuilder::AddRain() {
+    auto& rain = scene.Add("CorvaRain").Add<CorvaRain>();
+    rain.vehicles = garage.busRoot;
+    rain.today = [] { return CorvaSim::I ? std::optional(CorvaSim::I->Now()) : std::nullopt; };
 }
 
 }  // namespace

@@ -132,7 +132,7 @@ Vehicle& PlaceCoach() {
     coach.Child("BlobShadow")->Add<GroundShade>().vehicle = vehicle;
 
     for (Object* part : coach.Child("exec")->Children()) {
-        if (part->name.starts_with("Wheel_")) vehicle.wheelLooks.push_back(part);
+        if (part->name.starts_with("Wheel")) vehicle.wheelLooks.push_back(part);
     }
     constexpr size_t Start = 60;
     coach.SetPose(Track::Lane(Start), LookAlong(Track::Lane(Start + 4) - Track::Lane(Start)));

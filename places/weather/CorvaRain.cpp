@@ -3,6 +3,7 @@
 #include "app/graphics/CorvaGraphics.h"
 #include "app/sound/CorvaAudio.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Random.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Light.h"
 #include "engine/drawing/Weather.h"
@@ -17,6 +18,13 @@ constexpr size_t FarDrops[] = {900, 1800, 3200}, NearDrops[] = {500, 1000, 1700}
                  Splashes[] = {0, 160, 320};
 
 constexpr float Low = 16;  // metres; an eye below that stands in the rain
+constexpr float Unseen = 0.001f;
+
+constexpr const char* Thunders[] = {"Corva/Audio/Weather/Thunder1", "Corva/Audio/Weather/Thunder2"};
+
+size_t Tier() {
+    return static_cast<size_t>(CorvaGraphics::Current);
+}
 
 float3 Flat(float3 v) {
     return Unit({v.x, 0, v.z});
@@ -32,11 +40,19 @@ float3 Focus(float3 eye, float3 look) {
 }  // namespace
 
 void CorvaRain::SetForce(bool on) {
+    ForceRain = on;
     if (!I) return;
-    I->raining = on;
+    on ? I->schedule.Force() : I->schedule.EndForce();
     if (!on) return;
     Intensity = 1;
-    I->pools = std::max(I->pools, 0.7f);
+    I->puddles.FillTo(0.7f);
+}
+
+Camera* CorvaRain::ViewCam() {
+    if (Camera* main = Camera::Main()) return main;
+    const auto cameras = Camera::All();
+    const auto last = std::ranges::max_element(cameras, {}, &Camera::order);
+    return last == cameras.end() ? nullptr : *last;
 }
 
 Particles& CorvaRain::AddDrops(const char* name, Ref<Material> material, size_t most) {
@@ -47,9 +63,18 @@ Particles& CorvaRain::AddDrops(const char* name, Ref<Material> material, size_t 
     return drops;
 }
 
+SoundSource& CorvaRain::AddSound(const char* name) {
+    auto& source = Owner().Add<SoundSource>();
+    source.sound = Sound::Packaged("Corva/Audio/Weather/" + std::string(name));
+    source.loop = true;
+    source.volume = 0;
+    return source;
+}
+
 void CorvaRain::OnCreate() {
     I = this;
-    const auto tier = static_cast<size_t>(CorvaGraphics::Current);
+    if (ForceRain) schedule.Force();
+    const size_t tier = Tier();
     far = AddDrops("RainFX", RainStreak(), FarDrops[tier]);
     far->velocity = {{1.6f, -24, 0.4f}, {2.4f, -20, 1}};
     far->streak = 0.055f;
@@ -67,34 +92,69 @@ void CorvaRain::OnCreate() {
     splashes->size = {0.06f, 0.13f};
     splashes->moments[0] = {0, 0.35f, {1, 1, 1, 0.55f}};
     splashes->moments[3] = {1, 1.6f, {1, 1, 1, 0}};
+    spray.Build(Owner());
 
-    for (auto [source, name] : {std::pair(&loop, "RainLoop"), {&nearLoop, "RainLight"}}) {
-        auto& added = Owner().Add<SoundSource>();
-        added.sound = Sound::Packaged("Corva/Audio/Weather/" + std::string(name));
-        added.loop = true;
-        added.volume = 0;
-        *source = added;
-    }
+    loop = AddSound("RainLoop");
+    nearLoop = AddSound("RainLight");
+    heavyLoop = AddSound("RainLoop");
+    heavyLoop->pitch = 0.8f;
+    thunder = Owner().Add<SoundSource>();
 }
 
 void CorvaRain::OnLate(float) {
     const float seconds = Clock::RealFrameTime();
-    Intensity = MoveTowards(Intensity, raining ? 1 : 0, seconds / 10);
-    const Camera* eye = Camera::Main();
-    if (Intensity > 0 && (nextScan -= seconds) <= 0) {
-        nextScan = 8;
-        roofs.Scan();
+    if (schedule.Step(seconds, today())) lightning.Await();
+    Fall(seconds);
+
+    const Camera* eye = ViewCam();
+    if (Intensity > Unseen && eye) {
+        if ((nextScan -= seconds) <= 0) {
+            nextScan = 8;
+            roofs.Scan();
+        }
+        PlaceDrops(*eye);
+        Sound(*eye, seconds);
+        if (lightning.Step(seconds, Intensity))
+            thunder->PlayOnce(
+                Sound::Packaged(Thunders[Random::Int(0, 1)]), 0.8f * CorvaAudio::Ambience());
+    } else {
+        StopFalling();
     }
-    if (eye) PlaceDrops(*eye);
-    Soak(seconds);
-    if (eye) Sound(*eye);
+    puddles.Step(seconds, Intensity);
+    if (vehicles && eye) {
+        spray.Step(
+            {*vehicles, roofs, puddles, Intensity, eye->Owner().Position(), focus}, *splashes);
+    }
+    Soak();
+}
+
+// Rain comes and goes within ten seconds. Who opens or closes another scene over this one sees it
+// as it is at that moment.
+void CorvaRain::Fall(float seconds) {
+    const bool hidden = covered();
+    const float target = hidden ? 0 : schedule.Strength();
+    const bool jumps = hidden != wasCovered && (hidden || schedule.Raining());
+    Intensity = jumps ? target : MoveTowards(Intensity, target, seconds / 10);
+    if (hidden && !wasCovered) {
+        for (Particles* drops : {&*far, &*near, &*splashes})
+            drops->Clear();
+    }
+    wasCovered = hidden;
+}
+
+void CorvaRain::StopFalling() {
+    for (Particles* drops : {&*far, &*near, &*splashes})
+        drops->perSecond = 0;
+    for (SoundSource* source : {&*loop, &*nearLoop, &*heavyLoop}) {
+        if (source->Playing()) source->Stop();
+    }
 }
 
 void CorvaRain::PlaceDrops(const Camera& eye) {
-    const float3 place = eye.Owner().Position(), look = eye.Owner().Forward(),
-                 focus = Focus(place, look);
-    const auto tier = static_cast<size_t>(CorvaGraphics::Current);
+    const float3 place = eye.Owner().Position(), look = eye.Owner().Forward();
+    const size_t tier = Tier();
     const bool low = place.y < Low;
+    focus = Focus(place, look);
 
     const float side = std::clamp(1.8f * place.y, 32.0f, 110.0f);
     const float height = low ? place.y + 14 : std::min(place.y - 4, 34.0f);
@@ -111,41 +171,54 @@ void CorvaRain::PlaceDrops(const Camera& eye) {
     near->box = {16, 0.1f, 16};
     near->life = {0.42f, 0.42f};
     near->SetMost(NearDrops[tier]);
-    near->perSecond = low ? Intensity * NearDrops[tier] / 0.42f : 0;
+    near->perSecond = low && !roofs.Cover(place) ? Intensity * NearDrops[tier] / 0.42f : 0;
 
     splashes->Owner().SetPosition({place.x + 9 * look.x, 0.04f, place.z + 9 * look.z});
     splashes->SetMost(Splashes[tier]);
     splashes->perSecond = low ? Intensity * Splashes[tier] / 0.28f : 0;
 }
 
+// All over the yard, close to the ear, and a deep layer for a downpour. Under a roof it drums.
+void CorvaRain::Sound(const Camera& eye, float seconds) {
+    const float3 place = eye.Owner().Position();
+    const bool drums = roofs.Cover(place);
+    const float ambience = CorvaAudio::Ambience();
+
+    loop->volume = Clamp01(1.05f * std::pow(Intensity, 1.4f)) * ambience;
+    loop->pitch = 1.08f - 0.12f * Intensity;
+    heavyLoop->volume = SmoothStep(0.6f, 1, Intensity) * 0.75f * ambience;
+
+    const float closeness = drums ? 0.9f : place.y < Low ? 0.55f : 0.22f;
+    const float loudness = Clamp01(3 * Intensity) * (0.5f + 0.5f * Intensity) * closeness;
+    nearLoop->volume = MoveTowards(nearLoop->volume, loudness * ambience, 0.8f * seconds);
+    nearLoop->pitch = MoveTowards(nearLoop->pitch, drums ? 0.85f : 1, 0.5f * seconds);
+
+    for (SoundSource* source : {&*loop, &*nearLoop, &*heavyLoop}) {
+        const bool heard = source != heavyLoop || source->volume > 0.01f;
+        if (heard == source->Playing()) continue;
+        // Both loops of the same sound begin at another place, or they would hum.
+        if (source == heavyLoop)
+            source->SetPosition(Random::Float(0, 0.8f * source->sound->Length()));
+        heard ? source->Play() : source->Stop();
+    }
+}
+
 // The ground is wet within seconds, and dries when the puddles are nearly gone.
-void CorvaRain::Soak(float seconds) {
-    constexpr float FillSeconds = 25, DrySeconds = 90;
-    const bool fills = Intensity > 0.5f;
-    pools = MoveTowards(pools, fills ? 1 : 0, seconds / (fills ? FillSeconds : DrySeconds));
-    wet = std::max(Intensity, SmoothStep(0, 0.5f, pools));
+void CorvaRain::Soak() {
     Weather& weather = GetScene().Settings<Weather>();
     weather.rain = Intensity;
-    weather.wet = wet;
-    weather.pools = pools;
+    weather.wet = std::max(Intensity, SmoothStep(0, 0.5f, puddles.Fill()));
+    weather.pools = puddles.Fill();
+    weather.flash = Intensity > Unseen ? lightning.Light() : 1;
     weather.roofs = roofs.Areas();
     weather.lamps.clear();
+    if (weather.wet <= 0) return;
     for (const Light* light : Light::All()) {
         const Object& lamp = light->Owner();
         const bool onPost = light->kind == Light::Kind::Spot && lamp.Forward().y < -0.9f &&
                             lamp.Position().y < 10 && !roofs.Cover(lamp.Position());
         if (onPost) weather.lamps.push_back(lamp.Position());
     }
-}
-
-void CorvaRain::Sound(const Camera& eye) {
-    const bool low = eye.Owner().Position().y < Low;
-    for (SoundSource* source : {&*loop, &*nearLoop}) {
-        if (Intensity > 0 && !source->Playing()) source->Play();
-        if (Intensity <= 0 && source->Playing()) source->Stop();
-    }
-    loop->volume = Clamp01(std::pow(Intensity, 1.4f)) * CorvaAudio::Ambience();
-    nearLoop->volume = Clamp01(3 * Intensity) * (low ? 0.55f : 0.22f) * CorvaAudio::Ambience();
 }
 
 void CorvaRain::OnDisable() {

@@ -1,19 +1,30 @@
 #pragma once
 
 #include "engine/particles/Particles.h"
+#include "places/weather/Lightning.h"
+#include "places/weather/Puddles.h"
+#include "places/weather/RainSchedule.h"
 #include "places/weather/Roofs.h"
+#include "places/weather/WheelSpray.h"
 
 class Camera;
 class SoundSource;
 
-// Rain over the depot. Everything follows from one number, `Intensity`.
+// The rainy season over a scene. Everything follows from one number, `Intensity`, in real time: it
+// rains on while the game is paused.
 class CorvaRain : public Component {
 public:
+    // What the scene sets.
+    Ref<Object> vehicles;  // parent of all that get wet and throw spray
+    std::function<std::optional<Date>()> today = [] { return std::nullopt; };
+    std::function<bool()> covered = [] { return false; };  // another scene is shown over this one
+
     static inline float Intensity = 0;  // 0 dry, 1 pouring
+    static inline bool ForceRain = false;
     static inline Ref<CorvaRain> I;
 
     static void SetForce(bool on);
-    void Begin(bool on) { raining = on; }  // for whoever decides when it rains
+    static Camera* ViewCam();  // whom the weather follows; may be none
 
     void OnCreate() override;
     void OnLate(float) override;
@@ -21,14 +32,21 @@ public:
 
 private:
     Particles& AddDrops(const char* name, Ref<Material> material, size_t most);
+    SoundSource& AddSound(const char* name);
+    void Fall(float seconds);
+    void StopFalling();
     void PlaceDrops(const Camera& eye);
-    void Soak(float seconds);
-    void Sound(const Camera& eye);
+    void Sound(const Camera& eye, float seconds);
+    void Soak();
 
-    bool raining = false;
-    float wet = 0, pools = 0;
-    float nextScan = 0;
+    RainSchedule schedule;
+    Lightning lightning;
     Roofs roofs;
+    Puddles puddles;
+    WheelSpray spray;
+    bool wasCovered = false;
+    float nextScan = 0;
+    float3 focus{0};  // what the viewer looks at on the ground
     Ref<Particles> far, near, splashes;
-    Ref<SoundSource> loop, nearLoop;
+    Ref<SoundSource> loop, nearLoop, heavyLoop, thunder;
 };

@@ -42,3 +42,18 @@ Ref<Material> RainSplash() {
     });
     return Drop("Corva/FX/RainSplash", picture, {0.9f, 0.95f, 1, 0.8f});
 }
+
+Ref<Material> SprayDrop() {
+    const auto picture = Painted("SprayDrop", {16, 16},
+        [](float2 place) { return SmoothStep(1, 0.2f, glm::length(place)); });
+    return Drop("Corva/FX/SprayDrop", picture, {0.88f, 0.93f, 1, 0.7f});
+}
+
+// Torn at its edge, so that many of them make one cloud.
+Ref<Material> SprayMist() {
+    const auto picture = Painted("SprayMist", {64, 64}, [](float2 place) {
+        const float torn = 0.6f + 0.8f * Noise(place * 2.5f + 7.0f) * Noise(place * 5.0f);
+        return SmoothStep(1, 0, glm::length(place)) * torn;
+    });
+    return Drop("Corva/FX/SprayMist", picture, {0.85f, 0.89f, 0.94f, 0.16f});
+}

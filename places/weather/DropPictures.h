@@ -4,3 +4,5 @@
 
 Ref<Material> RainStreak();
 Ref<Material> RainSplash();
+Ref<Material> SprayDrop();  // off a wheel
+Ref<Material> SprayMist();

@@ -55,6 +55,14 @@ bool Roofs::Cover(float3 place) const {
     return std::ranges::any_of(all, [&](const Roof& roof) { return roof.Covers(place); });
 }
 
+bool Roofs::InHall(float3 place) const {
+    constexpr float Edge = 1, Height = 4;
+    return std::ranges::any_of(all, [&](const Roof& roof) {
+        return roof.y > Height && place.x > roof.low.x + Edge && place.x < roof.high.x - Edge &&
+               place.z > roof.low.y + Edge && place.z < roof.high.y - Edge;
+    });
+}
+
 void Roofs::EndOnThem(Particle& drop) const {
     const float fall = -drop.velocity.y;
     if (fall <= 0) {

@@ -11,6 +11,7 @@ class Roofs {
 public:
     void Scan();  // all that stands in the loaded scenes now
     bool Cover(float3 place) const;
+    bool InHall(float3 place) const;  // so far inside that no rain gets there
     // A drop flies straight, so at its birth it is known where it ends: on a roof or on the ground.
     void EndOnThem(Particle& drop) const;
     std::vector<float4> Areas() const;  // west, south, east and north of each, the largest first

@@ -46,10 +46,10 @@ void PlaceChassis(Object& root) {
         show(left, leftMesh, {-WheelsApart / 2, HubHeight, axle});
         show(right, rightMesh, {WheelsApart / 2, HubHeight, axle});
     };
-    addWheels(chassis.frontAxle, "Wheel_FL", "Wheel front left", "Wheel_FR", "Wheel front right");
-    addWheels(chassis.drivenAxle, "Wheel_RL", "Wheel rear left", "Wheel_RR", "Wheel rear right");
+    addWheels(chassis.frontAxle, "WheelFL", "Wheel front left", "WheelFR", "Wheel front right");
+    addWheels(chassis.drivenAxle, "WheelRL", "Wheel rear left", "WheelRR", "Wheel rear right");
     if (chassis.tagAxle != 0)
-        addWheels(chassis.tagAxle, "Wheel_RL", "Wheel front left", "Wheel_RR", "Wheel front right");
+        addWheels(chassis.tagAxle, "WheelRL", "Wheel front left", "WheelRR", "Wheel front right");
 }
 
 }  // namespace
