@@ -7,6 +7,7 @@
 #include "engine/base/Platform.h"
 #include "engine/base/Preferences.h"
 #include "engine/base/TX.h"
+#include "places/weather/CorvaRain.h"
 
 #include <algorithm>
 
@@ -89,6 +90,13 @@ void FitMenuHeight(Box& body) {
 }  // namespace
 
 void CorvaUI::MenuScreen(Box& body) {
+    if (sim->S.tutorialDone) {  // until then the guide has that place
+        constexpr float TitleRow = 30;
+        const bool rains = CorvaRain::ForceRain;
+        Cell(*this, body, 3, TitleRow, TX::T(rains ? "Rain: ON" : "Rain: OFF"),
+            rains ? Gold : CardHi, [rains] { CorvaRain::SetForce(!rains); });
+    }
+
     Heading(*this, body, "Language", -4);
     for (int i = 0; i < Localization::Count; ++i)
         Cell(*this, body, i % 4, -50 - 52 * float(i / 4), Localization::Name(i),
