@@ -44,7 +44,9 @@ void CorvaMenu::Build() {
     ShowOnSigns(save ? save->companyName : Preferences::GetText("corva_name", DefaultName));
 
     Title();
-    if (save && !save->bankrupt && !newMode)
+    if (!CorvaSim::Unread.empty() && !newMode)
+        UnreadCard();
+    else if (save && !save->bankrupt && !newMode)
         OfficeCard();
     else
         FoundCard();
@@ -88,6 +90,27 @@ void CorvaMenu::OfficeCard() {
         {.pos = {26, -94}, .size = {430, 130}, .font = 17, .color = Muted});
 
     MainBtn(card, "OPEN THE GARAGE", {0, 126}, {420, 62}, 20, [this] { Continue(); });
+    Btn(card, "FOUND A NEW PO", AtBottom({0, 46}, {420, 52}, 17, CardC), [this] {
+        newMode = true;
+        Build();
+    });
+}
+
+// There is a company, but the disk does not give it.
+void CorvaMenu::UnreadCard() {
+    Box& card = Card(420);
+    Txt(card, TX::T("DIRECTOR OFFICE"),
+        {.pos = {26, -20}, .size = {430, 22}, .font = 15, .color = Gold});
+    Txt(card, TX::T("Your company cannot be opened"),
+        {.pos = {26, -46}, .size = {430, 40}, .font = 24});
+    Txt(card,
+        TX::T("Its file is there, but the disk does not give it. Nothing has been changed.") +
+            "\n\n" + CorvaSim::Unread,
+        {.pos = {26, -94}, .size = {430, 140}, .font = 16, .color = Muted});
+    MainBtn(card, "TRY AGAIN", {0, 126}, {420, 62}, 20, [this] {
+        save = CorvaSim::Peek();
+        Build();
+    });
     Btn(card, "FOUND A NEW PO", AtBottom({0, 46}, {420, 52}, 17, CardC), [this] {
         newMode = true;
         Build();

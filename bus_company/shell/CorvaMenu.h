@@ -24,6 +24,7 @@ private:
     void Build();
     void Title();
     void OfficeCard();
+    void UnreadCard();
     void Links();
     void Continue();
     void Go();

@@ -123,6 +123,25 @@ TEST_F(Menu, ShowsTheEndOfABankruptCompanyAndFoundsWithoutAsking) {
     EXPECT_TRUE(Left());
 }
 
+// A folder in place of the file reads as badly as a disk that is away.
+TEST_F(Menu, OpensTheCompanyOnceTheDiskGivesIt) {
+    Save("PO Lama");
+    const std::string save = CorvaSim::SavePath(), away = save + ".away";
+    std::filesystem::rename(save, away);
+    std::filesystem::create_directory(save);
+    Open();
+    EXPECT_TRUE(Probe("Your company cannot be opened").Found());
+    Probe("Btn_FOUND A NEW PO").Press();
+    Probe("Btn_CANCEL").Press();
+
+    std::filesystem::remove(save);
+    std::filesystem::rename(away, save);
+    Probe("Btn_TRY AGAIN").Press();
+    EXPECT_EQ(Sign(), "PO LAMA");
+    Probe("Btn_OPEN THE GARAGE").Press();
+    EXPECT_TRUE(Left());
+}
+
 class MenuTexts : public Menu, protected TestRoom {
 protected:
     void TearDown() override {
@@ -138,6 +157,14 @@ TEST_F(MenuTexts, HaveRoomForEveryCity) {
             Look();
             Probe("Btn_>").Press();
         }
+    });
+}
+
+TEST_F(MenuTexts, HaveRoomForABadDisk) {
+    std::filesystem::create_directory(CorvaSim::SavePath());
+    InAllLanguagesAndSizes([this] {
+        Open();
+        Look();
     });
 }
 

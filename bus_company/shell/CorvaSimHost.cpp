@@ -1,6 +1,7 @@
 #include "bus_company/shell/CorvaSimHost.h"
 
 #include "app/analytics/GameAnalytics.h"
+#include "app/loading/SceneLoading.h"
 #include "engine/base/Clock.h"
 
 void CorvaSimHost::OnCreate() {
@@ -11,6 +12,11 @@ void CorvaSimHost::OnCreate() {
     };
     sim = std::make_unique<CorvaSim>();
     sim->Start();
+}
+
+// The menu tells the player why his company did not open.
+void CorvaSimHost::OnStart() {
+    if (!sim->S.started) SceneLoading::LoadMenu();
 }
 
 // The engine's clock may stand still while the company goes on.

@@ -9,6 +9,7 @@ public:
     static constexpr int Order = -100;  // everybody else finds the company as it is in this frame
 
     void OnCreate() override;
+    void OnStart() override;
     void OnFrame(float dt) override;
     void OnPause() override { sim->Pause(); }
     void OnResume() override { sim->Resume(); }

@@ -46,11 +46,11 @@ void CorvaMenu::FoundCard() {
         {.pos = {26, -318}, .size = {430, 20}, .font = 13, .color = Muted});
     MakeInput(card, save ? "" : DefaultName);
 
-    if (!save) {
+    if (!save && !newMode) {
         MainBtn(card, "FOUND A NEW PO", {0, 50}, {420, 56}, 18, [this] { NewCompany(); });
         return;
     }
-    if (save->bankrupt) {
+    if (save && save->bankrupt) {
         Btn(card, "VIEW FINAL REPORT", AtBottom({-108, 50}, {204, 56}, 16, CardC),
             [this] { Continue(); });
     } else {

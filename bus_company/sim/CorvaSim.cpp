@@ -45,10 +45,10 @@ void CorvaSim::Start() {
     if (S.started) return;
 
     try {
-        if (Load()) return;
+        if (Load() || !Unread.empty()) return;
         if (AnySaveFileExists()) {
-            Quarantine("load_failed");
             Report("save_load_fail", "load_failed");
+            DeleteSave();
         }
         NewGame({}, false, 0, {});
     } catch (const std::exception& error) {

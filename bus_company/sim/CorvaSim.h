@@ -39,6 +39,9 @@ public:
     static inline std::string PendingNotice;        // for the player, as soon as there is a screen
     static inline const Date Epoch{2027, 1, 1, 6};  // game minute 0
 
+    static inline std::string
+        Unread;  // why the disk does not give the saved company; "" if it does
+
     CorvaSave S;  // without a company, S.started is false
     std::shared_ptr<const CorvaData> D;
 
@@ -62,7 +65,9 @@ public:
     Event<int> OnTour;
 
     // ---- CorvaSim.cpp: frame, clock and what happens to each bus ----
-    void Start();  // founds the company that the title menu asked for, or loads the saved one
+    // Founds the company that the title menu asked for, or loads the saved one. There is none if
+    // the disk does not give it: then nothing is founded in its place.
+    void Start();
     void Frame(double realSeconds);
     void Pause();
     void Resume();
@@ -586,6 +591,7 @@ private:
     void PostAt(int day, double minute, const std::string& cat, Rupiah amount, Rupiah cash,
         const std::string& src);
     void WriteSave();
+    void TellOfDisk(bool written);
     void Adopt(CorvaSave company);
     void MeetNewRivals();
 
@@ -602,5 +608,6 @@ private:
     double sinceChange = 0;
     int savesHeld = 0;
     bool saveWanted = false;
+    bool diskFails = false;  // the player knows
     std::vector<Answer> tellSaved;
 };

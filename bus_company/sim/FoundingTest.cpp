@@ -69,6 +69,66 @@ TEST_F(Founding, FoundsACompanyInPlaceOfAnUnreadableOne) {
     EXPECT_THAT(reports, Contains("save_load_fail: load_failed"));
 }
 
+// The disk may be away, or somebody else's. A folder in place of a file reads as badly.
+TEST_F(Founding, NeverReplacesACompanyThatTheDiskDoesNotGive) {
+    struct Case {
+        const char* what;
+        std::vector<std::string> refused;
+        bool opens;
+    };
+    const std::string save = CorvaSim::SavePath(), unfinished = CorvaSim::TmpPath(),
+                      backup = CorvaSim::BakPath();
+    const Case cases[] = {
+        {"the save", {save}, true},
+        {"an unfinished save as well", {save, unfinished}, true},
+        {"the save and its backup", {save, backup}, false},
+        {"all that there is", {save, unfinished, backup}, false},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.what);
+        for (const std::string& path : Files::List(Files::DataFolder(), "corva_save*"))
+            std::filesystem::remove_all(path);
+        sim.NewGame("PO Jaya", true, 0, "sby");
+        sim.Pause();
+        sim.Pause();
+        for (const std::string& path : c.refused) {
+            if (Files::Exists(path)) std::filesystem::rename(path, path + ".away");
+            std::filesystem::create_directories(path + "/refused");
+        }
+        {
+            CorvaSim next;
+            next.Start();
+            EXPECT_EQ(next.S.started, c.opens);
+            EXPECT_EQ(CorvaSim::Unread.empty(), c.opens);
+            EXPECT_EQ(next.S.companyName == "PO JAYA", c.opens);
+            next.Quit();
+        }
+        if (c.opens) continue;
+
+        // The disk is back.
+        for (const std::string& path : c.refused) {
+            EXPECT_TRUE(Files::Exists(path + "/refused"));
+            std::filesystem::remove_all(path);
+            if (Files::Exists(path + ".away")) std::filesystem::rename(path + ".away", path);
+        }
+        EXPECT_EQ(CorvaSim::Peek()->companyName, "PO JAYA");
+        EXPECT_EQ(CorvaSim::Unread, "");
+    }
+}
+
+TEST_F(Founding, KeepsWhatNobodyCanReadWhenThePlayerFoundsAnew) {
+    std::filesystem::create_directories(CorvaSim::SavePath() + "/refused");
+    Preferences::SetInt("corva_new", 1);
+    sim.S = {};
+    sim.Start();
+    sim.Pause();
+    EXPECT_TRUE(CorvaSim::Peek());
+    const std::vector<std::string> kept = Files::List(
+        Files::DataFolder(), "corva_save_failed_*.json");
+    ASSERT_EQ(kept.size(), 1);
+    EXPECT_TRUE(Files::Exists(kept[0] + "/refused"));
+}
+
 TEST_F(Founding, BringsOlderSavesUpToDate) {
     struct Case {
         int version;
@@ -121,6 +181,34 @@ TEST_F(Founding, ComesBackAsItWas) {
     next.S.speed = 0;
     next.S.competitors.pop_back();
     EXPECT_EQ(ToJson(next.S), before);
+}
+
+TEST_F(Founding, LivesWithAnEditedSave) {
+    CorvaSave save = sim.S;
+    BusState& bus = AddBusOn("sby-mlg");
+    const StaffState driver = sim.S.staff[0];
+    for (const int uid : {9, -3, 2'000'000'000, 4, 4}) {
+        BusState edited = bus;
+        edited.uid = edited.driver2Uid = edited.conductorUid = uid;
+        edited.departHour = edited.pendHour = uid;
+        save.buses.Add(edited);
+        StaffState person = driver;
+        person.uid = uid;
+        save.staff.Add(person);
+    }
+    save.nextUid = -7;
+    save.lastClosedDay = 5000;
+    save.companyName = "PO" + std::string(50'000, ' ') + "x";
+    for (const double minute : {-1e12, 1e300}) {
+        save.minute = minute;
+        Restart(save);
+        sim.RunAway(3600);
+        Play(30);
+        EXPECT_EQ(sim.S.buses.size(), 5);
+        for (const BusState& each : sim.S.buses)
+            EXPECT_EQ(sim.Bus(each.uid), &each);
+        EXPECT_EQ(sim.S.lastClosedDay, sim.S.Day() - 1);
+    }
 }
 
 TEST_F(Founding, KeepsTheSaveWhenAStepFails) {

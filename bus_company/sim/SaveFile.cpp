@@ -6,6 +6,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Platform.h"
 #include "engine/base/Preferences.h"
+#include "engine/base/TX.h"
 #include "engine/base/Text.h"
 
 #include <algorithm>
@@ -23,37 +24,63 @@ std::string FileName(const std::string& path) {
     return path.substr(path.rfind('/') + 1);
 }
 
-// Nothing, unless there is a company in it.
-std::optional<CorvaSave> ReadSaveFile(const std::string& path, State& state) {
-    state = State::Legacy;
+// What a file holds: nothing, unless there is a company in it.
+struct Found {
+    std::optional<CorvaSave> save;
+    State state = State::Legacy;
+    std::string fault;  // why the disk does not give a file that is there
+
+    bool Accepted() const { return save && CorvaSaveGuard::Accept(state, CorvaSim::SaveFile); }
+};
+
+Found ReadSaveFile(const std::string& path) {
+    Found found;
     std::string text;
-    if (!Files::Read(path, text) || text.size() < ShortestSave) return {};
+    if (!Files::Exists(path) || !Files::Read(path, text, &found.fault)) return found;
+    if (text.size() < ShortestSave) return found;
 
     CorvaSave save;
-    text = CorvaSaveGuard::Unwrap(std::move(text), state);
-    if (!FromJson(text, save) || !save.started) return {};
-    return save;
+    text = CorvaSaveGuard::Unwrap(std::move(text), found.state);
+    if (!FromJson(text, save) || !save.started) return found;
+    save.PutRight();
+    found.save = std::move(save);
+    return found;
 }
 
-bool Accepted(State state) {
-    return CorvaSaveGuard::Accept(state, CorvaSim::SaveFile);
+// The last ones stay, and the newest in any case: the computer's clock may have gone back by years.
+void KeepFew(std::vector<std::string> copies, size_t kept, const std::string& newest) {
+    std::erase(copies, newest);
+    for (size_t i = 0; i + kept <= copies.size(); i++)
+        Files::Delete(copies[i]);
 }
 
-// Puts the copy in place of the save, which is kept aside.
-void Restore(const std::string& copy, bool forged) {
-    if (Files::Exists(CorvaSim::SavePath())) CorvaSim::Quarantine(forged ? "tamper" : "unreadable");
+bool SetAside(const std::string& path, const std::string& reason) {
+    if (!Files::Exists(path)) return true;
+    const std::string kind = path.substr(CorvaSim::SavePath().size());  // "", ".tmp" or ".bak"
+    const std::string copy = Files::InData(
+        "corva_save_failed_" + DateText(Clock::Local(), "yyyyMMdd_HHmmss") + kind + ".json");
+    // What cannot be read cannot be copied, but the disk may still move it.
+    if (!Files::Copy(path, copy) && !Files::Move(path, copy)) return false;
+    Log::Warning("[Corva] save disalin ke " + copy + " (" + reason + ")");
+    KeepFew(Files::List(Files::DataFolder(), "corva_save_failed_*.json"), FailedCopies, copy);
+    return true;
+}
+
+// Puts the copy in place of the save, which is kept aside. False: it cannot be, so the disk stays
+// as it is.
+bool Restore(const std::string& copy, bool forged) {
+    const char* reason = forged ? "tamper" : "unreadable";
+    if (!SetAside(CorvaSim::SavePath(), reason)) return false;
+    if (copy != CorvaSim::TmpPath() && !SetAside(CorvaSim::TmpPath(), reason)) return false;
+
     std::string error;
     if (!Files::Copy(copy, CorvaSim::SavePath(), &error)) {
         Log::Warning("[Corva] pulihkan save gagal: " + error);
-        return;
+        return true;
     }
     Log::Warning("[Corva] save dipulihkan dari " + FileName(copy));
     CorvaSim::Report(forged ? "save_tamper_restore" : "save_recover", FileName(copy));
-}
-
-void DeleteAllButLast(std::vector<std::string> copies, size_t kept) {
-    for (size_t i = 0; i + kept < copies.size(); i++)
-        Files::Delete(copies[i]);
+    return true;
 }
 
 }  // namespace
@@ -81,37 +108,51 @@ void CorvaSim::WriteSave() {
     saveWanted = false;
     S.lastSeenUtc = Clock::UtcTicks();
     CashCheck("save");
+    // First, so that whoever has asked for this save has the last word.
+    tellSaved.insert(tellSaved.begin(), [this](bool written) { TellOfDisk(written); });
     SaveWriter::Write({CorvaSaveGuard::Wrap(ToJson(S)), S.cash, std::exchange(tellSaved, {})});
+}
+
+// Once when it begins and once when it is over, for the game saves every few seconds.
+void CorvaSim::TellOfDisk(bool written) {
+    if (std::exchange(diskFails, !written) == !written) return;
+    Toast(written ? TX::T("Your company is saved again")
+                  : TX::T("Your company cannot be saved! Is the disk full?"));
 }
 
 std::optional<CorvaSave> CorvaSim::ResolveSave() {
     SaveWriter::Finish();
-    State state;
-    std::optional<CorvaSave> best = ReadSaveFile(SavePath(), state);
-    if (best && Accepted(state)) return best;
+    Found best = ReadSaveFile(SavePath());
+    Unread = best.fault;
+    if (best.Accepted()) return std::move(best.save);
 
-    const bool forged = best.has_value();
+    const bool forged = best.save.has_value();
     if (forged) {
-        const std::string name = state == State::Legacy ? "Legacy" : "Invalid";
+        const std::string name = best.state == State::Legacy ? "Legacy" : "Invalid";
         Log::Warning("[Corva] save tidak sah (" + name + ") -> cari cadangan sah");
         Report("save_tamper", name);
     }
     for (const std::string& copy : {TmpPath(), BakPath()}) {
-        std::optional<CorvaSave> other = ReadSaveFile(copy, state);
-        if (other && Accepted(state)) {
-            Restore(copy, forged);
-            return other;
+        Found other = ReadSaveFile(copy);
+        if (other.Accepted() && Restore(copy, forged)) {
+            Unread.clear();
+            return std::move(other.save);
         }
-        if (!best) best = std::move(other);
+        if (Unread.empty()) Unread = other.fault;
+        if (!best.save) best.save = std::move(other.save);
+    }
+    if (!Unread.empty()) {
+        Log::Error("[Corva] save tidak terbaca: " + Unread);
+        return {};
     }
 
     // Better an edited company than none, but not with more money than was last seen.
     Rupiah cash = 0;
-    if (best && CorvaSaveGuard::TryShadowCash(SaveFile, cash) && cash < best->cash) {
-        best->cash = cash;
+    if (best.save && CorvaSaveGuard::TryShadowCash(SaveFile, cash) && cash < best.save->cash) {
+        best.save->cash = cash;
         Report("save_tamper_cash", std::to_string(cash));
     }
-    return best;
+    return std::move(best.save);
 }
 
 std::optional<CorvaSave> CorvaSim::Peek() {
@@ -124,6 +165,10 @@ bool CorvaSim::AnySaveFileExists() {
 
 void CorvaSim::DeleteSave() {
     SaveWriter::Finish();
+    // There may be a company in a file that nobody can read today.
+    for (const std::string& path : {SavePath(), TmpPath(), BakPath()}) {
+        if (!ReadSaveFile(path).save) SetAside(path, "unreadable");
+    }
     std::string error;
     const bool done = Files::Delete(TmpPath(), &error) &&
                       (!Files::Exists(SavePath()) || Files::Move(SavePath(), BakPath(), &error));
@@ -131,12 +176,7 @@ void CorvaSim::DeleteSave() {
 }
 
 void CorvaSim::Quarantine(const std::string& reason) {
-    if (!Files::Exists(SavePath())) return;
-    const std::string copy = Files::InData(
-        "corva_save_failed_" + DateText(Clock::Local(), "yyyyMMdd_HHmmss") + ".json");
-    if (Files::Copy(SavePath(), copy))
-        Log::Warning("[Corva] save disalin ke " + copy + " (" + reason + ")");
-    DeleteAllButLast(Files::List(Files::DataFolder(), "corva_save_failed_*.json"), FailedCopies);
+    SetAside(SavePath(), reason);
 }
 
 void CorvaSim::BackupOnVersionChange() {
@@ -151,7 +191,7 @@ void CorvaSim::BackupOnVersionChange() {
     }
     std::vector<std::string> copies = Files::List(Files::DataFolder(), "corva_save_before_v*.json");
     std::ranges::stable_sort(copies, {}, Files::LastWrite);
-    DeleteAllButLast(std::move(copies), VersionCopies);
+    KeepFew(std::move(copies), VersionCopies, copy);
     Preferences::SetText(key, Platform::Version);
     Preferences::Save();
 }

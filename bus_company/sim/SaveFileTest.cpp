@@ -8,9 +8,11 @@
 
 namespace {
 
+using testing::AllOf;
 using testing::AnyOf;
 using testing::Contains;
 using testing::ElementsAre;
+using testing::HasSubstr;
 using testing::IsEmpty;
 using testing::SizeIs;
 
@@ -130,6 +132,14 @@ TEST_F(SaveFile, AnswersOnceTheDiskHas) {
     sim.Pause();
     EXPECT_FALSE(answers.back());
     EXPECT_EQ(Text(CorvaSim::SavePath()), before);
+
+    // The player hears of it once, and of its end.
+    sim.Pause();
+    Files::Delete(CorvaSim::TmpPath());
+    sim.Pause();
+    sim.Pause();
+    EXPECT_THAT(toasts, ElementsAre("Your company cannot be saved! Is the disk full?",
+                            "Your company is saved again"));
 }
 
 TEST_F(SaveFile, KeepsAFewCopies) {
@@ -149,6 +159,11 @@ TEST_F(SaveFile, KeepsAFewCopies) {
     EXPECT_THAT(Copies("corva_save_before_v*.json"),
         ElementsAre(Files::InData("corva_save_before_v1.3.json"),
             Files::InData("corva_save_before_v1.4.json")));
+
+    Clock::Step(-20 * 365 * 86400.0);  // the computer forgot the date
+    CorvaSim::Quarantine("tamper");
+    EXPECT_THAT(
+        Copies("corva_save_failed_*.json"), AllOf(SizeIs(3), Contains(HasSubstr("failed_2007"))));
 }
 
 // The player pulls the plug while the game saves and saves.

@@ -97,7 +97,7 @@ void Files::SetDataFolder(std::string folder) {
 
 bool Files::Exists(const std::string& path) {
     std::error_code ignored;
-    return fs::exists(path, ignored);
+    return fs::status(path, ignored).type() != fs::file_type::not_found;
 }
 
 int64_t Files::LastWrite(const std::string& path) {

@@ -16,6 +16,7 @@ public:
         return DataFolder() + "/" + std::string(name);
     }
 
+    // Also if the disk does not say, so that nobody writes over what he cannot see.
     static bool Exists(const std::string& path);
     static int64_t LastWrite(const std::string& path);  // UTC ticks; 0 if there is no such file
     // Paths of the files whose name fits "save_*.json", by name.

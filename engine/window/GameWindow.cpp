@@ -136,6 +136,25 @@ bool GameWindow::Minimised() const {
     return window && SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED;
 }
 
+// Asks as a task bar does. When a program raises its own window, many desktops only let it blink.
+void GameWindow::ComeForward() {
+    SDL_SysWMinfo info;
+    SDL_VERSION(&info.version);
+    if (!window || !SDL_GetWindowWMInfo(window, &info)) return;
+
+    Display* display = info.info.x11.display;
+    XMapRaised(display, info.info.x11.window);
+    constexpr long FromTaskBar = 2;
+    XEvent event{.xclient = {.type = ClientMessage,
+                     .window = info.info.x11.window,
+                     .message_type = XInternAtom(display, "_NET_ACTIVE_WINDOW", False),
+                     .format = 32,
+                     .data = {.l = {FromTaskBar, CurrentTime}}}};
+    XSendEvent(display, DefaultRootWindow(display), False,
+        SubstructureNotifyMask | SubstructureRedirectMask, &event);
+    XFlush(display);
+}
+
 void GameWindow::ReadEvents() {
     if (Device::Now().sleepAllowed)
         SDL_EnableScreenSaver();

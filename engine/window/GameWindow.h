@@ -20,6 +20,7 @@ public:
 
     void* Handle() const;  // for the graphics; none without a display
     bool Minimised() const;
+    void ComeForward();
 
     void ReadEvents();
     void WaitForEvents();  // half a second at most

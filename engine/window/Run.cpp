@@ -1,6 +1,8 @@
 #include "engine/window/Run.h"
 
 #include "engine/base/Clock.h"
+#include "engine/base/Log.h"
+#include "engine/base/TX.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/device/Device.h"
 #include "engine/drawing/Graphics.h"
@@ -9,6 +11,7 @@
 #include "engine/window/FramePace.h"
 #include "engine/window/GameWindow.h"
 #include "engine/window/Machine.h"
+#include "engine/window/OnlyGame.h"
 
 #include <csignal>
 #include <cstdlib>
@@ -22,14 +25,30 @@ void Draw() {
         Graphics::Draw(Canvas::Quads());
 }
 
+// The player has started the game a second time.
+int GiveWay(const OnlyGame& game, const std::string& title) {
+    Log::Warning("[Window] The game is open already, so this one ends");
+    if (!game.CallFirst()) {
+        Desktop::ShowMessage(
+            title, TX::T("The game is open already, but does not answer. End it, then try again."));
+    }
+    return 0;
+}
+
+void ReadEvents(GameWindow& window, const OnlyGame& game) {
+    if (game.Called()) window.ComeForward();
+    window.ReadEvents();
+}
+
 // No frames come while the window is minimised or the machine sleeps.
-bool Rest(GameWindow& window) {
+bool Rest(GameWindow& window, const OnlyGame& game) {
     const auto resting = [&] { return window.Minimised() || Desktop::MachineSleeps(); };
     if (!resting()) return false;
 
     World::Pause();
     while (resting() && !Device::Now().leaving) {
         window.WaitForEvents();
+        ReadEvents(window, game);
         Device::OnRest();
     }
     World::Resume();
@@ -54,6 +73,8 @@ int RunGame(GameOptions options) {
     // A terminal that is closed ends the game as softly as its window does.
     std::signal(SIGHUP, [](int) { std::raise(SIGTERM); });
     LookAtMachine();
+    const OnlyGame game(options.mode);
+    if (!game.IsFirst()) return GiveWay(game, options.title);
     Sounds::Open();
 
     const std::string first = options.scenes.front().name;
@@ -73,8 +94,8 @@ int RunGame(GameOptions options) {
 
     FramePace pace;
     for (float passed = 0; !Device::Now().leaving; passed = pace.Wait(Device::Now().frameRate)) {
-        window.ReadEvents();
-        if (Rest(window)) pace = {};
+        ReadEvents(window, game);
+        if (Rest(window, game)) pace = {};
         if (Clock::FrameNumber() % FramesBetweenLooks == 0) LookAtMachine();
         World::Step(passed);
     }

@@ -6,6 +6,7 @@
 // machine without display, graphics or sound device runs all the same.
 struct GameOptions {
     std::string title;
+    std::string mode;  // a second game of the same mode gives way to the first; "" lets it run
     std::vector<SceneEntry> scenes;  // the first one is loaded at the start
     int2 size{1280, 720};
 };

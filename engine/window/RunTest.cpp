@@ -3,10 +3,15 @@
 #include "engine/base/TestWorld.h"
 #include "engine/device/Device.h"
 #include "engine/window/FramePace.h"
+#include "engine/window/OnlyGame.h"
+
+#include <sys/wait.h>
+#include <unistd.h>
 
 #include <chrono>
 #include <csignal>
 #include <cstdlib>
+#include <future>
 #include <thread>
 
 namespace {
@@ -51,6 +56,40 @@ TEST_F(RunTest, WhateverEndsTheGameLetsItSave) {
         EXPECT_EQ(RunGame({.title = "Test", .scenes = {{"Menu", "Menu", build}}}), 0);
         EXPECT_TRUE(story == "frame saved" || story == "frame frame saved") << story;
     }
+}
+
+// An impatient double click would otherwise open the player's company twice.
+TEST_F(RunTest, ASecondGameGivesWayToTheFirst) {
+    const OnlyGame other("other"), first("mode");
+    EXPECT_TRUE(first.IsFirst());
+    EXPECT_FALSE(first.Called());
+
+    story.clear();
+    auto second = std::async(std::launch::async, [] {
+        const auto build = [](Scene& scene) { scene.Add("Player").Add<Player>(); };
+        return RunGame({.title = "Test", .mode = "mode", .scenes = {{"Menu", "Menu", build}}});
+    });
+    while (!first.Called())
+        std::this_thread::yield();
+    EXPECT_EQ(second.get(), 0);
+    EXPECT_EQ(story, "");
+    EXPECT_FALSE(first.Called()) << "once for each call";
+}
+
+TEST_F(RunTest, AKilledGameStopsNobody) {
+    int pipes[2];
+    ASSERT_EQ(pipe(pipes), 0);
+    const pid_t killed = fork();
+    if (killed == 0) {
+        const OnlyGame game("mode");
+        if (write(pipes[1], "", 1) > 0) pause();
+    }
+    char ready = 0;
+    ASSERT_EQ(read(pipes[0], &ready, 1), 1);
+    EXPECT_FALSE(OnlyGame("mode").IsFirst());
+    kill(killed, SIGKILL);
+    waitpid(killed, nullptr, 0);
+    EXPECT_TRUE(OnlyGame("mode").IsFirst());
 }
 
 TEST_F(RunTest, FramesNeverComeFasterThanTheTarget) {

@@ -163,6 +163,8 @@ private:
     }
 
     void Rivals() {
+        Expect(data.economy.competitorMaxRoutes >= 0, "economy.competitorMaxRoutes",
+            "must not be below 0");
         std::map<int, std::string> lengths;
         std::map<std::string, int> served;
         for (const CompetitorDef& rival : data.competitors) {

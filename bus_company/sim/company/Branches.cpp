@@ -120,7 +120,7 @@ bool CorvaSim::MoveBus(int busUid, const std::string& to) {
     BusState* bus = Bus(busUid);
     const std::string pool = Branch(to) ? to : "";
     if (!bus || PoolOf(*bus) == pool) return false;
-    if (bus->status != BusStatus::Parked) {
+    if (bus->status != BusStatus::Parked || Arriving(*bus)) {
         return Refuse(TX::T("Bus must be parked in the garage to move"));
     }
     const std::string from = CityOf(*bus), city = PoolCity(pool);

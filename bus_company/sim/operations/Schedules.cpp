@@ -239,9 +239,10 @@ bool CorvaSim::SavePendingSchedule(
 void CorvaSim::ApplyPendingSchedule(BusState& bus) {
     if (!bus.pendSched || bus.status != BusStatus::Parked || Arriving(bus)) return;
     bus.pendSched = false;
-    SetSchedule(bus.uid, bus.pendRoute, bus.pendPrice, bus.pendHour, bus.pendDaily);
+    const bool taken = SetSchedule(
+        bus.uid, bus.pendRoute, bus.pendPrice, bus.pendHour, bus.pendDaily);
     SetDays(bus.uid, bus.pendDays);
-    Log(TX::F("New schedule active for {0}", BusName(bus)));
+    if (taken) Log(TX::F("New schedule active for {0}", BusName(bus)));
 }
 
 int CorvaSim::SpreadSameHourSchedules() {

@@ -201,6 +201,10 @@ struct CorvaSave {
     int cashWarnDay = -1;
     std::vector<BranchState> branches;
 
+    // Brings an edited save into ranges and order that the company can live with. An own one stays
+    // as it is.
+    void PutRight();
+
     int Day() const { return int(std::floor(SinceMidnight() / DayMinutes)); }
     double MinuteOfDay() const { return SinceMidnight() - Day() * DayMinutes; }
     static double LastMinuteOf(int day) { return (day + 1) * DayMinutes - MorningMinutes - 1; }
