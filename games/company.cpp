@@ -1,5 +1,5 @@
-#include "app/panels/AppPanels.h"
 #include "app/panels/RewardedAdverts.h"
+#include "app/start/AppPanels.h"
 #include "app/start/BootScene.h"
 #include "bus_company/shell/CorvaUI.h"
 #include "content/depot/HomeDepot.h"

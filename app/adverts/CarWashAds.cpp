@@ -2,9 +2,9 @@
 
 #include "app/adverts/RewardedAdManager.h"
 #include "app/analytics/GameAnalytics.h"
-#include "app/loading/LoadingManager.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
+#include "engine/objects/World.h"
 
 namespace {
 
@@ -55,9 +55,6 @@ void CarWashAds::OnCarWashed(Interstitial* interstitial) {
 }
 
 Interstitial* CarWashAds::FindInterstitial() {
-    if (const LoadingManager* screen = LoadingManager::Instance.Get();
-        screen && screen->AdsObject) {
-        if (auto* found = screen->AdsObject->Get<Interstitial>()) return found;
-    }
+    if (Interstitial* loading = Interstitial::OfLoading.Get()) return loading;
     return FindOne<Interstitial>(Find::All);
 }

@@ -2,7 +2,7 @@
 #include "app/cloud/MobileNotificationManager.h"
 #include "app/cloud/PushMessages.h"
 #include "app/cloud/Reminders.h"
-#include "app/cloud/Services.h"
+#include "app/start/Services.h"
 #include "engine/base/Files.h"
 #include "engine/base/Platform.h"
 #include "engine/canvas/CanvasTest.h"

@@ -72,7 +72,7 @@ void LoadingManager::OnCreate() {
 void LoadingManager::OnStart() {
     if (AdsObject) {
         appOpen = AdsObject->Get<AppOpen>();
-        interstitial = AdsObject->Get<Interstitial>();
+        interstitial = Interstitial::OfLoading = AdsObject->Get<Interstitial>();
         AdsObject->SetActive(true);
     }
     Start(LoadAppOpenAds());

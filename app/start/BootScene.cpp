@@ -1,8 +1,8 @@
 #include "app/start/BootScene.h"
 
-#include "app/cloud/Services.h"
-#include "app/loading/LoadingScreen.h"
 #include "app/loading/Panorama.h"
+#include "app/start/LoadingScreen.h"
+#include "app/start/Services.h"
 #include "app/wallet/WalletScreen.h"
 #include "engine/base/Log.h"
 

@@ -1,6 +1,6 @@
 #include "app/wallet/CurrencyManager.h"
 
-#include "app/panels/AppPanelsTest.h"
+#include "app/start/AppPanelsTest.h"
 
 namespace {
 

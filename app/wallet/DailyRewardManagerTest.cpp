@@ -1,6 +1,6 @@
 #include "app/wallet/DailyRewardManager.h"
 
-#include "app/panels/AppPanelsTest.h"
+#include "app/start/AppPanelsTest.h"
 #include "app/wallet/CurrencyManager.h"
 
 namespace {

@@ -1,4 +1,4 @@
-#include "app/panels/AppPanels.h"
+#include "app/start/AppPanels.h"
 
 #include "app/panels/Card.h"
 #include "app/panels/RewardedAdverts.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/panels/AppPanels.h"
+#include "app/start/AppPanels.h"
 #include "engine/canvas/Probe.h"
 #include "engine/objects/TestScene.h"
 

@@ -1,4 +1,4 @@
-#include "app/loading/LoadingScreen.h"
+#include "app/start/LoadingScreen.h"
 
 #include "app/adverts/AppOpen.h"
 #include "app/adverts/Interstitial.h"

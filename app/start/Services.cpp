@@ -1,4 +1,4 @@
-#include "app/cloud/Services.h"
+#include "app/start/Services.h"
 
 #include "app/adverts/AdsBootstrap.h"
 #include "app/adverts/ConsentPrompt.h"
