@@ -9,7 +9,7 @@ constexpr CorvaUI::Screen Screens[] = {
     {"Dashboard", "Dashboard", &CorvaUI::Dashboard},
     {"Fleet", "Fleet", &CorvaUI::Fleet},
     {"Routes", "Routes & Schedule", &CorvaUI::Routes},
-    {"Finance", "Finance"},
+    {"Finance", "Finance", &CorvaUI::Finance},
     {"Staff", "Employees", &CorvaUI::StaffScreen},
     {"Workshop", "Workshop", &CorvaUI::Workshop},
     {"Map", "Operations Map", &CorvaUI::Map},

@@ -176,6 +176,9 @@ public:
     int hireFilter = Everybody, staffFilter = Everybody;  // a role
     void StaffScreen(Box& body);
 
+    // ---- screens/finance/ ----
+    void Finance(Box& body);
+
     // ---- screens/WorkshopScreen.cpp ----
     void Workshop(Box& body);
 

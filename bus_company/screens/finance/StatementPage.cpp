@@ -1,0 +1,207 @@
+#include "bus_company/look/Words.h"
+#include "bus_company/screens/finance/Pages.h"
+#include "engine/base/TX.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+using UI = CorvaUI;
+
+constexpr float LineStep = 22;
+constexpr int ChartDays = 14, MonthDays = 30;
+
+std::string Money(Rupiah amount) {
+    return (amount < 0 ? "-" : "") + FullRp(std::abs(amount));
+}
+
+struct Entry {
+    const char* label;
+    Rupiah amount;
+    bool bold = false;
+};
+
+void Line(Box& panel, const Entry& entry, float y) {
+    const int font = entry.bold ? 16 : 13;
+    const Colour plain = entry.bold ? UI::Green : UI::White;
+    UI::Wide(panel, TX::T(entry.label), {14, 190, -y, LineStep},
+        {.font = font,
+            .color = entry.bold ? UI::White : UI::Muted,
+            .align = Align::Left,
+            .bestFitFrom = 9});
+    UI::Wide(panel, Money(entry.amount), {14, 14, -y, LineStep},
+        {.font = font, .color = entry.amount < 0 ? UI::Red : plain, .align = Align::Right});
+}
+
+void Rule(Box& panel, float y, float thickness, Colour color) {
+    Box& rule = UI::Plain(panel, {.name = "Rule", .color = color});
+    rule.SetAnchors({0, 1}, {1, 1});
+    rule.SetOffsets({14, y - thickness}, {-14, y});
+}
+
+DayBook Month(const std::deque<DayBook>& books) {
+    DayBook sum;
+    for (size_t i = books.size() - std::min<size_t>(books.size(), MonthDays); i < books.size(); ++i)
+        sum.Add(books[i]);
+    return sum;
+}
+
+// Nobody has earned anything yet, and none of it is a loss.
+bool JustBegun(const CorvaSim& sim, const DayBook& today) {
+    return sim.S.books.size() > 1 && today.trips == 0 && today.Revenue() == 0 &&
+           today.DirectCost() == 0;
+}
+
+std::string PassengerLine(const DayBook& book) {
+    std::string line = TX::F(
+        "{0} passengers · {1} departures", NumberText(book.pax, "N0"), book.trips);
+    if (book.seats > 0)
+        line += Dot + TX::F("{0}% seats filled", int(std::nearbyint(book.Occupancy() * 100)));
+    if (book.paxLost > 0) line += Dot + TX::F("{0} turned away (bus full)", book.paxLost);
+    return line;
+}
+
+void IncomeStatement(UI& ui, Box& area, const DayBook& book) {
+    Box& panel = finance::Panel(
+        area, {{0, 0}, {0.4f, 1}, {0, 0}, {-6, 0}}, TX::T("Income statement"));
+    // What an advert has paid of a service stands by itself.
+    // TX
+    const Entry operating[] = {
+        {"Ticket sales", book.ticket + book.charter},
+        {"Other income (incl. ad rewards)", book.other},
+        {"Direct costs: fuel, toll, crew", -book.DirectCost()},
+        {"Fixed costs: salaries, office", -book.FixedCost()},
+        {"Maintenance", -(book.maintenance + book.subsidy)},
+        {"Service subsidy (ad)", book.subsidy},
+        {"Emergency repairs", -book.emergency},
+    };
+    // TX
+    const Entry others[] = {
+        {"Depreciation (non-cash)", -book.depreciation},
+        {"Loan interest", -book.interest},
+        {"Business tax", -book.tax},
+    };
+    float y = -34;
+    for (const Entry& entry : operating) {
+        if (entry.label == operating[5].label && book.subsidy == 0) continue;
+        Line(panel, entry, y);
+        y -= LineStep;
+    }
+    Rule(panel, y - 1, 1, UI::Muted);
+    Line(panel, {"OPERATING RESULT", book.OperatingResult(), true}, y - 6);
+    y -= 32;
+    for (const Entry& entry : others) {
+        Line(panel, entry, y);
+        y -= LineStep;
+    }
+    Rule(panel, y, 2, UI::Gold);
+    Line(panel, {"NET PROFIT", book.NetProfit(), true}, y - 8);
+
+    const bool begun = ui.sub.empty() && JustBegun(*ui.sim, book);
+    const std::string cause = CorvaSim::LossCause(book);
+    const std::string
+        advice = begun ? TX::T("New day just started. Income comes in when buses finish trips; see "
+                               "Yesterday for the full report.")
+                 : cause.empty() ? ""
+                                 : TX::T("Biggest loss cause") + ": " + TX::T(cause);
+    const auto atBottom = [&](float up, float height) {
+        return UI::Span{{0, 0}, {1, 0}, {14, up}, {-14, up + height}};
+    };
+    UI::T(panel, advice, atBottom(50, 40),
+        {.font = 12,
+            .color = begun ? UI::Gold : UI::Red,
+            .align = Align::BottomLeft,
+            .bestFitFrom = 8});
+    UI::T(panel, PassengerLine(book), atBottom(6, 42),
+        {.font = 12, .color = UI::Muted, .align = Align::BottomLeft, .bestFitFrom = 8});
+}
+
+void CashFlow(Box& area, const DayBook& book) {
+    Box& panel = finance::Panel(
+        area, {{0.4f, 0.5f}, {0.7f, 1}, {6, 4}, {-6, 0}}, TX::T("Cash flow"));
+    // TX
+    const Entry entries[] = {
+        {"Cash in (operations)", book.Revenue()},
+        {"Loan received", book.loanIn},
+        {"Asset sales", book.assetSale},
+        {"Asset purchases", -book.capex},
+        {"Loan principal paid", -book.loanPrincipal},
+    };
+    float y = -36;
+    for (const Entry& entry : entries) {
+        Line(panel, entry, y);
+        y -= 24;
+    }
+    Line(panel, {"NET CASH", book.CashIn() - book.CashOut(), true}, y - 4);
+}
+
+void BalanceSheet(const CorvaSim& sim, Box& area) {
+    Box& panel = finance::Panel(
+        area, {{0.7f, 0.5f}, {1, 1}, {6, 4}, {0, 0}}, TX::T("Balance sheet"));
+    const Rupiah assets = sim.AssetValue(), debt = sim.Debt();
+    // TX
+    const Entry entries[] = {
+        {"Cash", sim.S.cash},
+        {"Bus assets (book value)", assets},
+        {"Bank debt", -debt},
+        {"EQUITY", sim.S.cash + assets - debt, true},
+    };
+    float y = -36;
+    for (const Entry& entry : entries) {
+        Line(panel, entry, y);
+        y -= 24;
+    }
+}
+
+void ProfitChart(const CorvaSim& sim, Box& area) {
+    Box& panel = finance::Panel(
+        area, {{0.4f, 0}, {1, 0.5f}, {6, 0}, {0, -4}}, TX::T("Net profit, last 14 days"));
+    constexpr float Zero = -13, Highest = 78;  // from the middle of the panel
+    Box& zero = UI::Plain(panel, {.name = "Zero", .color = UI::Muted});
+    zero.SetAnchors({0, 0.5f}, {1, 0.5f});
+    zero.SetOffsets({14, Zero - 1}, {-14, Zero});
+    const auto& books = sim.S.books;
+    if (books.empty()) {
+        UI::T(panel, TX::T("No data yet"),
+            {.anchor = {0.5f, 0.5f},
+                .size = {300, 30},
+                .font = 14,
+                .color = UI::Muted,
+                .align = Align::Centre});
+        return;
+    }
+    const size_t count = std::min<size_t>(books.size(), ChartDays), first = books.size() - count;
+    Rupiah largest = 1;
+    for (size_t i = first; i < books.size(); ++i)
+        largest = std::max(largest, std::abs(books[i].NetProfit()));
+    for (size_t i = 0; i < count; ++i) {
+        const Rupiah profit = books[first + i].NetProfit();
+        const float height = float(double(std::abs(profit)) / double(largest)) * Highest;
+        const float left = 0.03f + float(i) * 0.94f / ChartDays;
+        Box& bar = UI::Plain(
+            panel, {.name = "Bar", .color = finance::GoodOrBad(profit), .corner = 3});
+        bar.SetAnchors({left, 0.5f}, {left + 0.047f, 0.5f});
+        bar.SetOffsets(
+            {0, profit < 0 ? Zero - height : Zero}, {0, profit < 0 ? Zero : Zero + height});
+    }
+}
+
+}  // namespace
+
+void StatementPage(CorvaUI& ui, Box& area) {
+    CorvaSim& sim = *ui.sim;
+    const auto& books = sim.S.books;
+    DayBook book;
+    if (ui.sub == "m") {
+        book = Month(books);
+    } else if (ui.sub != "y") {
+        book = sim.Book();
+    } else if (books.size() > 1) {
+        book = books[books.size() - 2];
+    }
+    IncomeStatement(ui, area, book);
+    CashFlow(area, book);
+    BalanceSheet(sim, area);
+    ProfitChart(sim, area);
+}
