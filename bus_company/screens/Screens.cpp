@@ -13,7 +13,7 @@ constexpr CorvaUI::Screen Screens[] = {
     {"Staff", "Employees", &CorvaUI::StaffScreen},
     {"Workshop", "Workshop", &CorvaUI::Workshop},
     {"Map", "Operations Map", &CorvaUI::Map},
-    {"Develop", "Company Development"},
+    {"Develop", "Company Development", &CorvaUI::Develop},
     {"Menu", "Settings", &CorvaUI::MenuScreen},
 };
 

@@ -176,6 +176,11 @@ public:
     int hireFilter = Everybody, staffFilter = Everybody;  // a role
     void StaffScreen(Box& body);
 
+    // ---- screens/develop/ ----
+    std::string branchIsland;  // whose cities are listed; "" is all
+    void Develop(Box& body);
+    void ShowGoal(bool tour, int tier);  // a target, from 1 on, has been reached
+
     // ---- screens/finance/ ----
     void Finance(Box& body);
 

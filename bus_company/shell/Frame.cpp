@@ -40,6 +40,8 @@ void CorvaUI::Listen() {
         sim->OnToast.Listen([this](const std::string& text) { Toast(text); }),
         sim->OnEventStarted.Listen([this](const EventState& event) { ShowEvent(event); }),
         sim->OnBankrupt.Listen([this] { ShowBankrupt(); }),
+        sim->OnTier.Listen([this](int tier) { ShowGoal(false, tier); }),
+        sim->OnTour.Listen([this](int tier) { ShowGoal(true, tier); }),
         // After an absence hundreds of buses have left and arrived, all at once.
         sim->OnBusDeparted.Listen([this](const BusState&) {
             if (!CorvaSim::Offline && sim->S.tutorialStep == 5) sim->S.tutorialStep = 6;

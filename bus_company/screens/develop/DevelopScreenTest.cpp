@@ -1,0 +1,104 @@
+#include "app/adverts/RewardedAdManager.h"
+#include "bus_company/look/TestRoom.h"
+#include "bus_company/shell/TestOverlay.h"
+#include "bus_company/sim/TestFleet.h"
+
+namespace {
+
+class DevelopScreen : public TestOverlay {
+protected:
+    DevelopScreen() { SkipGuide(); }
+    ~DevelopScreen() override { CorvaUI::OnViewPool = {}; }
+
+    void Look(const char* tab) {
+        Ui().Open("Develop");
+        Ui().sub = tab;
+        Ui().Render();
+        World::Step();
+    }
+    void SayYes() {
+        Probe("YES").Press();
+        World::Step();
+    }
+
+    CorvaSim& sim = Company();
+};
+
+TEST_F(DevelopScreen, TheGarageGrowsAfterAQuestion) {
+    sim.S.cash = sim.UpgradeCost() - 1'000'000'000;
+    Look("");
+    EXPECT_FALSE(Probe("Upgrade").CanPress());
+    sim.S.cash = sim.UpgradeCost();
+    Look("");
+    Probe("Upgrade").Press();
+    EXPECT_EQ(sim.S.garageLevel, 0);
+    SayYes();
+    EXPECT_EQ(sim.S.garageLevel, 1);
+    EXPECT_EQ(sim.S.cash, 0);
+}
+
+TEST_F(DevelopScreen, ABranchIsOpenedAndSeen) {
+    std::string seen = "nothing";
+    CorvaUI::OnViewPool = [&seen](const std::string& place) { seen = place; };
+    sim.S.cash = 100'000'000'000;
+    Look("branch");
+    Probe("Purchase").Press();
+    SayYes();
+    ASSERT_EQ(sim.S.branches.size(), 1u);
+    for (const std::string& place : {sim.S.branches.front().id, std::string()}) {
+        Look("branch");
+        Probe("View_" + place).Press();
+        EXPECT_EQ(seen, place);
+    }
+}
+
+TEST_F(DevelopScreen, ATargetsBonusIsPaidOnce) {
+    Ui().Open("Fleet");
+    sim.S.successTier = 1;
+    sim.OnTier(1);
+    World::Step();
+    EXPECT_FALSE(Ui().PanelOpen());
+    const Rupiah before = sim.S.cash;
+    Probe("Take").Press();
+    World::Step();
+    EXPECT_EQ(sim.S.cash, before + CorvaSim::TierBonus[0]);
+    EXPECT_FALSE(Ui().modal);
+
+    Ui().ShowGoal(false, 1);
+    EXPECT_FALSE(Probe("Take").Found());
+    EXPECT_TRUE(Probe("KEEP GROWING").Found());
+}
+
+class DevelopTexts : public DevelopScreen, protected TestRoom {};
+
+TEST_F(DevelopTexts, HaveRoom) {
+    Open();
+    SkipGuide();
+    CorvaUI::OnViewPool = [](const std::string&) {};
+    CorvaSave& save = Company().S;
+    save.cash = 100'000'000'000;
+    save.branches = {{"jkt", 1, 0}, {"mlg", 2, 0}};
+    save.successTier = save.tourTier = 3;
+    for (const char* route : {"sby-jkt", "sby-mlg", "sby-dps"})
+        AddBusOn(Company(), route, "exec");
+    InAllLanguagesAndSizes([this] {
+        for (const char* tab : {"", "branch", "rest", "target"}) {
+            for (int level : {0, 3}) {
+                CorvaUI::targetTour = level > 0;
+                Company().S.garageLevel = level;
+                DevelopScreen::Look(tab);
+                TestRoom::Look();
+            }
+        }
+        for (int tier = 1; tier <= 4; ++tier) {
+            for (bool tour : {false, true}) {
+                Ui().ShowGoal(tour, tier);
+                TestRoom::Look();
+            }
+        }
+        Ui().CloseModal();
+    });
+    CorvaUI::targetTour = false;
+}
+
+}  // namespace
