@@ -1,5 +1,7 @@
 #include "app/fit/SafeAreaFit.h"
 #include "app/localisation/Localization.h"
+#include "bus_company/screens/reports/DayReport.h"
+#include "bus_company/screens/reports/WelcomeBack.h"
 #include "bus_company/shell/CorvaUI.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Platform.h"
@@ -27,6 +29,8 @@ void CorvaUI::OnCreate() {
 
     Owner().GetOrAdd<CorvaFontScaler>().Refit();
     Listen();
+    Owner().Add<DayReport>();
+    Owner().Add<WelcomeBack>();
     lastHealthSeen = sim->S.health;
     if (sim->S.bankrupt)
         ShowBankrupt();

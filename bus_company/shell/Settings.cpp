@@ -3,6 +3,7 @@
 #include "app/localisation/Localization.h"
 #include "app/sound/CorvaAudio.h"
 #include "bus_company/look/Words.h"
+#include "bus_company/screens/reports/DayReport.h"
 #include "bus_company/shell/CorvaUI.h"
 #include "engine/base/Platform.h"
 #include "engine/base/Preferences.h"
@@ -119,6 +120,10 @@ void CorvaUI::MenuScreen(Box& body) {
         sim->Save();
         SceneLoading::LoadMenu();
     });
+
+    const bool reports = DayReport::On();
+    Cell(*this, body, 3, -252, TX::T(reports ? "Daily report: ON" : "Daily report: OFF"),
+        reports ? Gold : CardHi, [reports] { DayReport::SetOn(!reports); });
 
     Heading(*this, body, "Idle", -284);
     Switch(*this, body, 0, -328, KeepScreenOn() ? "Keep screen on: ON" : "Keep screen on: OFF",

@@ -33,7 +33,6 @@ void CorvaUI::InterfaceTick() {
     UpdateTutorial();
     RefreshGift();
     RefreshFloats();
-    CheckNotice45();
     CheckInvestorOffer();
     ++renderTick;
     if (Idle()) PeriodicRefresh();

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "bus_company/shell/CorvaUI.h"
+
+// Tells how the day went that has just been closed. It waits until the player has nothing else
+// before him, and closes by itself.
+class DayReport : public Component, public OverlayKit {
+public:
+    static constexpr int Order = CorvaUI::Order + 1;
+
+    static bool On();
+    static void SetOn(bool on);
+
+    void OnCreate() override;
+    void OnFrame(float) override;
+
+private:
+    void TryShow();
+    void Show(const DayBook& book, const DayBook* before);
+    void CountDown();
+    void Dismiss();
+
+    int pendingDay = -1;  // only the latest waits
+    Ref<Object> shown;    // the dialog, while it is this one
+    Ref<Text> goOn;       // counts the seconds left
+    double closeAt = 0;
+    Subscription closedDays;
+    CorvaUI* ui = nullptr;  // on the same object
+    CorvaSim* sim = nullptr;
+};

@@ -1,0 +1,110 @@
+#include "bus_company/look/TestRoom.h"
+#include "bus_company/screens/reports/DayReport.h"
+#include "bus_company/screens/reports/WelcomeBack.h"
+#include "bus_company/shell/TestOverlay.h"
+#include "bus_company/sim/TestFleet.h"
+
+namespace {
+
+class Reports : public TestOverlay {
+protected:
+    Reports() { SkipGuide(); }
+
+    static bool Shows(const char* words) { return Probe(words).Found(); }
+    // As if the game had been closed for so long.
+    void Return(float seconds) {
+        Company().PendingAwaySec = seconds;
+        World::Step();
+    }
+    void CloseDay(int day) {
+        if (Company().S.books.empty() || Company().S.books.back().day != day)
+            Company().S.books.emplace_back().day = day;
+        Company().OnDayClosed(day);
+    }
+};
+
+TEST_F(Reports, ShortAbsencesAreDropped) {
+    const double before = Company().S.minute;
+    Return(119);
+    EXPECT_LT(Company().S.minute, before + 5);
+    EXPECT_EQ(Company().PendingAwaySec, 0);
+    Return(120);
+    EXPECT_GE(Company().S.minute, before + 24);  // half a day for each hour
+}
+
+TEST_F(Reports, TheTimeAwayWaitsForAnOpenDialogAndIsThenTold) {
+    AddBusOn(Company(), "sby-jkt");
+    Ui().Modal(300, 200);
+    const double before = Company().S.minute;
+    Return(10 * 3600);
+    EXPECT_LT(Company().S.minute, before + 5);
+    Ui().CloseModal();
+    World::Step();
+    EXPECT_TRUE(Shows("WELCOME BACK"));
+    EXPECT_GT(Company().S.minute, before + 7 * 720);  // a small garage works on for eight hours
+    Company().S.offlineBonus = 1'000;
+    Probe("COLLECT").Press();
+    EXPECT_EQ(Company().AwayBonus(), 0);
+    EXPECT_FALSE(Ui().modal);
+}
+
+TEST_F(Reports, OnlyTheLatestDayIsReportedOnceNothingElseIsOpen) {
+    Ui().Modal(300, 200);
+    CloseDay(0);
+    Company().S.books.back().pax = 111;
+    CloseDay(1);
+    Company().S.books.back().pax = 222;
+    Pass(0.5f);
+    Ui().CloseModal();
+    Pass(0.1f);
+    EXPECT_TRUE(Shows("222"));
+    Pass(CorvaUI::ReportAutoSeconds);
+    EXPECT_FALSE(Ui().modal);
+    Pass(0.5f);
+    EXPECT_FALSE(Ui().modal);
+}
+
+TEST_F(Reports, WhoeverSwitchesThemOffLosesThoseThatWait) {
+    DayReport::SetOn(false);
+    CloseDay(0);
+    World::Step();
+    DayReport::SetOn(true);
+    World::Step();
+    EXPECT_FALSE(Ui().modal);
+}
+
+class ReportTexts : public Reports, protected TestRoom {};
+
+TEST_F(ReportTexts, HaveRoom) {
+    Open();
+    SkipGuide();
+    DayBook book{.day = 0};
+    book.ticket = book.fuel = book.capex = book.assetSale = 12'345'600'000;
+    book.other = book.subsidy = book.tax = book.depreciation = book.loanIn = 123'456'000;
+    book.loanPrincipal = 123'456'000;
+    book.pax = book.trips = book.paxLost = 12'345;
+    book.seats = 20'000;
+    Company().S.books = {book, {.day = 1}};
+    Company().S.speed = 0;
+    InAllLanguagesAndSizes([this] {
+        for (Rupiah cash : {0, 2'000'000'000}) {
+            Company().S.cash = cash;
+            Company().OnDayClosed(0);
+            Look();
+            Look();
+            Ui().CloseModal();
+            Company().S.offlineBonus = cash;
+            Ui().Get<WelcomeBack>()->Show({.usedSec = 71'999,
+                .capped = true,
+                .days = 12,
+                .trips = 1'234,
+                .pax = 56'789,
+                .cashDelta = 12'345'678'900,
+                .revenue = 12'345'678'900});
+            Look();
+            Ui().CloseModal();
+        }
+    });
+}
+
+}  // namespace

@@ -1,0 +1,94 @@
+#include "bus_company/screens/reports/WelcomeBack.h"
+
+#include "app/loading/SceneLoading.h"
+#include "bus_company/look/Words.h"
+#include "bus_company/shell/CorvaAds.h"
+#include "engine/base/TX.h"
+
+namespace {
+
+constexpr int HalfShift = 50;  // percent of what a player's own presence earns
+
+std::string Duration(float seconds) {
+    const int hours = int(seconds) / 3600, minutes = int(seconds) / 60 % 60;
+    return hours > 0 ? TX::F("{0} h {1} min", hours, minutes) : TX::F("{0} min", minutes);
+}
+
+std::string Details(const CorvaSim& sim, const CorvaSim::AwayResult& result) {
+    std::string text = TX::F("{0} days passed · {1} departures · {2} passengers", result.days,
+        result.trips, NumberText(result.pax, "N0"));
+    text += "\n" + TX::F("Ticket sales Rp {0}", CorvaSim::RpShort(result.revenue)) + Dot +
+            TX::F("Half shift while closed ({0}%)", HalfShift);
+    if (result.capped)
+        text += "\n" + Ink(GoldInk, TX::F("Max {0} hours at this garage level. Upgrade the garage "
+                                          "to extend.",
+                                        sim.OfflineCapHoursNow()));
+    return text;
+}
+
+}  // namespace
+
+void WelcomeBack::OnFrame(float) {
+    CorvaUI& ui = *Get<CorvaUI>();
+    CorvaSim& sim = *ui.sim;
+    if (!sim.S.started) return;
+    ui.CheckNotice45();
+    if (sim.PendingAwaySec <= 0) return;
+    if (sim.PendingAwaySec < CorvaSim::OfflineMinSeconds || sim.S.bankrupt || !sim.S.tutorialDone) {
+        sim.PendingAwaySec = 0;
+        return;
+    }
+    if (ui.modal || !CorvaAds::Pending.empty() || SceneLoading::Showing()) return;
+    const CorvaSim::AwayResult result = sim.RunAway(sim.PendingAwaySec);
+    if (sim.S.bankrupt) return;  // which has a dialog of its own
+    if (result.trips > 0 || result.cashDelta != 0 || result.days > 0) Show(result);
+}
+
+void WelcomeBack::Show(const CorvaSim::AwayResult& result) {
+    CorvaUI& ui = *Get<CorvaUI>();
+    Box& card = ui.Modal(720, 440);
+    Line(card, TX::T("WELCOME BACK"), 20, {660, 24}, 14, Gold);
+    Line(card, TX::F("Your PO kept working for {0} while you were away", Duration(result.usedSec)),
+        54, {680, 34}, 19);
+    Line(card, TX::F("Result Rp {0}", CorvaSim::Rp(result.cashDelta)), 94, {680, 44}, 30,
+        result.cashDelta < 0 ? Red : Green);
+    Line(card, Details(*ui.sim, result), 146, {660, 96}, 15, Muted);
+    AddOffers(card);
+    if (result.cashDelta > 0) ui.CashSound();
+}
+
+void WelcomeBack::AddOffers(Box& card) {
+    CorvaUI& ui = *Get<CorvaUI>();
+    CorvaSim& sim = *ui.sim;
+    const Rupiah bonus = sim.AwayBonus();
+    if (sim.CanOvertime())
+        ui.AdBtn(card, TX::F("Overtime +{0} hours", CorvaSim::OvertimeHours),
+            TX::T("Next time the game is closed") + Dot + TX::T("WATCH AD"),
+            {.pos = {0, 132}, .size = {380, 56}}, true, [&ui] {
+                ui.Click();
+                ui.WatchOvertime();
+            });
+    if (bonus <= 0) {
+        Choice(card, "COLLECT", {0, 52}, {260, 56}, Gold, [this] { Collect(); });
+        return;
+    }
+    Choice(card, "COLLECT", {-170, 52}, {200, 56}, CardHi, [this] { Collect(); });
+    ui.AdBtn(card, TX::F("Full shift x2 +Rp {0}", CorvaSim::RpShort(bonus)), TX::T("WATCH AD"),
+        {.pos = {110, 52}, .size = {300, 64}}, true, [&ui, &sim] {
+            ui.Dismiss();
+            ui.Watch("corva_offline_x2", [&ui, &sim](const std::string& claim) {
+                const Rupiah paid = sim.AwayBonus();
+                if (sim.ClaimAwayBonus(claim))
+                    ui.AdOk(TX::F("Full shift: +Rp {0}", CorvaSim::Rp(paid)));
+            });
+        });
+}
+
+// Whoever does not watch the advert gives its bonus up.
+void WelcomeBack::Collect() {
+    CorvaUI& ui = *Get<CorvaUI>();
+    ui.sim->S.offlineBonus = 0;
+    ui.sim->Save();
+    ui.Dismiss();
+    if (ui.PanelOpen()) ui.Render();
+}

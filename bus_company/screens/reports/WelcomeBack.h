@@ -1,0 +1,16 @@
+#pragma once
+
+#include "bus_company/shell/CorvaUI.h"
+
+// The company works on while the game is closed. Whoever comes back hears what happened.
+class WelcomeBack : public Component, public OverlayKit {
+public:
+    static constexpr int Order = CorvaUI::Order + 2;  // after the report of the day
+
+    void OnFrame(float) override;
+    void Show(const CorvaSim::AwayResult& result);
+
+private:
+    void AddOffers(Box& card);
+    void Collect();
+};
