@@ -1,4 +1,5 @@
 #include "bus_company/look/Words.h"
+#include "bus_company/screens/charters/CharterDesk.h"
 #include "bus_company/shell/CorvaUI.h"
 #include "engine/base/TX.h"
 
@@ -189,7 +190,9 @@ void UsedBuses(UI& ui, Box& body, ScrollView& list) {
 
 void CorvaUI::Fleet(Box& body) {
     if (sub == "showroom") sub = "market";  // new buses are built in the garage, which comes later
-    SubTabs(body, {{"My fleet", ""}, {"Buy bus", "showroom"}, {"Used buses", "market"}});
+    SubTabs(body, {{"My fleet", ""}, {"Buy bus", "showroom"}, {"Used buses", "market"},
+                      {"Tour charter", "charter"}});
+    if (sub == "charter") return Owner().GetOrAdd<CharterDesk>().Fill(body);
     ScrollView& list = Scroll(body, 50);
     if (sub == "market")
         UsedBuses(*this, body, list);

@@ -1,3 +1,4 @@
+#include "bus_company/screens/charters/CharterDesk.h"
 #include "bus_company/shell/CorvaUI.h"
 #include "engine/base/TX.h"
 
@@ -50,9 +51,11 @@ std::vector<CorvaUI::Offer> CorvaUI::Offers() {
     }
     offers.push_back(std::move(repair));
 
-    // Its groups are met at the charter desk, so it is not ready before there is one.
+    const bool vip = sim->CanCharterVip();
     offers.push_back({TX::T("VIP charter group"),
-        TX::F("Find a tour group that pays x{0}", NumberText(1.5, "0.0"))});
+        TX::F("Find a tour group that pays x{0}", NumberText(1.5, "0.0")), TX::T("Find VIP group"),
+        vip ? advert : tomorrow, vip && !sim->S.buses.empty(),
+        [this] { Owner().GetOrAdd<CharterDesk>().WatchForVip(); }});
 
     if (sim->CanInvestor())
         offers.push_back({TX::T("Investor"), TX::T("No interest, no installments."),
