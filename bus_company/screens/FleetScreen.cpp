@@ -1,5 +1,6 @@
 #include "bus_company/look/Words.h"
 #include "bus_company/screens/charters/CharterDesk.h"
+#include "bus_company/screens/dealer/ChassisDealer.h"
 #include "bus_company/shell/CorvaUI.h"
 #include "engine/base/TX.h"
 
@@ -191,7 +192,8 @@ void UsedBuses(UI& ui, Box& body, ScrollView& list) {
 void CorvaUI::Fleet(Box& body) {
     if (sub == "showroom") sub = "market";  // new buses are built in the garage, which comes later
     SubTabs(body, {{"My fleet", ""}, {"Buy bus", "showroom"}, {"Used buses", "market"},
-                      {"Tour charter", "charter"}});
+                      {"Tour charter", "charter"}, {"Coachbuilder", "karoseri"}});
+    if (sub == "karoseri") return Owner().GetOrAdd<ChassisDealer>().Fill(body);
     if (sub == "charter") return Owner().GetOrAdd<CharterDesk>().Fill(body);
     ScrollView& list = Scroll(body, 50);
     if (sub == "market")

@@ -1,5 +1,6 @@
 #include "app/fit/SafeAreaFit.h"
 #include "app/localisation/Localization.h"
+#include "bus_company/screens/dealer/ChassisDealer.h"
 #include "bus_company/screens/reports/DayReport.h"
 #include "bus_company/screens/reports/WelcomeBack.h"
 #include "bus_company/shell/CorvaUI.h"
@@ -92,7 +93,7 @@ void CorvaUI::Close() {
 
 void CorvaUI::Toggle(const std::string& tab) {
     Click();
-    if (tab == "Dealer") return;
+    if (tab == "Dealer") return Owner().GetOrAdd<ChassisDealer>().OpenTab();
     if (tab == screen && PanelOpen())
         Close();
     else

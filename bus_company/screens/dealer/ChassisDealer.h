@@ -1,0 +1,30 @@
+#pragma once
+
+#include "bus_company/shell/CorvaUI.h"
+
+struct ChassisDef;
+
+// A new bus begins with a chassis: those for sale, those in stock, and the bodies being built.
+class ChassisDealer : public Component, public OverlayKit {
+public:
+    void OnCreate() override;
+    void Fill(Box& body);  // a tab of the fleet screen
+    void Catalogue();      // a dialog
+
+    // From elsewhere, such as the garage: to the tab, and on to the order for one chassis or body.
+    void OpenTab();
+    void OpenFor(const std::string& model);
+
+private:
+    void Stock(ScrollView& list);
+    void StockRow(ScrollView& list, const ChassisUnit& unit, const ChassisDef& chassis);
+    void Orders(ScrollView& list);
+    void SaleRow(ScrollView& list, const ChassisDef& chassis);
+    void Details(const ChassisDef& chassis, int stockUid);  // -1: it is still for sale
+    void Buy(const ChassisDef& chassis, const std::function<void()>& otherwise);
+    void OrderBody(int stockUid, const std::string& model = "");
+
+    std::string forBody;    // only what it fits on is for sale
+    CorvaUI* ui = nullptr;  // on the same object
+    CorvaSim* sim = nullptr;
+};

@@ -1,0 +1,59 @@
+#include "bus_company/screens/dealer/ChassisTexts.h"
+
+#include "bus_company/garage/rules/CorvaKaroseri.h"
+#include "bus_company/look/Words.h"
+#include "engine/base/TX.h"
+
+#include <algorithm>
+#include <cmath>
+
+std::string BodyName(const std::string& model) {
+    return TX::T("Bus") + " " + Digits(CorvaKaroseri::BodyNumber(model));
+}
+
+std::string ChassisSummary(const ChassisDef& chassis) {
+    return TX::F("{0} axles", chassis.axles) + Dot + TX::T(chassis.suspension) + Dot +
+           chassis.engine + Dot + Digits(chassis.hp) + " PS / " + Digits(chassis.torque) + " Nm" +
+           Dot + TX::F("{0} km/L", NumberText(chassis.kmPerL, "0.0"));
+}
+
+std::string ChassisTechnology(const ChassisDef& chassis) {
+    const auto percent = [](float share) { return Digits(int(std::nearbyint(share * 100))) + "%"; };
+    const bool three = chassis.axles == 3;
+    const std::pair<std::string, std::string> lines[] = {
+        {TX::T("Engine"), chassis.engine + ", turbo intercooler, " + TX::T("rear engine")},
+        {TX::T("Power"), Digits(chassis.hp) + " PS @ " + chassis.rpmPower + " rpm"},
+        {TX::T("Torque"), Digits(chassis.torque) + " Nm @ " + chassis.rpmTorque + " rpm"},
+        {TX::T("Gearbox"), TX::T(chassis.gearbox)},
+        {TX::T("Emission"), chassis.emission},
+        {TX::T("Axles"), Digits(chassis.axles) + (three ? " (6x2)" : " (4x2)")},
+        {TX::T("Wheelbase"), NumberText(chassis.wheelbase, "N0") + " mm"},
+        {TX::T("Gross vehicle weight"), NumberText(chassis.gvw, "N0") + " kg"},
+        {TX::T("Tyres"), TX::T(chassis.tyres)},
+        {TX::T("Brakes"), TX::T(chassis.brakes)},
+        {TX::T("Retarder"), TX::T(chassis.retarder)},
+        {TX::T("Front suspension"), TX::T(chassis.frontSusp)},
+        {TX::T("Rear suspension"), TX::T(chassis.rearSusp)},
+        {TX::T("Fuel tank"), Digits(chassis.tank) + " L"},
+        {TX::T("Fuel use (full bus)"), TX::F("{0} km/L", NumberText(chassis.kmPerL, "0.0"))},
+        {TX::T("Comfort"), (chassis.comfortMod >= 0 ? "+" : "") + percent(chassis.comfortMod)},
+        {TX::T("Service cost"), percent(chassis.serviceMul)},
+    };
+    std::string text;
+    for (const auto& [label, value] : lines)
+        text += (text.empty() ? "" : "\n") + Ink(QuietInk, label) + "   " + value;
+    return text;
+}
+
+std::string BodiesFor(const std::string& chassis, const CorvaData& catalogue) {
+    std::vector<int> numbers;
+    for (const BusModelDef& model : catalogue.busModels) {
+        if (CorvaKaroseri::Orderable(model.id, chassis))
+            numbers.push_back(CorvaKaroseri::BodyNumber(model.id));
+    }
+    std::ranges::sort(numbers);
+    std::string text;
+    for (const int number : numbers)
+        text += (text.empty() ? "" : ", ") + TX::T("Bus") + " " + Digits(number);
+    return text;
+}
