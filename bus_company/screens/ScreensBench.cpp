@@ -66,6 +66,23 @@ BENCHMARK_CAPTURE(RedrawAScreen, Fleet, "Fleet")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(RedrawAScreen, Routes, "Routes")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(RedrawAScreen, Staff, "Staff")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(RedrawAScreen, Workshop, "Workshop")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(RedrawAScreen, Dashboard, "Dashboard")->Unit(benchmark::kMillisecond);
+
+void RedrawATab(benchmark::State& state, const char* screen, const char* tab) {
+    const Overlay overlay;
+    overlay.ui->Open(screen);
+    overlay.ui->sub = tab;
+    for (auto _ : state) {
+        overlay.ui->Render();
+        overlay.Draw();
+    }
+}
+BENCHMARK_CAPTURE(RedrawATab, Statement, "Finance", "m")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(RedrawATab, Performance, "Finance", "perf")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(RedrawATab, Loans, "Finance", "loan")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(RedrawATab, Branches, "Develop", "branch")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(RedrawATab, Charters, "Fleet", "charter")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(RedrawATab, Coachbuilder, "Fleet", "karoseri")->Unit(benchmark::kMillisecond);
 
 // 300 roads lead over the islands, and all buses are on them.
 struct Map : Overlay {

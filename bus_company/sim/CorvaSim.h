@@ -427,6 +427,7 @@ public:
     int PauseLossSchedules();
     bool EmergencyLoan();
     void CutStaff();
+    int SoldByDowngrade() const;  // so many buses lose their places, and are sold
     void Downgrade();
 
     // ---- company/Goals.cpp: company and tour targets ----

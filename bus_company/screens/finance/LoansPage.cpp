@@ -119,6 +119,13 @@ void PauseLossSchedules(UI& ui) {
                          : TX::F("Paused {0} loss-making schedules", paused));
 }
 
+std::string DownsizeQuestion(const CorvaSim& sim) {
+    std::string text = TX::T("Downsize the garage and get 50% of the upgrade cost back?");
+    if (const int sold = sim.SoldByDowngrade(); sold > 0)
+        text += "\n" + Ink(BadInk, TX::F("Buses that lose their place and are sold: {0}", sold));
+    return text;
+}
+
 void RescueOptions(UI& ui, Box& box) {
     const auto button = [&](int column, int row, std::string label,
                             std::function<void()> action) -> Button& {
@@ -144,8 +151,7 @@ void RescueOptions(UI& ui, Box& box) {
         ask(TX::T("Let go of staff without a bus (1 month severance)?"),
             [&ui] { ui.sim->CutStaff(); }));
     button(0, 1, TX::T("Downsize garage"),
-        ask(TX::T("Downsize the garage and get 50% of the upgrade cost back?"),
-            [&ui] { ui.sim->Downgrade(); }));
+        ask(DownsizeQuestion(*ui.sim), [&ui] { ui.sim->Downgrade(); }));
     button(1, 1, TX::T("Sell a bus"), [&ui] {
         ui.Click();
         ui.Open("Fleet");

@@ -207,11 +207,17 @@ bool CorvaSim::EmergencyLoan() {
 void CorvaSim::CutStaff() {
     const OneSave forAll(*this);
     for (const std::shared_ptr<StaffState>& person : S.staff.Held()) {
-        if (person->role != StaffRole::Driver || (person->busUid < 0 && !DriverBusy(*person))) {
-            Fire(person->uid);
-        }
+        if (person->busUid < 0 && !DriverBusy(*person)) Fire(person->uid);
     }
     Toast(TX::T("Restructuring: staff reduced"));
+}
+
+int CorvaSim::SoldByDowngrade() const {
+    if (S.garageLevel <= 0) return 0;
+    const int parked = int(std::ranges::count_if(S.buses, [this](const BusState& bus) {
+        return bus.status == BusStatus::Parked && PoolOf(bus).empty();
+    }));
+    return std::clamp(BusesIn("") - ClampedAt(D->garageCapacity, S.garageLevel - 1), 0, parked);
 }
 
 void CorvaSim::Downgrade() {

@@ -158,6 +158,8 @@ TEST_F(Health, IsHelpedByASmallerStaff) {
     BusState& away = AddBusOn("sby-mlg");
     away.status = BusStatus::OnTrip;
     away.driver2Uid = AddStaff().uid;
+    StaffState& conductor = AddStaff(StaffRole::Conductor);
+    conductor.busUid = bus.uid;
     AddStaff();
     AddStaff(StaffRole::Mechanic);
     AddStaff(StaffRole::Admin);
@@ -166,7 +168,7 @@ TEST_F(Health, IsHelpedByASmallerStaff) {
     std::vector<int> left;
     for (const StaffState& person : sim.S.staff)
         left.push_back(person.uid);
-    EXPECT_THAT(left, ElementsAre(bus.driverUid, away.driverUid, away.driver2Uid));
+    EXPECT_THAT(left, ElementsAre(bus.driverUid, away.driverUid, away.driver2Uid, conductor.uid));
     EXPECT_EQ(sim.Book().salary, 3 * 3'000'000);
     EXPECT_THAT(toasts, ElementsAre("Restructuring: staff reduced"));
 }
@@ -182,6 +184,7 @@ TEST_F(Health, IsHelpedByASmallerGarage) {
     sim.S.buses[0].status = BusStatus::OnTrip;
     sim.S.buses[1].pool = "mlg";
     const int first = sim.S.buses[0].uid, branch = sim.S.buses[1].uid, sold = sim.S.buses[2].uid;
+    EXPECT_EQ(sim.SoldByDowngrade(), 1);
     sim.Downgrade();
     EXPECT_EQ(sim.S.garageLevel, 0);
     EXPECT_EQ(sim.BusesIn(""), 6);
