@@ -1,4 +1,5 @@
 #include "bus_company/screens/RoutePicker.h"
+#include "bus_company/screens/map/OperationsMap.h"
 #include "bus_company/shell/CorvaUI.h"
 #include "bus_company/sim/GrownCompany.h"
 #include "engine/base/Text.h"
@@ -96,7 +97,7 @@ struct Map : Overlay {
             bus.status = BusStatus::OnTrip;
             bus.tripEnd = company.sim.S.minute + 900 - bus.uid;
         }
-        ui->mapZoom = zoom;
+        ui->Owner().GetOrAdd<OperationsMap>().zoom = zoom;
         ui->Open("Map");
         Draw();
     }

@@ -62,6 +62,7 @@ public:
     void Close();
     void Toggle(const std::string& tab);  // a press on a tab
     void OpenBus(int uid);
+    bool Idle() const;  // an open screen may be built anew
     bool PanelOpen() const { return content && content->Owner().Active(); }
     void Render();  // builds the open screen anew
     static ScrollView* ListScroll(Box& root);
@@ -202,10 +203,7 @@ public:
     bool editDaily = true;
     int editDays = CorvaSim::EveryDay;
 
-    // ---- screens/MapScreen.cpp ----
-    int mapZoom = -1;   // a step of MapZoomW; -1 chooses one, and comes home
-    float2 mapPos{0};   // from the middle of the view to that of the map
-    int mapFocus = -1;  // the bus that it last flew to
+    // ---- screens/map/ ----
     void Map(Box& body);
     static std::vector<Asset> MapAssets();  // its picture, to be read while the scene loads
 
@@ -238,7 +236,6 @@ private:
 
     void PowerTick();
     void InterfaceTick();
-    bool Idle() const;
     void PeriodicRefresh();
     std::string RefreshSig() const;
 

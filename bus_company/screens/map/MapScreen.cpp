@@ -1,0 +1,212 @@
+#include "bus_company/look/Words.h"
+#include "bus_company/screens/map/MapPicture.h"
+#include "bus_company/screens/map/OperationsMap.h"
+#include "bus_company/sim/tables/Geography.h"
+#include "engine/base/Clock.h"
+#include "engine/base/TX.h"
+
+#include <algorithm>
+#include <cmath>
+
+// What is on the map's screen.
+
+namespace {
+
+constexpr Colour Returning{0.4f, 0.75f, 1};
+
+// The larger towns on the way, as many as fit on a line.
+std::string Between(std::vector<std::string> towns) {
+    constexpr size_t Most = 3;
+    if (towns.size() < 3) return TX::T("direct toll road");
+    towns.pop_back();
+    towns.erase(towns.begin());
+    if (towns.size() > Most && std::ranges::any_of(towns, CorvaUI::MajorCity))
+        std::erase_if(towns, [](const std::string& town) { return !CorvaUI::MajorCity(town); });
+    std::string text;
+    for (size_t i = 0; i < std::min(Most, towns.size()); ++i)
+        text += (i > 0 ? ", " : "") + towns[i];
+    return towns.size() > Most ? text + " …" : text;
+}
+
+}  // namespace
+
+void CorvaUI::Map(Box& body) {
+    Owner().GetOrAdd<OperationsMap>().Fill(body);
+}
+
+void OperationsMap::Fill(Box& body) {
+    constexpr float MapShare = 0.72f;
+    marks.clear();
+    flight.reset();
+    builtAt = Clock::RealTime();
+    if (sim->S.branches.empty()) ui->routesPool.reset();
+    if (ui->routesPool && !std::ranges::count(sim->Pools(), *ui->routesPool))
+        ui->routesPool.reset();
+    if (ui->routesPool != shownPool) zoom = focus = -1;
+    shownPool = ui->routesPool;
+
+    view = body.Add({.name = "MapView", .color = map_picture::Sea});
+    view->SetAnchors({0, 0}, {MapShare, 1});
+    view->SetOffsets({0, 0}, {-8, 0});
+    view->Owner().Add<Clip>();
+
+    const float2 room = ViewSize();
+    const bool comesHome = zoom < 0;
+    if (comesHome) zoom = room.y / room.x > 0.7f ? 3 : 2;
+    const float2 size = SizeAt(zoom);
+    if (comesHome) pos = (0.5f - CorvaUI::PlaceOf(sim->PoolCity(shownPool.value_or("")))) * size;
+    pos = Held(pos, size);
+    map = view->Add({.name = "Map",
+        .anchor = {0.5f, 0.5f},
+        .pos = pos,
+        .size = size,
+        .color = Colour{0, 0, 0, 0}});
+
+    drag = view->Owner().Add<ScrollView>();
+    drag->content = map;
+    drag->viewport = view;
+    drag->horizontal = true;
+    drag->unitsPerNotch = 0;
+    drag->slowDown = 0.22f;
+
+    map_picture::AddIslands(*map);
+    map_picture::AddTowns(*sim, *map, zoom, map_picture::AddRoads(*sim, *map, zoom));
+    ScrollView& list = Scroll(Area(body, "OnTheRoad", {{MapShare, 0}, {1, 1}, {8, 0}}));
+    if (!sim->S.branches.empty()) ui->PoolTabs(body, true);
+    AddBuses(*map, list);
+    AddRoutes(list);
+    AddButtons(*view);
+    AddHint(*view);
+    drags = drag->OnMoved.Listen([this](float2) {
+        pos = map->Pos();
+        nextMove = 1.5f;  // nothing is built anew under a finger
+    });
+}
+
+void OperationsMap::AddButtons(Box& parent) {
+    const auto button = [&](const char* label, float y, Colour color, std::function<void()> press) {
+        Btn(parent, label,
+            {.anchor = {1, 1},
+                .pos = {-30, y},
+                .size = {44, 44},
+                .font = 22,
+                .color = color,
+                .textColor = White},
+            [this, press = std::move(press)] {
+                ui->Click();
+                press();
+            });
+    };
+    button("+", -30, CardHi, [this] { ZoomBy(1); });
+    button("-", -80, CardHi, [this] { ZoomBy(-1); });
+    button("H", -130, Gold, [this] {
+        zoom = -1;
+        ui->Render();
+    });
+}
+
+void OperationsMap::AddHint(Box& parent) {
+    Box& ground = Plain(parent, {.name = "HintBg",
+                                    .anchor = {0, 0},
+                                    .pos = {6, 4},
+                                    .color = Colour{0.04f, 0.09f, 0.18f, 0.9f},
+                                    .corner = 4});
+    const Text& text = T(ground, TX::T("Drag to move the map · + / - to zoom"),
+        {.name = "Hint",
+            .anchor = {0, 0.5f},
+            .pos = {8, 0},
+            .size = {600, 24},
+            .font = 11,
+            .color = White.WithAlpha(0.8f),
+            .align = Align::Left});
+    ground.SetSize({text.WidthUnwrapped() + 16, 26});
+}
+
+// ---- Buses on the road ----
+
+void OperationsMap::AddBuses(Box& parent, ScrollView& list) {
+    for (const BusState& bus : sim->S.buses) {
+        if (!Shown(bus)) continue;
+        const CorvaUI::Whereabouts where = ui->BusWhere(bus);
+        AddBus(parent, bus, where);
+        AddBusRow(list, bus, *sim->D->Route(bus.routeId), where);
+    }
+    if (marks.empty()) Empty(*list.content, TX::T("No bus on the road right now"));
+}
+
+void OperationsMap::AddBus(Box& parent, const BusState& bus, const CorvaUI::Whereabouts& where) {
+    const bool focused = bus.uid == focus, small = zoom <= map_picture::FarAway;
+    const std::string uid = Digits(bus.uid);
+    if (focused) ring = map_picture::AddDot(parent, "Focus" + uid, where.pos, 19, Gold);
+    Box& dot = map_picture::AddDot(parent, "Bus" + uid, where.pos,
+        focused ? 14
+        : small ? 7
+                : 10,
+        where.returning ? Returning : Green);
+    marks.push_back({bus.uid, where.returning, dot});
+    if (small && !focused) return;  // number plates would hide the islands
+
+    const auto plate = [&](const char* name, Colour color, float corner) -> Box& {
+        return Plain(dot, {.name = name,
+                              .anchor = {0.5f, 1},
+                              .pivot = float2(0.5f),
+                              .pos = {0, 16},
+                              .color = color,
+                              .corner = corner});
+    };
+    Box &frame = plate("PF", {0.08f, 0.08f, 0.08f}, 4), &ground = plate("PB", {1, 0.84f, 0.1f}, 3);
+    const Text& number = T(ground, bus.plate,
+        {.name = "P",
+            .anchor = {0.5f, 0.5f},
+            .size = {170, 24},
+            .font = 16,
+            .color = {0.06f, 0.06f, 0.06f},
+            .align = Align::Centre,
+            .wrap = false});
+    ground.SetSize({std::max(number.WidthUnwrapped() + 14, 60.0f), 24});
+    frame.SetSize(ground.Size() + 4.0f);
+}
+
+void OperationsMap::AddBusRow(ScrollView& list, const BusState& bus, const RouteDef& route,
+    const CorvaUI::Whereabouts& where) {
+    Box& row = Row(list, 70);
+    if (bus.uid == focus) row.Get<Image>()->SetColor(CardHi);
+    Stripe(row, where.returning ? Returning : Green);
+    Wide(row, sim->BusName(bus), {14, 8, 6, 22}, {.font = 14, .bestFitFrom = 9});
+    const std::string way = CorvaSim::Ports.InPool(bus.uid)
+                                ? TX::F("Leaving the pool to {0}", route.to)
+                            : where.returning
+                                ? TX::F("Back to {0} · near {1}", sim->CityOf(bus), where.near)
+                                : TX::F("To {0} · near {1}", route.to, where.near);
+    Wide(row, way + "\n" + TX::F("{0} passengers", where.returning ? bus.paxBack : bus.paxOut),
+        {14, 8, 28, 40}, {.font = 12, .color = Gold, .bestFitFrom = 8});
+    row.Owner().name = "BusRow" + Digits(bus.uid);
+    row.Owner().Add<Button>().OnClick([this, uid = bus.uid] {
+        ui->Click();
+        FlyTo(uid);
+    });
+}
+
+// ---- And where they could go ----
+
+void OperationsMap::AddRoutes(ScrollView& list) {
+    for (const RouteDef& route : sim->D->routes) {
+        if (shownPool && route.from != sim->PoolCity(*shownPool)) continue;
+        const auto buses = std::ranges::count(sim->S.buses, route.id, &BusState::routeId);
+        if (buses == 0 && !sim->RouteOffered(route)) continue;
+
+        const auto rivals = std::ranges::count_if(sim->S.competitors,
+            [&](const auto& rival) { return std::ranges::count(rival.routes, route.id) > 0; });
+        Box& row = Row(list, 74);
+        Wide(row,
+            route.from + " - " + route.to +
+                Aside(TX::F("{0} km · {1} h", int(std::nearbyint(route.km)),
+                          NumberText(route.hours, "0.#")),
+                    11),
+            {12, 8, 6, 22}, {.font = 14, .color = Gold, .bestFitFrom = 8});
+        Wide(row,
+            TX::F("Via {0}", Between(CorvaUI::ViaOf(route.id))) + "\n" +
+                TX::F("My buses {0} · competitors {1}", buses, rivals),
+            {12, 8, 28, 44}, {.font = 11, .color = Muted, .bestFitFrom = 7});
+    }
+}
