@@ -1,6 +1,8 @@
 #include "bus_company/depot/CorvaGarage3D.h"
 
 #include "app/graphics/CorvaGraphics.h"
+#include "bus_company/bodywork/BusLettering.h"
+#include "bus_company/bodywork/CorvaLivery.h"
 #include "bus_company/depot/BusWheels.h"
 #include "engine/base/Culture.h"
 #include "engine/base/TX.h"
@@ -34,6 +36,8 @@ void Relabel(const std::string& old, const std::string& now) {
     for (WorldText* sign : FindAll<WorldText>(Find::All)) {
         if (sign->Words() == old) sign->Set(now);
     }
+    for (BusLettering* bus : FindAll<BusLettering>(Find::All))
+        bus->Rename(now);
 }
 
 }  // namespace
@@ -112,6 +116,7 @@ Object& CorvaGarage3D::MakeBus(const BusState& bus) {
     if (!model) model = &PlaceBox(*busRoot);
     model->name = "Bus_" + std::to_string(bus.uid);
     model->Add<BusWheels>();
+    CorvaLivery::Apply(*model, sim->S, bus);
     CorvaGraphics::ApplyBus(model);
     return *model;
 }

@@ -1,11 +1,15 @@
 #include "content/buses/Buses.h"
 
+#include "bus_company/bodywork/BusLettering.h"
+#include "bus_company/bodywork/CorvaLivery.h"
 #include "content/buses/BusBody.h"
 #include "content/buses/BusCabin.h"
 #include "content/buses/BusGlow.h"
 #include "content/buses/BusMods.h"
 #include "content/buses/BusWheels.h"
+#include "content/liveries/Flank.h"
 #include "content/liveries/Liveries.h"
+#include "content/shapes/Palette.h"
 #include "engine/drawing/DetailLevels.h"
 #include "engine/drawing/Quality.h"
 #include "engine/physics/BoxCollider.h"
@@ -39,6 +43,7 @@ public:
         AddBody();
         AddWheels();
         AddMods();
+        AddLettering();
         AddGround();
 
         root.Add<CarLights>();
@@ -64,6 +69,7 @@ private:
     void AddBody();
     void AddWheels();
     void AddMods();
+    void AddLettering();
     void AddGround();
 
     const BusShape& bus;
@@ -144,6 +150,21 @@ void BusPlacer::AddMods() {
     }
 }
 
+// On the calm ground that every livery leaves between the axles.
+void BusPlacer::AddLettering() {
+    constexpr float OffThePaint = 0.012f;
+    auto& lettering = root.Add<BusLettering>();
+    lettering.shownWith = near.front();
+    const BodySkin skin(bus.outline);
+    for (const int side : {-1, 1}) {
+        const auto at = [&](float2 place) { return skin.OfLivery(side, place, OffThePaint); };
+        const Spot middle = at(NamePlace);
+        lettering.places.push_back({middle.place, middle.normal,
+            {glm::distance(at(NamePlace + float2(NameSize.x, 0)).place, middle.place),
+                glm::distance(at(NamePlace + float2(0, NameSize.y)).place, middle.place)}});
+    }
+}
+
 void BusPlacer::AddGround() {
     MeshRenderer& lamps = Show(root, "TC_FakeLamps", std::string(bus.id) + " TC_FakeLamps",
         {Material::Shared("additive", "Lamp glow")});
@@ -195,9 +216,22 @@ std::vector<MeshData> SharedParts() {
     return meshes;
 }
 
+Asset LiveryAsset(const std::string& name) {
+    return TextureAsset(name, [name] { return DrawLivery(name); }, {.mipmaps = true});
+}
+
 }  // namespace
 
+Asset FleetLivery() {
+    return LiveryAsset(LiveryNames()[CorvaLivery::DefaultLivery]);
+}
+
 void AddBusTemplates() {
+    if (CorvaLivery::Schemes.empty()) {
+        for (const std::string& name : LiveryNames())
+            CorvaLivery::Schemes.push_back({name, Hex(LetteringColour(name))});
+        CorvaLivery::Draw = [](const std::string& name) { return DrawLivery(name); };
+    }
     for (const BusShape& bus : BusShapes()) {
         const std::string name = "Corva/Buses/" + std::string(bus.id);
         AddTemplate(name, PlaceBus);
@@ -205,7 +239,7 @@ void AddBusTemplates() {
     }
 }
 
-std::vector<Asset> BusAssets(const std::vector<std::string>& models) {
+std::vector<Asset> BusAssets(const std::vector<std::string>& models, Liveries liveries) {
     // What an earlier scene has made is still there.
     std::vector<Asset> assets;
     if (!Mesh::Named("Steer"))
@@ -216,10 +250,8 @@ std::vector<Asset> BusAssets(const std::vector<std::string>& models) {
         if (!Mesh::Named(model + " Body"))
             assets.push_back({"Bus " + model, [bus] { return Put(MakeBus(*bus)); }});
         for (std::string_view livery : {bus->livery, bus->secondLivery}) {
-            if (livery.empty()) continue;
-            const std::string name(livery);
-            assets.push_back(
-                TextureAsset(name, [name] { return DrawLivery(name); }, {.mipmaps = true}));
+            if (livery.empty() || liveries == Liveries::None) continue;
+            assets.push_back(LiveryAsset(std::string(livery)));
         }
     }
     return assets;

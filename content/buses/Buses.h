@@ -9,5 +9,10 @@
 void AddBusTemplates();
 
 // What a scene that shows these models names in the scene table, so that shapes and liveries are
-// made while frames go on.
-std::vector<Asset> BusAssets(const std::vector<std::string>& models);
+// made while frames go on. A company paints its buses itself, and needs no liveries with them.
+enum class Liveries { WithThem, None };
+std::vector<Asset> BusAssets(
+    const std::vector<std::string>& models, Liveries liveries = Liveries::WithThem);
+
+// The livery that a new company wears.
+Asset FleetLivery();

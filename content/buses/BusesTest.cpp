@@ -1,7 +1,10 @@
 #include "content/buses/Buses.h"
 
+#include "bus_company/bodywork/CorvaLivery.h"
 #include "content/buses/BusBody.h"
 #include "content/buses/BusMods.h"
+#include "content/liveries/Liveries.h"
+#include "engine/canvas/WorldText.h"
 #include "engine/drawing/DetailLevels.h"
 #include "engine/objects/TestScene.h"
 #include "engine/physics/BoxCollider.h"
@@ -196,6 +199,30 @@ TEST_F(Buses, HaveTwinsInAnotherLivery) {
     EXPECT_NE(first, second);
     EXPECT_EQ(first->Name(), second->Name());
     EXPECT_EQ(first, paint("Corva/Buses/exec"));
+}
+
+TEST_F(Buses, WearTheirOwnLiveryOrTheFleetsWithTheCompanysName) {
+    MakeMeshes();
+    AddBusTemplates();
+    Object& bus = *Place("Corva/Buses/exec");
+    CorvaSave save{.companyName = "PO Melati Jaya"};
+    BusState record;
+    const auto worn = [&] {
+        CorvaLivery::Apply(bus, save, record);
+        return bus.Below("Body")
+            ->Get<MeshRenderer>()
+            ->Materials()[0]
+            ->GetTexture("_BaseMap")
+            ->Name();
+    };
+    EXPECT_EQ(worn(), LiveryNames()[29]);  // a new company's
+    save.fleetLivery = 3;
+    EXPECT_EQ(worn(), LiveryNames()[3]);
+    record.livery = 7;
+    EXPECT_EQ(worn(), LiveryNames()[7]);
+    record.livery = CorvaLivery::FollowFleet;
+    EXPECT_EQ(worn(), LiveryNames()[3]);
+    EXPECT_EQ(bus.Below<WorldText>(Find::All)->Words(), "MELATI JAYA");
 }
 
 // One vertex that is no number opens a roof, and a normal without length leaves a black spot.

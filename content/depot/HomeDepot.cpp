@@ -275,7 +275,8 @@ std::vector<Asset> HomeDepotAssets() {
     std::vector<std::string> models;
     for (const BusShape& bus : BusShapes())
         models.emplace_back(bus.id);
-    std::vector<Asset> assets = BusAssets(models);
+    std::vector<Asset> assets = BusAssets(models, Liveries::None);
+    assets.push_back(FleetLivery());
     for (std::vector<Asset> more :
         {PieceAssets(), BoardAssets(), PlantAssets(), PeopleAssets(), CorvaUI::MapAssets()})
         std::ranges::move(more, std::back_inserter(assets));
