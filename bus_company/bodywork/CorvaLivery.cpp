@@ -27,7 +27,8 @@ Ref<Texture> CorvaLivery::Full(int livery) {
     if (livery < 0 || livery >= Count()) return nullptr;
     const std::string& name = Schemes[livery].name;
     if (const Ref<Texture> known = Texture::Named(name)) return known;
-    return Texture::Make(Draw(name), {.name = name, .mipmaps = true});
+    constexpr int Width = 2048;
+    return Texture::Make(Draw(name, Width), {.name = name, .mipmaps = true});
 }
 
 void CorvaLivery::Apply(Object& bus, const CorvaSave& save, const BusState& record) {

@@ -18,7 +18,7 @@ public:
         Colour lettering;  // of the company's name on it
     };
     static inline std::vector<Scheme> Schemes;
-    static inline std::function<PictureData(const std::string& name)> Draw;
+    static inline std::function<PictureData(const std::string& name, int width)> Draw;
 
     static int Count() { return int(Schemes.size()); }
     static bool IsCustom(int livery) { return livery >= Custom; }

@@ -121,6 +121,13 @@ Object& CorvaGarage3D::MakeBus(const BusState& bus) {
     return *model;
 }
 
+void CorvaGarage3D::RefreshLiveries() {
+    for (const BusState& bus : sim->S.buses) {
+        const auto model = models.find(bus.uid);
+        if (model != models.end() && model->second) CorvaLivery::Apply(*model->second, sim->S, bus);
+    }
+}
+
 void CorvaGarage3D::ApplyLevel() {
     const int level = sim->S.garageLevel;
     if (std::exchange(lastLevel, level) == level) return;

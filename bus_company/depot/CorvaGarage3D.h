@@ -22,6 +22,7 @@ public:
 
     static bool MainPool(const BusState& bus);
     static Object* BuildBusModel(const BusState& bus);  // dressed as it stands in the depot
+    void RefreshLiveries();                             // of all buses
     void ReapplyLighting() { UpdateLighting(true); }
 
     void OnStart() override;

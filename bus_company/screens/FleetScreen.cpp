@@ -1,3 +1,4 @@
+#include "bus_company/garage/showroom/CorvaGarasi.h"
 #include "bus_company/look/Words.h"
 #include "bus_company/screens/charters/CharterDesk.h"
 #include "bus_company/screens/dealer/ChassisDealer.h"
@@ -50,8 +51,10 @@ void BusRow(UI& ui, ScrollView& list, const BusState& bus) {
             .font = 14,
             .color = color};
     };
-    // There is no garage to modify it in yet.
-    ui.Btn(row, TX::T("Modify"), place(376, 118, UI::Gold)).interactable = false;
+    ui.Btn(row, TX::T("Modify"), place(376, 118, UI::Gold), [&ui, uid = bus.uid] {
+        ui.Click();
+        CorvaGarasi::Open(uid);
+    });
     ui.Btn(row, TX::T("Schedule"), place(250, 118, UI::CardHi), [&ui, uid = bus.uid] {
         ui.Click();
         ui.OpenBus(uid);

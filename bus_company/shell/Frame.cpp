@@ -1,8 +1,10 @@
 #include "app/fit/SafeAreaFit.h"
 #include "app/localisation/Localization.h"
+#include "bus_company/garage/showroom/CorvaGarasi.h"
 #include "bus_company/screens/dealer/ChassisDealer.h"
 #include "bus_company/screens/reports/DayReport.h"
 #include "bus_company/screens/reports/WelcomeBack.h"
+#include "bus_company/shell/CorvaAds.h"
 #include "bus_company/shell/CorvaUI.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Platform.h"
@@ -41,6 +43,7 @@ void CorvaUI::OnCreate() {
 }
 
 void CorvaUI::Listen() {
+    CorvaGarasi::Advert = CorvaAds::Rewarded;
     listeners = {
         sim->OnToast.Listen([this](const std::string& text) { Toast(text); }),
         sim->OnEventStarted.Listen([this](const EventState& event) { ShowEvent(event); }),
@@ -55,6 +58,9 @@ void CorvaUI::Listen() {
             if (!CorvaSim::Offline && cashClip) aud->PlayOnce(cashClip, 0.6f);
         }),
         Localization::Changed.Listen([this] { Relabel(); }),
+        CorvaGarasi::Changed.Listen([this](bool open) {
+            if (open) Close();
+        }),
     };
 }
 
@@ -93,6 +99,7 @@ void CorvaUI::Close() {
 
 void CorvaUI::Toggle(const std::string& tab) {
     Click();
+    CorvaGarasi::Close();
     if (tab == "Dealer") return Owner().GetOrAdd<ChassisDealer>().OpenTab();
     if (tab == screen && PanelOpen())
         Close();

@@ -1,4 +1,5 @@
 #include "app/analytics/GameAnalytics.h"
+#include "bus_company/garage/showroom/CorvaGarasi.h"
 #include "bus_company/look/Words.h"
 #include "bus_company/shell/CorvaAds.h"
 #include "bus_company/shell/CorvaUI.h"
@@ -85,7 +86,7 @@ void CorvaUI::WatchShortfall(Rupiah price, std::function<void()> after) {
 
 void CorvaUI::RefreshFloats() {
     const bool free = sim->S.tutorialDone && !sim->S.bankrupt && !modal && !PanelOpen() &&
-                      CorvaAds::Pending.empty();
+                      !CorvaGarasi::IsOpen && CorvaAds::Pending.empty();
     const auto show = [this](Ref<Box>& button, const char* name, float down, bool shown,
                           std::string title, std::string caption, std::function<void()> watch) {
         if (shown && !button) {

@@ -230,7 +230,7 @@ void AddBusTemplates() {
     if (CorvaLivery::Schemes.empty()) {
         for (const std::string& name : LiveryNames())
             CorvaLivery::Schemes.push_back({name, Hex(LetteringColour(name))});
-        CorvaLivery::Draw = [](const std::string& name) { return DrawLivery(name); };
+        CorvaLivery::Draw = DrawLivery;
     }
     for (const BusShape& bus : BusShapes()) {
         const std::string name = "Corva/Buses/" + std::string(bus.id);

@@ -3,6 +3,7 @@
 #include "bus_company/depot/CorvaGarage3D.h"
 #include "bus_company/depot/CorvaLevelVariant.h"
 #include "bus_company/depot/CorvaShedRoof.h"
+#include "bus_company/garage/showroom/CorvaGarasi.h"
 #include "bus_company/shell/CorvaSimHost.h"
 #include "bus_company/shell/CorvaUI.h"
 #include "content/buses/BusMods.h"
@@ -265,6 +266,7 @@ void DepotBuilder::AddCamera() {
 void DepotBuilder::AddRain() {
     auto& rain = scene.Add("CorvaRain").Add<CorvaRain>();
     rain.vehicles = garage.busRoot;
+    rain.covered = [] { return CorvaGarasi::IsOpen; };
     rain.today = [] { return CorvaSim::I ? std::optional(CorvaSim::I->Now()) : std::nullopt; };
 }
 

@@ -1,5 +1,7 @@
 #include "content/garage/GarageScene.h"
 
+#include "bus_company/garage/showroom/GarageScreen.h"
+#include "bus_company/garage/showroom/TurntableCamera.h"
 #include "content/buildings/Walls.h"
 #include "content/buses/BusShape.h"
 #include "content/buses/Buses.h"
@@ -190,6 +192,13 @@ void HallBuilder::AddTurntable() {
     auto& camera = eye.Add<Camera>();
     camera.fieldOfView = 55;
     camera.farthest = 400;
+    eye.Add<TurntableCamera>().focus = focus;
+
+    auto& garage = scene.Add("Garasi").Add<CorvaGarasi>();
+    garage.turntable = spawn;
+    if (mirrors)
+        garage.onBus = [mirror = Ref(spawn.Get<FloorMirror>())](
+                           Object& bus) { mirror->mirrored = bus; };
 }
 
 }  // namespace
@@ -200,7 +209,8 @@ std::vector<Asset> GarageAssets() {
     std::vector<std::string> models;
     for (const BusShape& bus : BusShapes())
         models.emplace_back(bus.id);
-    std::vector<Asset> assets = BusAssets(models);
+    std::vector<Asset> assets = BusAssets(models, Liveries::None);
+    assets.push_back(FleetLivery());
     std::ranges::move(ChassisAssets(), std::back_inserter(assets));
     for (const Piece& piece : Pieces)
         assets.push_back(MeshAsset(piece.name, [&piece] { return Make(piece); }));
@@ -211,4 +221,6 @@ std::vector<Asset> GarageAssets() {
 
 void BuildGarage(Scene& scene) {
     HallBuilder{scene};
+    constexpr int BelowTheOverlay = -4;
+    Canvas::Make("Garage", BelowTheOverlay).Owner().Add<GarageScreen>();
 }

@@ -1,0 +1,111 @@
+#include "bus_company/garage/showroom/CorvaGarasi.h"
+
+#include "bus_company/bodywork/BusLettering.h"
+#include "bus_company/bodywork/CorvaLivery.h"
+#include "bus_company/depot/CorvaGarage3D.h"
+#include "engine/base/Log.h"
+#include "engine/scenes/Scenes.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr const char* SceneName = "Garasi";
+
+}  // namespace
+
+void CorvaGarasi::Open(int uid) {
+    if (IsOpen || loading) return;
+    if (!Scenes::Entry(SceneName)) return Log::Warning("[Garasi] There is no such scene here");
+    wanted = uid;
+    loading = true;
+    Scenes::Load(SceneName, LoadMode::Additive);
+}
+
+void CorvaGarasi::Close() {
+    for (const auto& scene : World::Scenes()) {
+        if (IsOpen && scene->name == SceneName) return Scenes::Unload(*scene);
+    }
+}
+
+void CorvaGarasi::OnCreate() {
+    sim = CorvaSim::I;
+    busUid = wanted;
+    loading = false;
+    IsOpen = true;
+}
+
+void CorvaGarasi::OnStart() {
+    HideDepot();
+    World::SetActiveScene(GetScene());  // its sky and its light are shown
+    Changed(true);
+    if (!sim || !Bus()) return Close();
+    Dress();
+    PlaceBus();
+}
+
+// The hall belongs to the company, and so do the buses that wait outside.
+void CorvaGarasi::Dress() {
+    for (WorldText* sign : FindAll<WorldText>()) {
+        if (&sign->GetScene() == &GetScene()) sign->Set(sim->S.companyName);
+    }
+    for (BusLettering* waiting : FindAll<BusLettering>()) {
+        if (&waiting->GetScene() == &GetScene())
+            CorvaLivery::Apply(waiting->Owner(), sim->S, BusState());
+    }
+}
+
+void CorvaGarasi::OnDestroy() {
+    for (const Ref<Component>& each : hidden) {
+        if (each) each->SetEnabled(true);
+    }
+    if (CorvaGarage3D::I) {
+        World::SetActiveScene(CorvaGarage3D::I->GetScene());
+        CorvaGarage3D::I->RefreshLiveries();
+    }
+    IsOpen = false;
+    Changed(false);
+    if (CorvaGarage3D::I) CorvaGarage3D::I->ReapplyLighting();
+}
+
+// What was off before stays off afterwards.
+void CorvaGarasi::HideDepot() {
+    const auto hide = [this](auto& each) {
+        if (&each->GetScene() == &GetScene() || !each->Enabled()) return;
+        each->SetEnabled(false);
+        hidden.push_back(each);
+    };
+    for (Camera* camera : FindAll<Camera>())
+        hide(camera);
+    for (Light* light : FindAll<Light>()) {
+        if (light->kind == Light::Kind::Sun) hide(light);
+    }
+}
+
+void CorvaGarasi::PlaceBus() {
+    if (bus) bus->Destroy();
+    const BusState& record = *Bus();
+    bus = Place("Corva/Buses/" + sim->Spec(record).id, {.parent = turntable.Get()});
+    if (!bus) return;
+    bus->name = "GarasiBus_" + record.model;
+    bus->SetLocalPosition({0, 0, 0});
+    CorvaLivery::Apply(*bus, sim->S, record);
+    onBus(*bus);
+    OnBusChanged();
+}
+
+void CorvaGarasi::Step(int direction) {
+    const auto& buses = sim->S.buses;
+    const auto now = std::ranges::find(buses, busUid, &BusState::uid);
+    if (now == buses.end()) return Close();  // it has been sold meanwhile
+    const int count = int(buses.size()), at = int(std::ranges::distance(buses.begin(), now));
+    busUid = buses[(at + direction + count) % count].uid;
+    PlaceBus();
+}
+
+void CorvaGarasi::Preview(int livery) {
+    if (!bus || !Bus()) return;
+    BusState dressed = *Bus();
+    dressed.livery = livery;
+    CorvaLivery::Apply(*bus, sim->S, dressed);
+}

@@ -1,0 +1,80 @@
+#include "bus_company/garage/showroom/GarageScreen.h"
+
+#include "bus_company/bodywork/CorvaLivery.h"
+#include "bus_company/sim/TestCompany.h"
+#include "engine/canvas/Probe.h"
+#include "engine/scenes/Scenes.h"
+
+namespace {
+
+class Garage : public TestCompany {
+protected:
+    Garage() {
+        for (int i = 0; i < 31; ++i)
+            CorvaLivery::Schemes.push_back({std::to_string(i)});
+        CorvaLivery::Draw = [](const std::string&, int width) {
+            return PictureData::Filled(width / 64, width / 64);
+        };
+        CorvaGarasi::Advert = [this](const char*, CorvaGarasi::Answer reward, CorvaGarasi::Answer) {
+            watched = std::move(reward);
+        };
+        Scenes::SetTable({{"Garasi", "Garasi", [](Scene& scene) {
+                               auto& garage = scene.Add("Garage").Add<CorvaGarasi>();
+                               garage.turntable = scene.Add("Turntable");
+                               Canvas::Make("Screen").Owner().Add<GarageScreen>();
+                           }}});
+        AddTemplate("Corva/Buses/medium", [](Object&) {});
+        eye.Add<Camera>();
+    }
+    void TearDown() override {
+        World::Clear();
+        CorvaLivery::Schemes.clear();
+        CorvaGarasi::Advert = {};
+    }
+
+    void Enter(const BusState& bus) {
+        CorvaGarasi::Open(bus.uid);
+        for (int i = 0; i < 100 && !CorvaGarasi::IsOpen; ++i) {
+            Scenes::FinishMaking();
+            World::Step();
+        }
+        World::Step();
+    }
+
+    Object& eye = World::ActiveScene().Add("Depot camera");
+    CorvaGarasi::Answer watched;
+};
+
+TEST_F(Garage, DressesOneBusOrAllOfThem) {
+    BusState &first = AddBus(), &second = AddBus();
+    Enter(first);
+    Probe("Livery_7").Press();
+    Probe("ApplyLivery").Press();
+    EXPECT_EQ(first.livery, CorvaLivery::FollowFleet) << "only tried on until the advert is over";
+    Probe("Livery_9").Press();  // has come too late
+    watched("a claim");
+    EXPECT_EQ(first.livery, 7);
+    EXPECT_EQ(second.livery, CorvaLivery::FollowFleet);
+
+    Probe("WholeFleet").Press();
+    Probe("Livery_3").Press();
+    Probe("ApplyLivery").Press();
+    watched("another one");
+    EXPECT_EQ(sim.S.fleetLivery, 3);
+    EXPECT_EQ(first.livery, CorvaLivery::FollowFleet);
+}
+
+TEST_F(Garage, GivesTheDepotBackAsItWas) {
+    Object& off = World::ActiveScene().Add("Another camera");
+    off.Add<Camera>().SetEnabled(false);
+    Enter(AddBus());
+    ASSERT_TRUE(CorvaGarasi::IsOpen);
+    EXPECT_FALSE(eye.Get<Camera>()->Enabled());
+    Probe("Back").Press();
+    World::Step();
+    EXPECT_FALSE(CorvaGarasi::IsOpen);
+    EXPECT_TRUE(eye.Get<Camera>()->Enabled());
+    EXPECT_FALSE(off.Get<Camera>()->Enabled());
+}
+
+}  // namespace

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/objects/Object.h"
+
+// Circles round what stands on the turntable: by itself, until somebody drags or zooms.
+class TurntableCamera : public Component {
+public:
+    Ref<Object> focus;
+    float distance = 16, nearest = 7, farthest = 18;
+    float pitch = 6, yaw = 155;
+    float aside = 2.6f;  // metres to the right, where a panel covers the picture
+
+    void OnLate(float) override;
+
+private:
+    void Follow(float seconds);
+
+    float2 speed{0};  // degrees a second, runs out after a drag
+    float wantedDistance = 0;
+    bool dragged = false;
+    float rests = 0;  // seconds until it circles by itself again
+};
