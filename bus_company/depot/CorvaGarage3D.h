@@ -23,6 +23,13 @@ public:
     static bool MainPool(const BusState& bus);
     static Object* BuildBusModel(const BusState& bus);  // dressed as it stands in the depot
     void RefreshLiveries();                             // of all buses
+
+    // ---- Questions.cpp: where a bus is to be seen. Without a depot nowhere ----
+    static Object* BusTransform(int uid);                     // its model, while it is shown
+    static bool InPoolArea(int uid);                          // shown, and not on its way in
+    static bool IsMoving(const Object* bus);                  // and near enough to be followed
+    static Object* PickMovingBus(Object* current = nullptr);  // which is kept while it moves
+
     void ReapplyLighting() { UpdateLighting(true); }
 
     void OnStart() override;

@@ -1,8 +1,9 @@
+#include "bus_company/depot/CorvaGarage3D.h"
 #include "bus_company/garage/showroom/CorvaGarasi.h"
 #include "bus_company/look/Words.h"
 #include "bus_company/screens/charters/CharterDesk.h"
 #include "bus_company/screens/dealer/ChassisDealer.h"
-#include "bus_company/shell/CorvaUI.h"
+#include "bus_company/shell/DepotView.h"
 #include "engine/base/TX.h"
 
 #include <algorithm>
@@ -24,7 +25,7 @@ std::string ServiceLine(UI& ui, const BusState& bus) {
 
 void BusRow(UI& ui, ScrollView& list, const BusState& bus) {
     // So far from its right edge the texts end and the buttons begin.
-    constexpr float Buttons = 450, Bar = 220;
+    constexpr float Buttons = 572, Bar = 180;
     CorvaSim& sim = *ui.sim;
     Box& row = ui.Row(list, 104);
     ui.Bar(row, sim.Spec(bus).cls);
@@ -51,14 +52,19 @@ void BusRow(UI& ui, ScrollView& list, const BusState& bus) {
             .font = 14,
             .color = color};
     };
-    ui.Btn(row, TX::T("Modify"), place(376, 118, UI::Gold), [&ui, uid = bus.uid] {
+    ui.Btn(row, TX::T("Modify"), place(502, 118, UI::Gold), [&ui, uid = bus.uid] {
         ui.Click();
         CorvaGarasi::Open(uid);
     });
-    ui.Btn(row, TX::T("Schedule"), place(250, 118, UI::CardHi), [&ui, uid = bus.uid] {
+    ui.Btn(row, TX::T("Schedule"), place(376, 118, UI::CardHi), [&ui, uid = bus.uid] {
         ui.Click();
         ui.OpenBus(uid);
     });
+    if (CorvaGarage3D::InPoolArea(bus.uid))
+        ui.Btn(row, TX::T("View"), place(250, 118, UI::CardHi), [&ui, uid = bus.uid] {
+            ui.Click();
+            if (!ui.Get<DepotView>()->LookAt(uid)) ui.Toast(TX::T("Bus is on the road"));
+        });
     const Rupiah value = sim.ResaleValue(bus);
     ui.Btn(row, TX::F("Sell {0}", CorvaSim::RpShort(value)), place(96, 170, UI::DarkRed),
           [&ui, &sim, uid = bus.uid, value] {

@@ -1,6 +1,6 @@
 #include "bus_company/look/Words.h"
 #include "bus_company/screens/RoutePicker.h"
-#include "bus_company/shell/CorvaUI.h"
+#include "bus_company/shell/DepotView.h"
 #include "bus_company/sim/tables/Geography.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Round.h"
@@ -474,7 +474,11 @@ void CorvaUI::DepartNow(int busUid) {
     Click();
     if (sim->SetSchedule(busUid, editRoute, editPrice, editHour, editDaily)) {
         sim->SetDays(busUid, editDays);
-        if (sim->TryDepart(busUid, true)) return Close();
+        if (sim->TryDepart(busUid, true)) {
+            Close();
+            Get<DepotView>()->LookAt(busUid);
+            return;
+        }
     }
     Render();
 }

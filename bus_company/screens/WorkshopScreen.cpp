@@ -1,5 +1,6 @@
+#include "bus_company/depot/CorvaGarage3D.h"
 #include "bus_company/look/Words.h"
-#include "bus_company/shell/CorvaUI.h"
+#include "bus_company/shell/DepotView.h"
 #include "engine/base/TX.h"
 
 #include <algorithm>
@@ -65,14 +66,20 @@ void BusRow(UI& ui, ScrollView& list, const BusState& bus) {
     ui.Wide(row,
         sim.BusName(bus) +
             Aside(TX::F("age {0} yrs · {1} km", sim.Age(bus), NumberText(bus.km, "N0"))),
-        {18, 310, 8, 22}, {.font = 17, .bestFitFrom = 10});
+        {18, 445, 8, 22}, {.font = 17, .bestFitFrom = 10});
     ui.CondBar(row, 18, -44, bus.condition, 220);
 
     const float chance = sim.BreakdownChance(bus);
     ui.Wide(row, TX::F("Breakdown risk {0}% per leg", int(std::nearbyint(chance * 100))),
-        {330, 310, 32, 20}, {.font = 13, .color = RiskColour(chance), .bestFitFrom = 9});
-    ui.Wide(row, ui.StatusText(bus), {330, 310, 50, 20},
+        {330, 445, 32, 20}, {.font = 13, .color = RiskColour(chance), .bestFitFrom = 9});
+    ui.Wide(row, ui.StatusText(bus), {330, 445, 50, 20},
         {.font = 14, .color = UI::Gold, .bestFitFrom = 9});
+
+    if (CorvaGarage3D::InPoolArea(bus.uid))
+        ui.RowBtn(row, "View", 370, {130, 46}, UI::CardHi, [&ui, uid = bus.uid] {
+            ui.Click();
+            ui.Get<DepotView>()->Follow(uid);
+        });
 
     const bool arriving = sim.Arriving(bus);
     if (bus.status == BusStatus::Workshop && sim.CanServiceNow() && !arriving)

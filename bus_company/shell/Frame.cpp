@@ -6,6 +6,7 @@
 #include "bus_company/screens/reports/WelcomeBack.h"
 #include "bus_company/shell/CorvaAds.h"
 #include "bus_company/shell/CorvaUI.h"
+#include "bus_company/shell/DepotView.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Platform.h"
 #include "engine/base/TX.h"
@@ -32,6 +33,7 @@ void CorvaUI::OnCreate() {
 
     Owner().GetOrAdd<CorvaFontScaler>().Refit();
     Listen();
+    Owner().Add<DepotView>();
     Owner().Add<DayReport>();
     Owner().Add<WelcomeBack>();
     lastHealthSeen = sim->S.health;

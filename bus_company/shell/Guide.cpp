@@ -1,4 +1,5 @@
 #include "bus_company/shell/CorvaUI.h"
+#include "bus_company/shell/DepotView.h"
 #include "engine/base/Clock.h"
 #include "engine/base/TX.h"
 
@@ -63,10 +64,9 @@ void CorvaUI::IntroPage() {
     Choice(card, introPage < LastPage ? "NEXT" : "START MY PO", {110, 44}, {240, 52}, Gold,
         [this, begin] {
             Click();
-            if (++introPage <= LastPage)
-                IntroPage();
-            else
-                begin();
+            if (++introPage <= LastPage) return IntroPage();
+            begin();
+            Get<DepotView>()->FlyIn();
         });
     Choice(card, "SKIP", {-150, 44}, {160, 52}, CardHi, [this, begin] {
         Click();

@@ -1,5 +1,6 @@
 #include "content/depot/HomeDepot.h"
 
+#include "bus_company/depot/CorvaCamera.h"
 #include "bus_company/depot/CorvaGarage3D.h"
 #include "bus_company/depot/CorvaLevelVariant.h"
 #include "bus_company/depot/CorvaShedRoof.h"
@@ -250,17 +251,16 @@ void DepotBuilder::AddBays() {
     }
 }
 
-// Looks over the first buses at the terminal and the company's name.
+// At home it looks over the first buses at the terminal and the company's name.
 void DepotBuilder::AddCamera() {
-    constexpr float3 Focus{-53, 0, 18};
-    constexpr float Yaw = 117, Pitch = 35.6f, Distance = 60, AboveGround = 1.5f;
     Object& eye = scene.Add("Main camera");
     eye.tag = "MainCamera";
-    const quat turn = Euler(Pitch, Yaw);
-    eye.SetPose(Focus + turn * float3(0, 0, -Distance) + float3(0, AboveGround, 0), turn);
     auto& camera = eye.Add<Camera>();
     camera.fieldOfView = 38;
     camera.farthest = 6000;  // up to the volcano
+    auto& view = eye.Add<CorvaCamera>();
+    view.home = {.focus = {-53, 0, 18}, .yaw = 117, .dist = 60};
+    view.maxDist = 150;
 }
 
 void DepotBuilder::AddRain() {

@@ -1,0 +1,52 @@
+#include "bus_company/depot/CorvaGarage3D.h"
+
+namespace {
+
+// Farther out there is nothing to see but road.
+bool Near(float3 place) {
+    return place.x > -90 && place.x < 70 && place.z > -70 && place.z < 45;
+}
+
+bool MovesNear(const Mover& bus) {
+    return bus.Driving() && bus.shown && Near(bus.place);
+}
+
+const Movers& Buses(const YardTraffic* yard) {
+    static const Movers none;
+    return yard ? yard->Buses() : none;
+}
+
+}  // namespace
+
+Object* CorvaGarage3D::BusTransform(int uid) {
+    if (!I) return nullptr;
+    const auto found = I->models.find(uid);
+    Object* model = found == I->models.end() ? nullptr : found->second.Get();
+    return model && model->ActiveInScene() ? model : nullptr;
+}
+
+bool CorvaGarage3D::InPoolArea(int uid) {
+    if (!BusTransform(uid)) return false;
+    const Mover& bus = I->yard->Buses().at(uid);
+    return !I->yard->Arriving(uid) && (!bus.Driving() || InYard(bus.place));
+}
+
+bool CorvaGarage3D::IsMoving(const Object* bus) {
+    if (!I || !bus) return false;
+    return std::ranges::any_of(Buses(I->yard.get()), [&](const auto& each) {
+        return BusTransform(each.first) == bus && MovesNear(each.second);
+    });
+}
+
+// Rather one in the yard than one on the road.
+Object* CorvaGarage3D::PickMovingBus(Object* current) {
+    if (!I) return nullptr;
+    if (IsMoving(current)) return current;
+    Object* onRoad = nullptr;
+    for (const auto& [uid, bus] : Buses(I->yard.get())) {
+        if (!MovesNear(bus)) continue;
+        if (InYard(bus.place)) return BusTransform(uid);
+        if (!onRoad) onRoad = BusTransform(uid);
+    }
+    return onRoad;
+}
