@@ -21,6 +21,7 @@ class AdvertsTest : public CanvasTest {
 protected:
     AdvertsTest() {
         GameAnalytics::SetService(&reported);
+        Preferences::SetInt("adverts_unasked", 1);
         AdAudio::Boot();
     }
 

@@ -15,8 +15,6 @@
 
 namespace {
 
-constexpr float StartSeconds = 8;
-constexpr float PointsPerSecond = 30;  // at most, or the bar would jump
 constexpr float LongestFrame = 0.05f;  // what a longer one takes is not seen
 constexpr float EngineReady = 0.9f;    // a held load waits there
 // TX
@@ -135,7 +133,7 @@ void LoadingManager::PrepareLoading() {
 
 void LoadingManager::LoadingUpdate() {
     CurrentLerpPercentage = MoveTowards(
-        CurrentLerpPercentage, ActualLoadPercentage, PointsPerSecond * Clock::RealFrameTime());
+        CurrentLerpPercentage, ActualLoadPercentage, pointsPerSecond * Clock::RealFrameTime());
     const int shown = HalfEven<int>(CurrentLerpPercentage);
     ShowBar(CurrentLerpPercentage / 100, shown);
     if (stage == 1 && CurrentLerpPercentage >= 45) SetStage(2);
@@ -167,9 +165,11 @@ Box& LoadingManager::Bar() const {
 Routine LoadingManager::LoadAppOpenAds() {
     LoadingPanel->SetActive(true);
     Start(ScreenFadeOut(1));
-    for (float passed = 0; passed < StartSeconds; passed += Clock::FrameTime()) {
-        const int shown = Cut<int>(100 * passed / StartSeconds);
-        ShowBar(passed / StartSeconds, shown);
+    for (float passed = 0; passed < startSeconds || Scenes::Loading();
+         passed += Clock::FrameTime()) {
+        const float share = std::min(passed / startSeconds, Scenes::Progress());
+        const int shown = Cut<int>(100 * share);
+        ShowBar(share, shown);
         loadingInfo->Set(Words(shown, 97));
         co_await NextFrame();
     }
@@ -179,11 +179,8 @@ Routine LoadingManager::LoadAppOpenAds() {
         GameAnalytics::AdAppOpenShow(appOpen->IsReady());
         appOpen->ShowAd();
     }
-
-    // On a slow machine the menu may not stand yet, and the first scene is empty.
-    co_await Until([] { return !Scenes::Loading(); });
     LoadingPanel->SetActive(false);
-    co_await ScreenFadeOut(0.5f);
+    co_await ScreenFadeOut(fadeSpeed);
 }
 
 Routine LoadingManager::LoadSceneStaged(SceneLoad load) {

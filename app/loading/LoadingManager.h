@@ -22,7 +22,10 @@ public:
     Ref<Object> AdsObject;  // off until the game has begun; its adverts load from then on
     int adsFrequency = 3;   // restarts from one advert to the next; 0 is never
 
-    float minPlayLoadingTime = 10;  // seconds
+    // Each bar lasts as long as there is something to load, and at least so many seconds.
+    float startSeconds = 8, minPlayLoadingTime = 10;
+    float pointsPerSecond = 30;  // of a bar's hundred, at most, or it would jump
+    float fadeSpeed = 0.5f;      // with which the first menu comes out of the dark
     bool useStagedLoading = true;
     Colour stageDoneColor{1, 0.29f, 0}, stageIdleColor{1, 1, 1, 0.25f};
     float tipInterval = 3.5f;

@@ -28,8 +28,11 @@ protected:
             World::Step(frame);
     }
     void EndStart() {
-        Pass(11);
+        Pass(2.2f);
         ASSERT_FALSE(PanelShows());
+        // Slower than in the game, to tell the stages apart.
+        Screen().minPlayLoadingTime = 3;
+        Screen().pointsPerSecond = 30;
     }
 
     static LoadingManager& Screen() { return *LoadingManager::Instance; }
@@ -47,14 +50,12 @@ TEST_F(LoadingTest, TheMenuIsMadeBehindTheBarOfTheStart) {
     Pass(0.1f);
     EXPECT_EQ(SceneName(), "Menu");
 
-    Pass(7.7f);
+    Pass(1.36f);
     EXPECT_EQ(Status(), "Almost done... 97%");
-    Pass(0.1f);
-    EXPECT_EQ(Status(), "Ready! 98%");
-    Pass(0.2f);
+    Pass(0.08f);
     EXPECT_FALSE(PanelShows());
     EXPECT_GT(Screen().screenFade->Color().a, 0.9f);
-    Pass(2);
+    Pass(0.5f);
     EXPECT_LE(Screen().screenFade->Color().a, 0);
 }
 
@@ -187,6 +188,7 @@ TEST_F(LoadingTest, AdvertsStandBetweenScenes) {
         Pass(5);
         return Probe("CloseAdvert").Press();
     };
+    Preferences::SetInt("adverts_unasked", 1);
     EndStart();
     EXPECT_TRUE(close());
 

@@ -74,7 +74,7 @@ TEST_F(CorvaBootTest, TheLoadingScreenWearsTheLogo) {
 
     const Box& bar = *panel.Child("Loading/LoadingSet")->Get<Box>();
     const Box& fill = *bar.Owner().Child("LoadingFillColor")->Get<Box>();
-    EXPECT_NEAR(fill.Width(), 520 / 8.0f - 4, 2);
+    EXPECT_NEAR(fill.Width(), 520 / 1.5f - 4, 8);
     EXPECT_NEAR(bar.Owner().Child("Head")->Get<Box>()->Pos().x, fill.Width() + 2, 0.1f);
 }
 

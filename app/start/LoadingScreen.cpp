@@ -18,7 +18,10 @@ constexpr Colour Gold = Hex(0xE0A83A);
 void BuildLoadingScreen() {
     Box& screen = *Canvas::Make("Loading", OverEverything).Get<Box>();
     LoadingManager& manager = screen.Owner().Add<LoadingManager>();
-    manager.minPlayLoadingTime = 3;
+    manager.startSeconds = 1.5f;
+    manager.minPlayLoadingTime = 0.9f;
+    manager.pointsPerSecond = 120;
+    manager.fadeSpeed = 2;
     manager.stageDoneColor = Gold;
 
     Object& adverts = screen.Owner().Add("Adverts");

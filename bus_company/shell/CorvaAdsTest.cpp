@@ -78,6 +78,7 @@ TEST_F(Claims, MayLeadToTheNextOne) {
 }
 
 TEST_F(Claims, SometimesAnAdvertFollowsTheReportOfTheDay) {
+    Preferences::SetInt("adverts_unasked", 1);
     Add<Interstitial>();
     const auto reports = [](int count) {
         for (int i = 0; i < count; ++i)

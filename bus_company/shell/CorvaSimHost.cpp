@@ -1,5 +1,6 @@
 #include "bus_company/shell/CorvaSimHost.h"
 
+#include "app/adverts/AdvertNetwork.h"
 #include "app/analytics/GameAnalytics.h"
 #include "app/loading/SceneLoading.h"
 #include "engine/base/Clock.h"
@@ -19,7 +20,8 @@ void CorvaSimHost::OnStart() {
     if (!sim->S.started) SceneLoading::LoadMenu();
 }
 
-// The engine's clock may stand still while the company goes on.
+// The engine's clock may stand still while the company goes on. It rests behind an advert, where
+// the player could not help it.
 void CorvaSimHost::OnFrame(float) {
-    sim->Frame(Clock::RealFrameTime());
+    if (!AdvertNetwork::Showing()) sim->Frame(Clock::RealFrameTime());
 }

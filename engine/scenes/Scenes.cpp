@@ -238,6 +238,10 @@ bool Scenes::Loading() {
     return !state.loads.empty();
 }
 
+float Scenes::Progress() {
+    return state.loads.empty() ? 1 : SceneLoad(state.loads.front()).Progress();
+}
+
 void Scenes::BeforeFirstScene(std::function<void()> hook) {
     state.beforeFirst.push_back(std::move(hook));
 }

@@ -63,6 +63,7 @@ public:
     static void FinishMaking();
     static void Unload(Scene& scene);  // before the next frame
     static bool Loading();             // whether any load is on its way
+    static float Progress();           // of the one that comes next; 1 when there is none
 
     static inline Event<Scene&, LoadMode> OnLoaded;  // after OnCreate and OnEnable, before OnStart
     static inline Event<std::string> OnUnloaded;     // after every OnDestroy

@@ -27,6 +27,13 @@ bool Expects(std::string_view outcome) {
     return Preferences::GetText("advert_outcome") == outcome;
 }
 
+// Nobody advertises here, so nothing comes that the player has not asked for. The preference
+// "adverts_unasked" shows the others as well.
+bool Fills(AdvertKind kind) {
+    if (kind != AdvertKind::Rewarded && !Preferences::GetInt("adverts_unasked")) return false;
+    return !Expects("no fill");
+}
+
 }  // namespace
 
 void AdvertNetwork::Start(Started started) {
@@ -43,7 +50,7 @@ void AdvertNetwork::Load(AdvertKind kind, Loaded loaded) {
     Answer(seconds, [kind, loaded = std::move(loaded)] {
         if (Device::Now().network == Device::Network::None)
             loaded({}, "no network");
-        else if (Expects("no fill"))
+        else if (!Fills(kind))
             loaded({}, "no fill");
         else
             loaded(Advert(kind), "House adverts");
