@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Math.h"
+#include "engine/base/Bounds.h"
 
 #include <cstdint>
 #include <string>
@@ -29,13 +29,4 @@ struct MeshData {
     void Append(const MeshData& other, const mat4& at = mat4(1));
 };
 
-struct Bounds {
-    float3 low{0}, high{0};
-
-    float3 Centre() const { return (low + high) * 0.5f; }
-    float3 Size() const { return high - low; }
-    void Include(float3 point);
-    void Include(const Bounds& other);
-    Bounds MovedBy(const mat4& at) const;  // the box around the turned box
-};
 Bounds BoundsOf(const MeshData& mesh);

@@ -59,6 +59,13 @@ void CallAll(CallList& list, void (Component::*call)(Args...), Args... args) {
     }
 }
 
+template <class Function> void CallEach(const Object& object, const Function& call) {
+    for (size_t i = 0; i < object.Components().size(); ++i) {
+        Component& each = *object.Components()[i];
+        if (each.Working()) Call(each, call);
+    }
+}
+
 }  // namespace
 
 void Calls::Build(const std::function<void()>& build) {
@@ -140,6 +147,15 @@ void Calls::Late(float dt) {
 
 void Calls::DebugDraw() {
     CallAll(calls.debugDraw, &Component::OnDebugDraw);
+}
+
+void Calls::Pose(const Object& object) {
+    CallEach(object, &Component::OnPose);
+}
+
+void Calls::Touch(
+    const Object& object, void (Component::*call)(const Contact&), const Contact& contact) {
+    CallEach(object, [&](Component& each) { (each.*call)(contact); });
 }
 
 void Calls::Everywhere(const std::function<void(Component&)>& call) {

@@ -24,6 +24,10 @@ public:
     static void Frame(float dt);
     static void Late(float dt);
     static void DebugDraw();
+    // From parts of the engine that have calls of their own: to all of one object that work.
+    static void Pose(const Object& object);
+    static void Touch(
+        const Object& object, void (Component::*call)(const Contact&), const Contact& contact);
     static void Everywhere(const std::function<void(Component&)>& call);  // to all that work
 
     // What was destroyed lives on until the frame ends, since its own code may be running.

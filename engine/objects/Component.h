@@ -10,6 +10,7 @@
 
 class Object;
 class Scene;
+struct Contact;
 
 // What an object does. Override the calls that you need; they come in the order below.
 class Component : public Target {
@@ -41,16 +42,18 @@ public:
     Sequence After(float seconds, std::function<void()> action);
     Sequence AfterReal(float seconds, std::function<void()> action);
 
-    virtual void OnCreate() {}        // once, when the object is first active in a scene
-    virtual void OnEnable() {}        // whenever it begins to work
-    virtual void OnStart() {}         // once, before its first frame
-    virtual void OnPhysics(float) {}  // each physics step
-    virtual void OnFrame(float) {}    // each frame, in scaled seconds
-    virtual void OnPose() {}          // its figure has a new pose: time for goals. Not while unseen
-    virtual void OnLate(float) {}     // after everything else of the frame
-    virtual void OnDebugDraw() {}     // while drawing: immediate boxes and texts
-    virtual void OnFocus(bool) {}     // the window gained or lost the keyboard
-    virtual void OnPause() {}         // minimised or suspended: no frames until OnResume
+    virtual void OnCreate() {}                 // once, when the object is first active in a scene
+    virtual void OnEnable() {}                 // whenever it begins to work
+    virtual void OnStart() {}                  // once, before its first frame
+    virtual void OnPhysics(float) {}           // each physics step
+    virtual void OnContact(const Contact&) {}  // within the physics steps: something solid is hit
+    virtual void OnTrigger(const Contact&) {}  // the same for triggers, which stop nobody
+    virtual void OnFrame(float) {}             // each frame, in scaled seconds
+    virtual void OnPose() {}       // its figure has a new pose: time for goals. Not while unseen
+    virtual void OnLate(float) {}  // after everything else of the frame
+    virtual void OnDebugDraw() {}  // while drawing: immediate boxes and texts
+    virtual void OnFocus(bool) {}  // the window gained or lost the keyboard
+    virtual void OnPause() {}      // minimised or suspended: no frames until OnResume
     virtual void OnResume() {}
     virtual void OnQuit() {}
     virtual void OnDisable() {}  // whenever it ceases to work, also before the end

@@ -10,4 +10,5 @@ public:
 
     std::unique_ptr<btCollisionShape> MakeShape() const override;
     float3 Centre() const override { return centre; }
+    Bounds Local() const override { return {centre - size / 2.0f, centre + size / 2.0f}; }
 };

@@ -7,6 +7,12 @@
 Collider::Collider() = default;
 Collider::~Collider() = default;
 
+Object& Collider::Whole() const {
+    if (body) return body->Owner();
+    const RigidBody* above = Owner().Above<RigidBody>();
+    return above ? above->Owner() : Owner();
+}
+
 void Collider::OnEnable() {
     Owner().Follow(*this);
     Physics::PutLater(*this);
@@ -15,16 +21,30 @@ void Collider::OnEnable() {
 void Collider::OnDisable() {
     Owner().Unfollow(*this);
     Physics::TakeOut(*this);
+    if (body) body->Lose(*this);
+    body = nullptr;
 }
 
 void Collider::OnMove() {
-    Physics::PutLater(*this);
+    if (!body) Physics::PutLater(*this);
+}
+
+void Collider::TakeShape() {
+    shape = MakeShape();
+    shape->setUserPointer(this);
+    shape->setLocalScaling(ToBullet(Owner().Scale()));
+}
+
+void Collider::BecomePartOf(RigidBody& whole) {
+    Physics::TakeOut(*this);
+    TakeShape();
+    body = whole;
 }
 
 void Collider::PutInPlace() {
-    if (Owner().Above<RigidBody>()) return;
+    moves = solid != nullptr;
     if (!solid) {
-        shape = MakeShape();
+        TakeShape();
         solid = std::make_unique<btCollisionObject>();
         solid->setCollisionShape(shape.get());
         solid->setUserPointer(&Owner());

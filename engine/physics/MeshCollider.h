@@ -11,9 +11,11 @@ public:
     ~MeshCollider() override;
 
     std::unique_ptr<btCollisionShape> MakeShape() const override;
+    Bounds Local() const override { return bounds; }
 
 private:
     const std::vector<float3> positions;
     const std::vector<uint32_t> indices;
+    Bounds bounds;
     std::unique_ptr<btTriangleIndexVertexArray> triangles;
 };

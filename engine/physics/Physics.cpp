@@ -2,8 +2,8 @@
 
 #include "engine/objects/World.h"
 #include "engine/physics/Bullet.h"
-#include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
+#include "engine/physics/Touching.h"
 
 struct PhysicsState {
     btDefaultCollisionConfiguration configuration;
@@ -12,6 +12,7 @@ struct PhysicsState {
     btSequentialImpulseConstraintSolver solver;
     btDiscreteDynamicsWorld world{&dispatcher, &broadphase, &solver, &configuration};
     std::vector<Collider*> moved;
+    Touching touching;
 
     PhysicsState() {
         world.setGravity({0, -9.81, 0});
@@ -37,6 +38,7 @@ void Physics::PutLater(Collider& collider) {
 void Physics::TakeOut(Collider& collider) {
     if (std::exchange(collider.waits, false)) std::erase(PhysicsState::Now().moved, &collider);
     if (!collider.solid) return;
+    PhysicsState::Now().touching.Forget(collider);
     Bullet().removeCollisionObject(collider.solid.get());
     collider.solid.reset();
 }
@@ -44,37 +46,37 @@ void Physics::TakeOut(Collider& collider) {
 void Physics::PutAll() {
     for (Collider* collider : std::exchange(PhysicsState::Now().moved, {})) {
         collider->waits = false;
+        RigidBody* body = collider->trigger ? nullptr : collider->Owner().Above<RigidBody>();
+        if (body) {
+            body->Gain(*collider);
+            continue;
+        }
         const bool isNew = !collider->solid;
         collider->PutInPlace();
-        if (!collider->solid) continue;
-        if (isNew) Bullet().addCollisionObject(collider->solid.get());
+        if (isNew && collider->trigger) {
+            PhysicsState::Now().touching.Watch(*collider);
+            Bullet().addCollisionObject(collider->solid.get(), btBroadphaseProxy::SensorTrigger, 0);
+        } else if (isNew) {
+            Bullet().addCollisionObject(collider->solid.get());
+        }
         Bullet().updateSingleAabb(collider->solid.get());
     }
 }
 
-void Physics::Step() {
-    if (!Bullet().getNonStaticRigidBodies().size()) return;
+void Physics::Sync() {
     PutAll();
-    Bullet().stepSimulation(World::PhysicsStep, 0);
+    const btCollisionObjectArray& all = Bullet().getCollisionObjectArray();
+    for (int i = 0; i < all.size(); ++i) {
+        if (!btRigidBody::upcast(all[i])) continue;
+        static_cast<Object*>(all[i]->getUserPointer())->Get<RigidBody>()->GoToObject();
+        Bullet().updateSingleAabb(all[i]);
+    }
 }
 
-std::optional<RayHit> Physics::Ray(
-    float3 from, float3 direction, float length, const RigidBody* without) {
-    struct Nearest : btCollisionWorld::ClosestRayResultCallback {
-        using ClosestRayResultCallback::ClosestRayResultCallback;
-        const btCollisionObject* without = nullptr;
-
-        bool needsCollision(btBroadphaseProxy* proxy) const override {
-            return proxy->m_clientObject != without;
-        }
-    };
+void Physics::Step() {
+    Touching& touching = PhysicsState::Now().touching;
+    if (!Bullet().getNonStaticRigidBodies().size() && !touching.Watches()) return;
     PutAll();
-    const btVector3 begin = ToBullet(from), end = ToBullet(from + direction * length);
-    Nearest nearest(begin, end);
-    if (without) nearest.without = &without->Bullet();
-    Bullet().rayTest(begin, end, nearest);
-    if (!nearest.hasHit()) return {};
-    return RayHit{static_cast<Object*>(nearest.m_collisionObject->getUserPointer()),
-        FromBullet(nearest.m_hitPointWorld), FromBullet(nearest.m_hitNormalWorld),
-        static_cast<float>(nearest.m_closestHitFraction) * length};
+    Bullet().stepSimulation(World::PhysicsStep, 0);
+    touching.Tell();
 }

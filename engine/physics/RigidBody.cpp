@@ -5,47 +5,64 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 
-RigidBody::RigidBody() : body(std::make_unique<btRigidBody>(1, nullptr, nullptr)) {
+RigidBody::RigidBody()
+    : shape(std::make_unique<btCompoundShape>()),
+      body(std::make_unique<btRigidBody>(1, nullptr, shape.get())) {
     body->setActivationState(DISABLE_DEACTIVATION);
 }
 RigidBody::~RigidBody() = default;
 
 void RigidBody::OnStart() {
-    shape = std::make_unique<btCompoundShape>();
-    for (const Collider* part : Owner().AllBelow<Collider>()) {
-        parts.push_back(part->MakeShape());
-        const float3 centre = Owner().ToLocal(part->Owner().ToWorld(part->Centre()));
-        const quat turn = glm::inverse(Owner().Rotation()) * part->Owner().Rotation();
-        shape->addChildShape(ToBullet(centre - centreOfMass, turn), parts.back().get());
-    }
-
-    Weigh();
-    body->setCollisionShape(shape.get());
     body->setUserPointer(&Owner());
+    started = true;
+    for (Collider* part : Owner().AllBelow<Collider>())
+        Gain(*part);
     GoToObject();
-    Physics::Bullet().addRigidBody(body.get());
+    PutIntoWorld();
 }
 
 void RigidBody::OnEnable() {
+    if (!started) return;
     GoToObject();
-    if (shape) Physics::Bullet().addRigidBody(body.get());
+    PutIntoWorld();
 }
 
 void RigidBody::OnDisable() {
     while (body->getNumConstraintRefs())
         Physics::Bullet().removeConstraint(body->getConstraintRef(0));
-    if (shape) Physics::Bullet().removeRigidBody(body.get());
+    if (started) Physics::Bullet().removeRigidBody(body.get());
+}
+
+void RigidBody::Gain(Collider& part) {
+    if (!started || part.trigger || part.body == this) return;
+    part.BecomePartOf(*this);
+    const float3 centre = Owner().ToLocal(part.Owner().ToWorld(part.Centre()));
+    const quat turn = glm::inverse(Owner().Rotation()) * part.Owner().Rotation();
+    shape->addChildShape(ToBullet(centre - centreOfMass, turn), part.shape.get());
+}
+
+void RigidBody::Lose(Collider& part) {
+    shape->removeChildShape(part.shape.get());
+}
+
+// The library lists bodies by whether they move by themselves.
+void RigidBody::PutIntoWorld() {
+    Weigh();
+    const int flags = body->getCollisionFlags() & ~btCollisionObject::CF_KINEMATIC_OBJECT;
+    body->setCollisionFlags(kinematic ? flags | btCollisionObject::CF_KINEMATIC_OBJECT : flags);
+    Physics::Bullet().addRigidBody(body.get());
 }
 
 void RigidBody::Weigh() {
     weighed = mass;
     const float3 square = size * size;
     const float3 inertia(square.y + square.z, square.x + square.z, square.x + square.y);
-    body->setMassProps(mass, ToBullet(inertia * (mass / 12)));
+    body->setMassProps(kinematic ? 0 : mass, ToBullet(inertia * (mass / 12)));
     body->updateInertiaTensor();
 }
 
 void RigidBody::GoToObject() {
+    if (Owner().PoseStamp() == shown) return;
     const quat turn = Owner().Rotation();
     body->setWorldTransform(ToBullet(Owner().Position() + turn * centreOfMass, turn));
     shown = Owner().PoseStamp();
@@ -54,14 +71,29 @@ void RigidBody::GoToObject() {
 }
 
 void RigidBody::OnPhysics(float) {
-    if (Owner().PoseStamp() != shown) GoToObject();
+    GoToObject();
+    if (kinematic != body->isKinematicObject()) {
+        Physics::Bullet().removeRigidBody(body.get());
+        PutIntoWorld();
+    }
     if (mass != weighed) Weigh();
+    body->setDamping(damping, turnDamping);
+    body->setLinearFactor(ToBullet(moves));
+    body->setAngularFactor(ToBullet(turns));
     lastPlace = Place();
     lastTurn = Turn();
+    lastVelocity = Velocity();
+    lastTurnVelocity = TurnVelocity();
+}
+
+float3 RigidBody::VelocityBefore(float3 place) const {
+    const float3 middle = lastPlace + lastTurn * centreOfMass;
+    return lastVelocity + glm::cross(lastTurnVelocity, place - middle);
 }
 
 void RigidBody::OnFrame(float) {
-    if (Owner().PoseStamp() != shown) GoToObject();
+    GoToObject();
+    if (kinematic) return;
     const float share = World::StepShare();
     Owner().SetPose(Blend(lastPlace, Place(), share), glm::slerp(lastTurn, Turn(), share));
     shown = Owner().PoseStamp();
@@ -80,9 +112,21 @@ float3 RigidBody::VelocityAt(float3 place) const {
     return FromBullet(
         body->getVelocityInLocalPoint(ToBullet(place) - body->getCenterOfMassPosition()));
 }
+float3 RigidBody::TurnVelocity() const {
+    return FromBullet(body->getAngularVelocity());
+}
 void RigidBody::SetVelocity(float3 velocity) {
     body->setLinearVelocity(ToBullet(velocity));
 }
+void RigidBody::SetTurnVelocity(float3 velocity) {
+    body->setAngularVelocity(ToBullet(velocity));
+}
 void RigidBody::AddForce(float3 newtons, float3 place) {
     body->applyForce(ToBullet(newtons), ToBullet(place) - body->getCenterOfMassPosition());
+}
+void RigidBody::AddTorque(float3 newtonMetres) {
+    body->applyTorque(ToBullet(newtonMetres));
+}
+void RigidBody::Push(float3 newtonSeconds) {
+    body->applyCentralImpulse(ToBullet(newtonSeconds));
 }

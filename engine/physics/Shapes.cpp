@@ -8,6 +8,10 @@ std::unique_ptr<btCollisionShape> BoxCollider::MakeShape() const {
 
 MeshCollider::MeshCollider(std::vector<float3> positions, std::vector<uint32_t> indices)
     : positions(std::move(positions)), indices(std::move(indices)) {
+    if (!this->positions.empty()) bounds = {this->positions[0], this->positions[0]};
+    for (float3 place : this->positions)
+        bounds.Include(place);
+
     btIndexedMesh mesh;
     mesh.m_numTriangles = static_cast<int>(this->indices.size() / 3);
     mesh.m_triangleIndexBase = reinterpret_cast<const unsigned char*>(this->indices.data());

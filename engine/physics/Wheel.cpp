@@ -31,9 +31,10 @@ void Wheel::OnStart() {
 void Wheel::FeelGround(float3 top, float3 up, float3 ahead) {
     ground = nullptr;
     float lowest = travel;  // that the hub can sink from the top
+    const Among among{.triggers = false, .without = &body->Owner()};
     for (const float feeler : Feelers) {
         const float along = feeler * radius, below = std::sqrt(radius * radius - along * along);
-        const auto hit = Physics::Ray(top + ahead * along, -up, below + lowest, body);
+        const auto hit = Physics::Ray(top + ahead * along, -up, below + lowest, among);
         if (!hit) continue;
         lowest = hit->distance - below;
         ground = hit->object;
