@@ -4,6 +4,7 @@
 #include "bus_company/bodywork/BusLettering.h"
 #include "bus_company/bodywork/CorvaLivery.h"
 #include "bus_company/depot/BusWheels.h"
+#include "bus_company/depot/SharedRoads.h"
 #include "engine/base/Culture.h"
 #include "engine/base/TX.h"
 #include "engine/canvas/WorldText.h"
@@ -68,6 +69,7 @@ void CorvaGarage3D::OnStart() {
 void CorvaGarage3D::OnFrame(float dt) {
     UpdateLighting(false);
     if (!yard) return;
+    ShareRoads(yard->Buses(), sim->S.speed);
     yard->Frame(dt);
     ShowBuses();
 }
@@ -93,6 +95,7 @@ void CorvaGarage3D::OpenYard() {
         const Camera* camera = Camera::Main();
         return camera && camera->Sees({middle - size / 2.0f, middle + size / 2.0f});
     };
+    OpenRoads(*yard);
     yard->Open();
     ShowBuses();
 }

@@ -16,9 +16,12 @@
 #include "content/depot/PlatformPeople.h"
 #include "content/depot/Signs.h"
 #include "content/people/People.h"
+#include "content/traffic/Cars.h"
 #include "engine/base/Preferences.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Sun.h"
+#include "places/traffic/CarWashTraffic.h"
+#include "places/traffic/CorvaRoadTraffic.h"
 #include "places/weather/CorvaRain.h"
 
 namespace {
@@ -69,6 +72,7 @@ public:
         AddCamera();
         PlantYard(garage.levelGroups);
         AddRain();
+        AddTraffic();
     }
 
 private:
@@ -102,6 +106,7 @@ private:
     void AddBays();
     void AddCamera();
     void AddRain();
+    void AddTraffic();
 
     Scene& scene;
     Garage& garage;
@@ -270,6 +275,27 @@ void DepotBuilder::AddRain() {
     rain.today = [] { return CorvaSim::I ? std::optional(CorvaSim::I->Now()) : std::nullopt; };
 }
 
+// Both roads have cars on both lanes.
+void DepotBuilder::AddTraffic() {
+    constexpr int FrontCars = 14, BackCars = 6;
+    constexpr float BackEndX = 300, OtherLane = 3.6f;
+    Object& cars = scene.Add("Traffic");
+    int look = 0;
+    const auto next = [&] { return Ref(PlaceCar(cars, look++ % CarLooks())); };
+
+    auto& front = cars.Add<CarWashTraffic>();
+    front.maxX = 210;
+    for (int i = 0; i < FrontCars; ++i)
+        front.cars.push_back(next());
+
+    auto& back = cars.Add<CorvaRoadTraffic>();
+    constexpr float Z = Garage::BackRoadZ, Ground = Garage::Ground;
+    back.lanes = {{{-BackEndX, Ground, Z}, {BackEndX, Ground, Z}},
+        {{BackEndX, Ground, Z + OtherLane}, {-BackEndX, Ground, Z + OtherLane}}};
+    for (int i = 0; i < BackCars; ++i)
+        back.cars.push_back({next(), i % 2});
+}
+
 }  // namespace
 
 std::vector<Asset> HomeDepotAssets() {
@@ -279,8 +305,8 @@ std::vector<Asset> HomeDepotAssets() {
         models.emplace_back(bus.id);
     std::vector<Asset> assets = BusAssets(models, Liveries::None);
     assets.push_back(FleetLivery());
-    for (std::vector<Asset> more :
-        {PieceAssets(), BoardAssets(), PlantAssets(), PeopleAssets(), CorvaUI::MapAssets()})
+    for (std::vector<Asset> more : {PieceAssets(), BoardAssets(), PlantAssets(), PeopleAssets(),
+             TrafficAssets(), CorvaUI::MapAssets()})
         std::ranges::move(more, std::back_inserter(assets));
     for (const char* sky : {"day", "night", "rain"})
         assets.push_back(SkyAsset(sky));

@@ -1,0 +1,68 @@
+#include "bus_company/depot/SharedRoads.h"
+
+#include "bus_company/depot/yard/YardWatch.h"
+#include "bus_company/sim/TestCatalogue.h"
+#include "bus_company/sim/TestFleet.h"
+#include "places/traffic/CarWashTraffic.h"
+#include "places/traffic/CorvaRoadTraffic.h"
+
+namespace {
+
+class Roads : public CatalogueWorld {
+protected:
+    CorvaSim sim;
+    YardTraffic yard{sim};
+    YardWatch watch{sim, yard};
+
+    Roads() {
+        sim.NewGame("PO Jaya", true, 0, "sby");
+        Scene& scene = World::ActiveScene();
+        auto& front = scene.Add("Front").Add<CarWashTraffic>();
+        front.maxX = 210;
+        for (int i = 0; i < 14; ++i)
+            front.cars.push_back(scene.Add("Car"));
+        auto& back = scene.Add("Back").Add<CorvaRoadTraffic>();
+        constexpr float Z = DepotYard::BackRoadZ;
+        back.lanes = {{{-300, 0, Z}, {300, 0, Z}}, {{300, 0, Z + 3.6f}, {-300, 0, Z + 3.6f}}};
+        for (int i = 0; i < 6; ++i)
+            back.cars.push_back({scene.Add("Car"), i % 2});
+    }
+    void TearDown() override { World::Clear(); }
+
+    // Somewhere along its middle line.
+    static bool HitByCar(const Mover& bus) {
+        for (float along = -0.5f; along <= 0.5f; along += 0.1f) {
+            const float3 point = bus.place + bus.ahead * (along * bus.length);
+            if (CarWashTraffic::BodyAt(point, 0, 0) || CorvaRoadTraffic::BodyAt(point, 0, 0))
+                return true;
+        }
+        return false;
+    }
+};
+
+TEST_F(Roads, NoCarDrivesThroughABusAndEveryBusGetsOut) {
+    for (int i = 0; i < 12; ++i) {
+        BusState& bus = AddBusOn(sim, sim.D->routes[0].id);
+        bus.slot = sim.FreeSlot();
+        bus.departHour = 7;
+    }
+    OpenRoads(yard);
+    yard.Open();
+    constexpr float InSight = -300;  // farther west buses come out of nowhere
+    std::map<int, int> hits;         // frames, by bus
+    watch.afterFrame = [&] {
+        for (StaffState& person : sim.S.staff)
+            person.fatigue = 0;
+        ShareRoads(yard.Buses(), sim.S.speed);
+        World::Step(1 / 30.0f);
+        for (const auto& [uid, bus] : yard.Buses())
+            hits[uid] += bus.shown && bus.place.x > InSight && HitByCar(bus);
+    };
+    watch.Play(900);
+    EXPECT_GE(watch.departures, 12);
+    EXPECT_GT(watch.arrivals, 0);
+    for (const auto& [uid, frames] : hits)
+        EXPECT_EQ(frames, 0) << "bus " << uid;
+}
+
+}  // namespace
