@@ -7,9 +7,14 @@
 
 namespace {
 
+float2 PictureSize(const Camera& camera) {
+    if (!camera.target) return float2(Device::Now().screen);
+    return {camera.target->Width(), camera.target->Height()};
+}
+
 // Half the picture's width and height, one metre ahead of the eye.
 float2 HalfPicture(const Camera& camera) {
-    const float2 screen(Device::Now().screen);
+    const float2 screen = PictureSize(camera);
     const float half = std::tan(glm::radians(camera.fieldOfView) / 2);
     return {half * screen.x / std::max(screen.y, 1.0f), half};
 }
@@ -24,7 +29,7 @@ Camera* Camera::Main() {
 }
 
 Camera::Ray Camera::Through(float2 screenPoint) const {
-    const float2 share = screenPoint / float2(Device::Now().screen) * 2.0f - 1.0f;
+    const float2 share = screenPoint / PictureSize(*this) * 2.0f - 1.0f;
     const float3 ahead(share * HalfPicture(*this), 1);
     return {Owner().Position(), Unit(Owner().Rotation() * ahead)};
 }
@@ -33,7 +38,7 @@ float3 Camera::ToScreen(float3 worldPoint) const {
     const float3 seen = glm::inverse(Owner().Rotation()) * (worldPoint - Owner().Position());
     const float depth = std::abs(seen.z) < nearest ? nearest : seen.z;
     const float2 share = float2(seen) / (depth * HalfPicture(*this));
-    return {(share + 1.0f) / 2.0f * float2(Device::Now().screen), seen.z};
+    return {(share + 1.0f) / 2.0f * PictureSize(*this), seen.z};
 }
 
 bool Camera::Sees(const Bounds& box) const {

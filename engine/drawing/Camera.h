@@ -2,14 +2,26 @@
 
 #include "engine/drawing/Listed.h"
 #include "engine/drawing/MeshData.h"
+#include "engine/drawing/Texture.h"
 
-// The eye. Looks along its object's forward axis.
-class Camera : public Listed<Camera> {
-public:
+struct CameraSettings {
     float fieldOfView = 40;  // vertical, in degrees
     float nearest = 0.3f, farthest = 1500;
     int order = 0;  // later ones draw over earlier ones
     uint32_t layers = ~0u;
+
+    // Each only as far as the chosen quality has it.
+    bool effects = true;  // bloom, soft shade and what volumes do
+    bool shadows = true;
+    bool smoothEdges = true;
+
+    Ref<Texture> target;  // is drawn into this, not onto the screen
+};
+
+// The eye. Looks along its object's forward axis.
+class Camera : public Listed<Camera>, public CameraSettings {
+public:
+    CameraSettings& Settings() { return *this; }  // all at once, to copy them
 
     static Camera* Main();  // the first active one tagged "MainCamera"; may be none
 

@@ -115,6 +115,46 @@ TEST_F(Pictures, ShowWhatIsOnAndWhereItIs) {
     EXPECT_FALSE(shown()) << "gone at once, before the frame ends";
 }
 
+TEST_F(Pictures, FollowWhatChanges) {
+    AddCamera();
+    const Ref<Material> paints[] = {Material::Make("unlit"), Material::Make("unlit")};
+    PictureData flag = PictureData::Filled(2, 1, 0xFF00FF00);  // red, green
+    flag.At(0, 0) = 0xFF0000FF;
+    paints[0]->Set("_BaseMap", Texture::Make(flag, {.smooth = false}));
+    MeshData halves = UnitQuad()->Data();
+    halves.parts = {3};
+    const Ref<Mesh> mesh = Mesh::Make(halves);
+    auto& renderer =
+        Add("Flag", {0, 0, 0}).Add<MeshRenderer>(mesh, std::vector{paints[0], paints[1]});
+
+    const auto at = [](int x, int y) {
+        Graphics::Draw({});
+        const uint32_t seen = Graphics::Picture().At(x, y);
+        const int red = seen & 0xFF, green = seen >> 8 & 0xFF;
+        if (std::abs(red - green) > 0x40) return red > green ? "red" : "green";
+        return red > 0x80 ? "white" : "dark";
+    };
+    EXPECT_STREQ(at(28, 36), "red");
+    paints[0]->SetArea({0.5f, 0}, {0.5f, 1});
+    EXPECT_STREQ(at(28, 36), "green") << "another part of the picture";
+    paints[0]->SetArea({0, 0});
+
+    EXPECT_STREQ(at(36, 28), "white");
+    for (float4 colour : {float4(1, 0, 0, 1), float4(0, 1, 0, 1)}) {
+        renderer.Override("_BaseColor", colour, 1);
+        EXPECT_STREQ(at(36, 28), colour.r > 0 ? "red" : "green");
+        EXPECT_STREQ(at(28, 36), "red") << "the other slot stays as it is";
+    }
+    for (float2& uv : halves.uvs)
+        uv.x = 1 - uv.x;
+    mesh->SetData(halves);
+    EXPECT_STREQ(at(28, 36), "green") << "turned round on its shape";
+    for (float3& corner : halves.positions)
+        corner.x += 10;
+    mesh->SetData(halves);
+    EXPECT_STREQ(at(28, 36), "dark") << "its shape lies elsewhere";
+}
+
 TEST_F(Pictures, ShowAtOnceWhatWasCovered) {
     AddCamera();
     const Ref<Material> red = Material::Make("unlit");

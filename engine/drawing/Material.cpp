@@ -4,7 +4,7 @@
 #include "engine/drawing/Kept.h"
 #include "engine/drawing/card/MaterialOnCard.h"
 
-#include <map>
+#include <algorithm>
 
 namespace {
 
@@ -14,19 +14,25 @@ using Kind = Property::Kind;
 const Property Picture{"_BaseMap", Kind::Texture};
 const Property Tint{"_BaseColor", Kind::Colour};
 const Property Emission{"_EmissionColor", Kind::Colour, float4(0)};  // may be above 1
+const Property EmissionPicture{"_EmissionMap", Kind::Texture};
+const Property Area{"_Area", Kind::Colour, float4(0, 0, 1, 1)};  // corner and size
+
+Property Smooth(float least) {
+    return {"_Smoothness", Kind::Number, float4(least)};
+}
 
 // What each compiled material can be given. "_BaseMap" here is baseMap in its source.
 const std::map<std::string_view, std::vector<Property>> Shaders = {
-    {"solid", {Tint, Emission}},
-    {"paint", {Picture, Tint}},
+    {"solid", {Tint, Emission, Smooth(0)}},
+    {"paint", {Picture, Tint, Smooth(0.58f)}},
     {"glass", {Tint}},
     {"ground", {Picture}},
     {"polished", {Picture, {"_Mirror", Kind::Number, float4(1)}}},
     {"leaf", {Tint}},
     {"sign", {Picture, {"_Lamp", Kind::Number, float4(0)}}},
     {"blob", {{"_Strength", Kind::Number, float4(0.62f)}}},
-    {"textured", {Picture, Tint}},
-    {"unlit", {Picture, Tint}},
+    {"textured", {Picture, Tint, Area, EmissionPicture, Emission, Smooth(1)}},
+    {"unlit", {Picture, Tint, Area}},
     {"additive", {Picture, Tint}},
     {"letters", {Picture, Tint}},
     {"particle", {Picture, Tint}},
@@ -85,6 +91,12 @@ void Material::CardCloses() {
         material->onCard.reset();
 }
 
+void Material::ReleaseUnused() {
+    for (const auto& material : Materials()) {
+        if (material->onCard.use_count() == 1) material->onCard.reset();
+    }
+}
+
 std::string_view Material::TrueName(std::string_view property) {
     if (property == "_MainTex") return "_BaseMap";
     if (property == "_Color") return "_BaseColor";
@@ -135,4 +147,14 @@ Colour Material::GetColour(std::string_view property) const {
 Ref<Texture> Material::GetTexture(std::string_view property) const {
     const Property* found = Find(property);
     return found ? found->texture : nullptr;
+}
+
+void Material::SetArea(float2 corner, float2 size) {
+    Change("_Area", Kind::Colour, [&](Property& found) { found.value = {corner, size}; });
+}
+
+bool Material::SeeThrough() const {
+    constexpr std::string_view Solid[] = {
+        "solid", "paint", "ground", "leaf", "sign", "textured", "polished"};
+    return std::ranges::find(Solid, shader) == std::end(Solid);
 }

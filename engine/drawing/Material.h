@@ -3,6 +3,11 @@
 #include "engine/base/Colour.h"
 #include "engine/drawing/Texture.h"
 
+#include <map>
+
+// Values in place of those of a material, by property.
+using Overrides = std::map<std::string, float4, std::less<>>;
+
 struct MaterialOptions {
     std::string name;
     int drawOrder = 2000;  // among see-through things, later ones cover earlier ones
@@ -45,6 +50,10 @@ public:
     Colour GetColour(std::string_view property) const;
     Ref<Texture> GetTexture(std::string_view property) const;
 
+    // The part of its pictures that the surface shows, as shares of them. They repeat beyond 1.
+    void SetArea(float2 corner, float2 size = float2(1));
+    bool SeeThrough() const;
+
     struct Property {
         enum class Kind { Number, Colour, Texture };
         std::string_view name;
@@ -56,9 +65,11 @@ public:
 
 private:
     friend class Studio;
+    friend class Texture;
     friend struct MaterialOnCard;
     Material(std::string_view shader, Options options, std::vector<Property> properties);
     static void CardCloses();
+    static void ReleaseUnused();
     const Property* Find(std::string_view property) const;
     template <class Write> void Change(std::string_view property, Property::Kind kind, Write write);
 

@@ -1,6 +1,7 @@
 #include "engine/drawing/Mesh.h"
 
 #include "engine/drawing/Kept.h"
+#include "engine/drawing/MeshRenderer.h"
 #include "engine/drawing/card/MeshOnCard.h"
 
 namespace {
@@ -52,6 +53,28 @@ Ref<Mesh> Mesh::Make(MeshData data) {
 
 Ref<Mesh> Mesh::Named(std::string_view name) {
     return Meshes().Named(name);
+}
+
+Ref<Mesh> Mesh::Copy(std::string newName) const {
+    MeshData copy = data;
+    copy.name = std::move(newName);
+    return Make(std::move(copy));
+}
+
+void Mesh::SetData(MeshData now) {
+    now.name = data.name;
+    const bool sameForm = now.positions == data.positions && now.indices == data.indices &&
+                          now.parts == data.parts && now.bones.size() == data.bones.size();
+    data = std::move(now);
+    if (!onCard) {
+        box = BoundsOf(data);
+    } else if (sameForm) {
+        onCard->SendVertices(data);
+    } else {
+        box = BoundsOf(data);
+        onCard.reset();
+        MeshRenderer::MeshChanged(*this);
+    }
 }
 
 void Mesh::Destroy() {

@@ -11,6 +11,8 @@ class Mesh : public Target {
 public:
     static Ref<Mesh> Make(MeshData data);
     static Ref<Mesh> Named(std::string_view name);  // none if nobody made it
+    Ref<Mesh> Copy(std::string newName) const;  // one's own, to be changed
+    void SetData(MeshData data);  // all who show it follow with the next picture; the name stays
     void Destroy();
 
     const std::string& Name() const { return data.name; }

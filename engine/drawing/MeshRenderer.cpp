@@ -58,7 +58,7 @@ void MeshRenderer::Send() {
     if (!Working() || !visible || !inUse || !mesh || mesh->Data().Triangles() == 0) return;
 
     const size_t before = Card::given;
-    onCard = std::make_shared<RendererOnCard>(*this, overrides);
+    onCard = std::make_shared<RendererOnCard>(*this);
     if (Card::given > before) onCard->Introduce();
 }
 
@@ -75,6 +75,14 @@ void MeshRenderer::SendShadow() {
 void MeshRenderer::SendAllAgain() {
     for (MeshRenderer* each : FindAll<MeshRenderer>())
         each->Changed();
+}
+
+void MeshRenderer::MeshChanged(const Mesh& mesh) {
+    for (MeshRenderer* each : FindAll<MeshRenderer>()) {
+        if (each->mesh != &mesh) continue;
+        each->shadow.reset();
+        each->Changed();
+    }
 }
 
 void MeshRenderer::CardCloses() {
@@ -133,19 +141,39 @@ Bounds MeshRenderer::WorldBox() const {
     return box.MovedBy(Owner().World());
 }
 
-void MeshRenderer::Override(std::string_view property, float4 value) {
-    overrides[std::string(Material::TrueName(property))] = value;
-    Changed();
+void MeshRenderer::Override(std::string_view property, float4 value, int slot) {
+    overrides[slot].insert_or_assign(std::string(Material::TrueName(property)), value);
+    // Mostly one that is there gets another value, often in each frame.
+    if (changed || !onCard || !onCard->SendOverrides(*this)) Changed();
 }
 
-std::optional<float4> MeshRenderer::Overridden(std::string_view property) const {
-    const auto found = overrides.find(Material::TrueName(property));
-    if (found == overrides.end()) return std::nullopt;
-    return found->second;
+std::optional<float4> MeshRenderer::Overridden(std::string_view property, int slot) const {
+    for (int each : {slot, AllSlots}) {
+        const auto written = overrides.find(each);
+        if (written == overrides.end()) continue;
+        const auto found = written->second.find(Material::TrueName(property));
+        if (found != written->second.end()) return found->second;
+    }
+    return std::nullopt;
 }
 
 void MeshRenderer::ClearOverrides() {
     if (overrides.empty()) return;
     overrides.clear();
     Changed();
+}
+
+void MeshRenderer::ClearOverrides(int slot) {
+    if (overrides.erase(slot)) Changed();
+}
+
+Overrides MeshRenderer::OverridesFor(int slot) const {
+    Overrides all;
+    for (int each : {slot, AllSlots}) {
+        const auto written = overrides.find(each);
+        if (written != overrides.end()) all.insert(written->second.begin(), written->second.end());
+    }
+    const Ref<Material> material = materials[slot];
+    std::erase_if(all, [&](const auto& each) { return !material || !material->Has(each.first); });
+    return all;
 }

@@ -4,7 +4,6 @@
 #include "engine/drawing/Mesh.h"
 #include "engine/objects/Object.h"
 
-#include <map>
 #include <memory>
 #include <optional>
 #include <span>
@@ -46,10 +45,14 @@ public:
 
     Bounds WorldBox() const;  // also while switched off
 
-    // Values for this renderer alone. Writing one keeps the others; the materials stay as they are.
-    void Override(std::string_view property, float4 value);
-    std::optional<float4> Overridden(std::string_view property) const;
+    // Values for this renderer alone, in all its slots or in one, where its own value counts.
+    // Writing one keeps the others; the materials stay as they are.
+    static constexpr int AllSlots = -1;
+    void Override(std::string_view property, float4 value, int slot = AllSlots);
+    std::optional<float4> Overridden(std::string_view property, int slot = AllSlots) const;
+    bool HasOverrides(int slot = AllSlots) const { return overrides.contains(slot); }
     void ClearOverrides();
+    void ClearOverrides(int slot);  // only those that were written for it
 
     // For a mesh that bends. All renderers of a figure can follow the same bones; each is to be
     // told when they have moved.
@@ -64,7 +67,10 @@ private:
     friend class Studio;
     friend struct RendererOnCard;
 
+    friend class Mesh;
+
     static void SendAllAgain();
+    static void MeshChanged(const Mesh& mesh);
     // Before each picture, until the card has that much new work. Answers whether it has any.
     static bool SendChanged(size_t mostWork);
     static void CardCloses();
@@ -77,7 +83,8 @@ private:
     Ref<Mesh> mesh;
     std::vector<Ref<Material>> materials;
     std::vector<Ref<Material>> own;  // copies, which go with the renderer
-    std::map<std::string, float4, std::less<>> overrides;
+    std::map<int, Overrides> overrides;      // by slot
+    Overrides OverridesFor(int slot) const;  // those that its material has
     std::shared_ptr<const BoneMoves> bones;
     bool visible = true;
     bool castsShadow = true;

@@ -50,6 +50,18 @@ TEST_F(Renderers, OverridesStayBesideEachOther) {
     EXPECT_FALSE(renderer.Overridden("_Dirt"));
 }
 
+TEST_F(Renderers, ASlotsOwnValueCounts) {
+    MeshRenderer& renderer = Show("Bus", Material::Make("solid"));
+    renderer.Override("_BaseColor", {1, 0, 0, 1});
+    renderer.Override("_BaseColor", {0, 1, 0, 1}, 2);
+    EXPECT_EQ(renderer.Overridden("_BaseColor", 0), float4(1, 0, 0, 1));
+    EXPECT_EQ(renderer.Overridden("_BaseColor", 2), float4(0, 1, 0, 1));
+
+    renderer.ClearOverrides(2);
+    EXPECT_FALSE(renderer.HasOverrides(2));
+    EXPECT_EQ(renderer.Overridden("_BaseColor", 2), float4(1, 0, 0, 1));
+}
+
 TEST_F(Renderers, TheirBoxIsKnownWhileTheyAreOff) {
     MeshRenderer& renderer = Show("Box", nullptr);
     renderer.Owner().SetPosition({10, 0, 0});

@@ -3,6 +3,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Resources.h"
 #include "engine/drawing/Kept.h"
+#include "engine/drawing/Material.h"
 #include "engine/drawing/card/TextureOnCard.h"
 
 namespace {
@@ -39,23 +40,42 @@ Ref<Texture> Texture::Packaged(std::string_view path, TextureOptions options) {
     if (const Ref<Texture> known = Named(path); known && known->packaged) return known;
 
     options.name = path;
-    return Keep(ReadPackaged(options.name), std::move(options), true);
+    const auto read = [name = options.name] { return ReadPackaged(name); };
+    return Keep(read(), std::move(options), true, read);
 }
 
-Ref<Texture> Texture::Keep(PictureData picture, TextureOptions options, bool packaged) {
+Ref<Texture> Texture::Keep(PictureData picture, TextureOptions options, bool packaged, Maker make) {
     if (packaged && picture.Empty()) return nullptr;
-    return Textures().Keep(
+    const Ref<Texture> kept = Textures().Keep(
         std::unique_ptr<Texture>(new Texture(std::move(picture), std::move(options), packaged)));
+    kept->makeAgain = std::move(make);
+    return kept;
+}
+
+std::shared_ptr<const PictureData> Texture::Read() const {
+    if (!pixels->Empty() || !makeAgain) return pixels;
+    const auto again = std::make_shared<PictureData>(makeAgain());
+    if (!dropped) pixels = again;
+    return again;
+}
+
+const PictureData& Texture::Pixels() const {
+    if (!dropped) Read();
+    return *pixels;
 }
 
 void Texture::SetPixels(PictureData picture) {
     pixels = std::make_shared<PictureData>(std::move(picture));
+    makeAgain = nullptr;
+    dropped = false;
     width = pixels->width;
     height = pixels->height;
     if (onCard) onCard->Send(pixels);
 }
 
 void Texture::Put(const PictureData& part, int2 corner) {
+    Pixels();
+    makeAgain = nullptr;
     if (pixels.use_count() > 1) pixels = std::make_shared<PictureData>(*pixels);
     for (int y = 0; y < part.height && !pixels->Empty(); y++)
         std::copy_n(
@@ -66,6 +86,16 @@ void Texture::Put(const PictureData& part, int2 corner) {
 void Texture::DropPixels() {
     if (Card::Opened()) TextureOnCard::Of(this);
     pixels = std::make_shared<PictureData>();
+    dropped = true;
+}
+
+void Texture::ReleaseUnused() {
+    Material::ReleaseUnused();
+    for (const auto& texture : Textures()) {
+        if (texture->onCard.use_count() > 1) continue;
+        if (texture->makeAgain) texture->pixels = std::make_shared<PictureData>();
+        if (texture->makeAgain || !texture->pixels->Empty()) texture->onCard.reset();
+    }
 }
 
 void Texture::Destroy() {
@@ -77,11 +107,18 @@ void Texture::CardCloses() {
         texture->onCard.reset();
 }
 
-Asset Texture::MakeLater(std::function<PictureData()> make, TextureOptions options, bool packaged) {
-    if (Named(options.name)) return {options.name, [] { return [] {}; }};
+Asset Texture::MakeLater(Maker make, TextureOptions options, bool packaged) {
+    const Ref<Texture> known = Named(options.name);
+    const bool released = known && known->makeAgain && known->pixels->Empty() && !known->onCard;
+    if (known && !released) return {options.name, [] { return [] {}; }};
     return {options.name, [=] {
                 auto picture = std::make_shared<PictureData>(make());
-                return [=] { Keep(std::move(*picture), options, packaged); };
+                return [=] {
+                    if (known)
+                        known->pixels = picture;
+                    else
+                        Keep(std::move(*picture), options, packaged, make);
+                };
             }};
 }
 

@@ -29,11 +29,15 @@ public:
     int Height() const { return height; }
     const std::string& Name() const { return options.name; }
     const TextureOptions& Options() const { return options; }
-    const PictureData& Pixels() const { return *pixels; }  // empty once dropped
+    const PictureData& Pixels() const;  // empty once dropped
     void SetPixels(PictureData picture);
     void Put(const PictureData& part, int2 corner);  // into the picture; the rest stays
     void DropPixels();                               // keeps only the graphics card's copy
     void Destroy();                                  // never destroys a packaged one
+
+    // Gives back the memory of those that nothing shows. Every Ref stays good: what is needed again
+    // is read or sent again.
+    static void ReleaseUnused();
 
 private:
     friend class Studio;
@@ -41,13 +45,17 @@ private:
     friend Asset TextureAsset(std::string, std::function<PictureData()>, TextureOptions);
     friend Asset TextureAsset(std::string, TextureOptions);
     Texture(PictureData picture, TextureOptions options, bool packaged);
-    static Ref<Texture> Keep(PictureData picture, TextureOptions options, bool packaged);
-    static Asset MakeLater(
-        std::function<PictureData()> make, TextureOptions options, bool packaged);
+    using Maker = std::function<PictureData()>;
+    static Ref<Texture> Keep(
+        PictureData picture, TextureOptions options, bool packaged, Maker make = nullptr);
+    static Asset MakeLater(Maker make, TextureOptions options, bool packaged);
+    std::shared_ptr<const PictureData> Read() const;  // makes them again if they were released
     static void CardCloses();
 
     TextureOptions options;
-    std::shared_ptr<PictureData> pixels;  // shared with the card while it reads them
+    Maker makeAgain;  // none if only the pixels know how it looks
+    mutable std::shared_ptr<PictureData> pixels;  // shared with the card while it reads them
+    bool dropped = false;
     int width = 0, height = 0;
     bool packaged = false;
     std::shared_ptr<struct TextureOnCard> onCard;

@@ -25,6 +25,20 @@ TEST_F(Textures, AreNoneWhenMissingOrBroken) {
     EXPECT_FALSE(Texture::Packaged("Test/Nowhere"));
 }
 
+TEST_F(Textures, AreReadAgainAfterTheirRelease) {
+    Package("Test/Map", WritePng(PictureData::Filled(3, 2, 0xFF0000FF)));
+    const Ref<Texture> map = Texture::Packaged("Test/Map"),
+                       photo = Texture::Make(PictureData::Filled(1, 1, 0xFF00FF00));
+    Package("Test/Map", WritePng(PictureData::Filled(3, 2, 0xFFFFFFFF)));
+    Texture::ReleaseUnused();
+    EXPECT_EQ(map->Pixels().At(0, 0), 0xFFFFFFFF);
+    EXPECT_EQ(photo->Pixels().At(0, 0), 0xFF00FF00) << "nobody could make it again";
+
+    map->Put(PictureData::Filled(1, 1, 0xFF000000), {0, 0});
+    Texture::ReleaseUnused();
+    EXPECT_EQ(map->Pixels().At(0, 0), 0xFF000000) << "what was painted on it stays";
+}
+
 TEST_F(Textures, KeepTheirSizeWhenPixelsAreDropped) {
     const Ref<Texture> photo = Texture::Make(PictureData::Filled(8, 4), {.name = "Photo"});
     photo->Put(PictureData::Filled(2, 2, 0xFFFFFFFF), {6, 2});

@@ -5,9 +5,6 @@
 
 #include <curl/curl.h>
 
-#include <atomic>
-#include <thread>
-
 namespace {
 
 constexpr long ConnectSeconds = 10;
@@ -76,45 +73,27 @@ void ReadAsPicture(WebAnswer& answer) {
     if (!answer.ok) answer.error = "this is no PNG or JPEG picture";
 }
 
+WebRequest Ask(const std::string& address, void (*finish)(WebAnswer&)) {
+    if (standIn) {
+        WebAnswer answer = standIn(address);
+        finish(answer);
+        return WebRequest(std::move(answer));
+    }
+    return WebRequest([=](std::stop_token stopped) {
+        WebAnswer answer = Fetch(address, std::move(stopped));
+        finish(answer);
+        return answer;
+    });
+}
+
 }  // namespace
 
-struct WebRequest::Work {
-    WebAnswer answer;
-    std::atomic<bool> done = false;
-    std::jthread thread;  // the last one here, so that it ends before the others go
-};
-
-WebRequest::WebRequest(const std::string& address, bool asPicture)
-    : work(std::make_unique<Work>()) {
-    const auto finish = [asPicture, &work = *work](WebAnswer answer) {
-        if (asPicture) ReadAsPicture(answer);
-        work.answer = std::move(answer);
-        work.done = true;
-    };
-    if (standIn) {
-        finish(standIn(address));
-    } else {
-        work->thread = std::jthread(
-            [=](std::stop_token stopped) { finish(Fetch(address, std::move(stopped))); });
-    }
-}
-
-WebRequest::~WebRequest() = default;
-
-bool WebRequest::Ready() {
-    return work->done;
-}
-
-WebAnswer WebRequest::await_resume() {
-    return std::move(work->answer);
-}
-
 WebRequest Web::Get(const std::string& address) {
-    return WebRequest(address, false);
+    return Ask(address, [](WebAnswer&) {});
 }
 
 WebRequest Web::GetPicture(const std::string& address) {
-    return WebRequest(address, true);
+    return Ask(address, ReadAsPicture);
 }
 
 void Web::SetStandIn(std::function<WebAnswer(const std::string& address)> answers) {

@@ -1,10 +1,9 @@
 #pragma once
 
 #include "engine/pictures/Picture.h"
-#include "engine/sequences/Waits.h"
+#include "engine/sequences/Background.h"
 
 #include <functional>
-#include <memory>
 #include <string>
 
 struct WebAnswer {
@@ -15,19 +14,7 @@ struct WebAnswer {
 };
 
 // One request. It ends with the routine that waits for it.
-class WebRequest : public Wait {
-public:
-    ~WebRequest() override;
-    bool Ready() override;
-    WebAnswer await_resume();
-
-private:
-    friend class Web;
-    WebRequest(const std::string& address, bool asPicture);
-
-    struct Work;
-    std::unique_ptr<Work> work;
-};
+using WebRequest = Background<WebAnswer>;
 
 // Asks the web, while frames go on:
 //

@@ -88,6 +88,12 @@ void MaterialOnCard::Send(const Material::Property& property) {
         variant->Send(property);
 }
 
+void MaterialOnCard::SetOverrides(const Overrides& now, const Material& material) {
+    if (overrides == now) return;
+    overrides = now;
+    SendAll(material);
+}
+
 void MaterialOnCard::SetTexture(const char* parameter, std::shared_ptr<TextureOnCard> texture) {
     instance->setParameter(parameter, texture->texture, SamplerFor(*texture));
     textures[parameter] = std::move(texture);

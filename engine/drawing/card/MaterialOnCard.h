@@ -8,8 +8,6 @@
 #include <array>
 #include <map>
 
-using Overrides = std::map<std::string, float4, std::less<>>;
-
 // What lamps and rain do to all materials at once.
 struct Surroundings {
     float glow = 0;
@@ -46,6 +44,9 @@ struct MaterialOnCard {
     MaterialOnCard(const MaterialOnCard&) = delete;
 
     void Send(const Material::Property& property);
+    // Other values for a variant, but some; it shows the same material.
+    void SetOverrides(const Overrides& now, const Material& material);
+    bool IsVariant() const { return original != nullptr; }
     void SetTexture(const char* parameter, std::shared_ptr<TextureOnCard> texture);
 
     static void SetSurroundings(const Surroundings& surroundings);

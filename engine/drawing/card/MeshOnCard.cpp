@@ -7,6 +7,8 @@
 
 namespace {
 
+using Buffer = filament::backend::BufferDescriptor;
+
 constexpr uint32_t PlainColour = 0xFFFFFFFF;
 constexpr uint32_t PlainSurface = 0xFF0000B3;  // roughness 0.7, no metal, no glow, solid
 
@@ -138,13 +140,7 @@ MeshOnCard::MeshOnCard(const MeshData& mesh) {
             .normalized(VertexAttribute::BONE_WEIGHTS);
     }
     vertices = builder.build(Card::Engine());
-    using Buffer = filament::VertexBuffer::BufferDescriptor;
-    vertices->setBufferAt(Card::Engine(), 0, HandOver<Buffer>(Packed(mesh)));
-    if (mesh.Bends()) {
-        vertices->setBufferAt(Card::Engine(), 1, HandOver<Buffer>(mesh.bones));
-        vertices->setBufferAt(Card::Engine(), 2, HandOver<Buffer>(mesh.weights));
-        bones = BonesOf(mesh);
-    }
+    SendVertices(mesh);
 
     // With z turned round, each triangle has to turn too.
     std::vector<uint32_t> turned = CutInPieces(mesh, pieces);
@@ -155,6 +151,14 @@ MeshOnCard::MeshOnCard(const MeshData& mesh) {
                   .bufferType(filament::IndexBuffer::IndexType::UINT)
                   .build(Card::Engine());
     indices->setBuffer(Card::Engine(), HandOver<Buffer>(std::move(turned)));
+}
+
+void MeshOnCard::SendVertices(const MeshData& mesh) {
+    vertices->setBufferAt(Card::Engine(), 0, HandOver<Buffer>(Packed(mesh)));
+    if (!mesh.Bends()) return;
+    vertices->setBufferAt(Card::Engine(), 1, HandOver<Buffer>(mesh.bones));
+    vertices->setBufferAt(Card::Engine(), 2, HandOver<Buffer>(mesh.weights));
+    bones = BonesOf(mesh);
 }
 
 filament::Box MeshOnCard::WholeBox() const {

@@ -13,6 +13,8 @@ struct MeshOnCard {
     ~MeshOnCard();
     MeshOnCard(const MeshOnCard&) = delete;
 
+    void SendVertices(const MeshData& mesh);  // as many as before, in the same places
+
     struct Part {
         size_t firstIndex, indexCount;
     };

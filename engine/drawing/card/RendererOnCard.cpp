@@ -28,10 +28,12 @@ uint8_t PriorityFor(int drawOrder) {
 
 }  // namespace
 
-RendererOnCard::RendererOnCard(const MeshRenderer& renderer, const Overrides& overrides)
+RendererOnCard::RendererOnCard(const MeshRenderer& renderer)
     : object(renderer.Owner()), mesh(MeshOnCard::Of(renderer.GetMesh())) {
-    for (const Ref<Material>& material : renderer.Materials())
-        materials.push_back(MaterialOnCard::Of(material, overrides));
+    for (size_t slot = 0; slot < renderer.materials.size(); ++slot) {
+        materials.push_back(
+            MaterialOnCard::Of(renderer.materials[slot], renderer.OverridesFor(slot)));
+    }
     for (const MeshOnCard::Piece& piece : mesh->pieces)
         Add(piece, renderer);
     if (mesh->bones && renderer.bones) SendBones(*renderer.bones);
@@ -92,6 +94,17 @@ void RendererOnCard::SendBones(const BoneMoves& moves) {
     auto& renderables = Card::Engine().getRenderableManager();
     for (utils::Entity entity : entities)
         renderables.setBones(renderables.getInstance(entity), bones.data(), bones.size());
+}
+
+bool RendererOnCard::SendOverrides(const MeshRenderer& renderer) {
+    for (size_t slot = 0; slot < materials.size(); ++slot) {
+        const Overrides overrides = renderer.OverridesFor(slot);
+        if (!materials[slot]) continue;
+        if (materials[slot]->IsVariant() == overrides.empty()) return false;
+        if (!overrides.empty())
+            materials[slot]->SetOverrides(overrides, *renderer.materials[slot]);
+    }
+    return true;
 }
 
 void RendererOnCard::SendMoved() {

@@ -9,12 +9,13 @@
 // A renderer that is shown. It holds what it needs, so a mesh or material that is destroyed stays
 // on the card until nothing shows it any more.
 struct RendererOnCard final : Object::Follower {
-    RendererOnCard(const MeshRenderer& renderer, const Overrides& overrides);
+    explicit RendererOnCard(const MeshRenderer& renderer);
     ~RendererOnCard();
 
     void Introduce();  // the next picture knows it as a newcomer
     void OnMove() override;
     void SendBones(const BoneMoves& moves);
+    bool SendOverrides(const MeshRenderer& renderer);  // false: it has to be made anew
     static void SendMoved();  // before each picture
 
     // The layers that each eye sees. Answers whether that has changed: then all renderers are to be

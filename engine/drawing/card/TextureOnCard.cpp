@@ -30,7 +30,7 @@ std::shared_ptr<TextureOnCard> TextureOnCard::Of(Ref<Texture> texture) {
     }
     if (!texture->onCard) {
         texture->onCard = std::make_shared<TextureOnCard>(texture->options);
-        texture->onCard->Send(texture->pixels);
+        texture->onCard->Send(texture->Read());
     }
     return texture->onCard;
 }

@@ -8,8 +8,7 @@ float SunReaches(vec3 at) {
 
 vec3 Seen(vec3 light, float haze) { return Film(mix(light, frameUniforms.fogColor, haze)); }
 
+vec3 Light() { return variable_soft.rgb + variable_sun.rgb * SunReaches(variable_shadows.xyz); }
+
 // `tone` is what only a pixel knows of its surface.
-vec3 Seen(vec3 tone) {
-    vec3 light = variable_soft.rgb + variable_sun.rgb * SunReaches(variable_shadows.xyz);
-    return Seen(light * tone, variable_soft.a);
-}
+vec3 Seen(vec3 tone) { return Seen(Light() * tone, variable_soft.a); }
