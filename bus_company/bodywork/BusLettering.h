@@ -2,22 +2,27 @@
 
 #include "engine/canvas/WorldText.h"
 
-// The company's name on both flanks of a bus. Its places come with the body, which is the only one
-// to know where its paint leaves room.
+// What is written on a bus: the company's name on both flanks, and its own nickname across the top
+// of the windscreen. The places come with the body, which alone knows where its paint leaves room.
 class BusLettering : public Component {
 public:
     struct Place {
         float3 middle{0}, outwards{0};
         float2 size{2, 0.3f};  // metres
     };
-    std::vector<Place> places;
+    std::array<Place, 2> flanks;
+    Place visor;
     Ref<MeshRenderer> shownWith;  // the near body; from afar nobody could read it
 
     void Write(const std::string& companyName, Colour colour);
+    void WriteNickname(const std::string& nickname, Colour colour);
     void Rename(const std::string& companyName);
     void OnFrame(float) override;
 
 private:
-    std::vector<Ref<WorldText>> texts;
+    WorldText& Add(const char* name, const Place& place);
+
+    std::array<Ref<WorldText>, 2> names;
+    Ref<WorldText> nickname;
     bool shown = true;
 };

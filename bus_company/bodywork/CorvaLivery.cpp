@@ -1,6 +1,7 @@
 #include "bus_company/bodywork/CorvaLivery.h"
 
 #include "bus_company/bodywork/BusLettering.h"
+#include "bus_company/bodywork/Nicknames.h"
 #include "engine/drawing/MeshRenderer.h"
 
 namespace {
@@ -42,6 +43,9 @@ void CorvaLivery::Apply(Object& bus, const CorvaSave& save, const BusState& reco
                 part->SetMaterial(slot, Painted(material, picture));
         }
     }
-    if (auto* lettering = bus.Get<BusLettering>())
-        lettering->Write(save.companyName, Schemes[livery].lettering);
+    auto* lettering = bus.Get<BusLettering>();
+    if (!lettering) return;
+    const Colour colour = Schemes[livery].lettering;
+    lettering->Write(save.companyName, colour);
+    lettering->WriteNickname(NicknameOf(record), NicknameColour(record, colour));
 }

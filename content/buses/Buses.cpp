@@ -150,7 +150,8 @@ void BusPlacer::AddMods() {
     }
 }
 
-// On the calm ground that every livery leaves between the axles.
+// The name stands on the calm ground that every livery leaves between the axles, the nickname on
+// the dark strip across the top of the windscreen.
 void BusPlacer::AddLettering() {
     constexpr float OffThePaint = 0.012f;
     auto& lettering = root.Add<BusLettering>();
@@ -159,10 +160,15 @@ void BusPlacer::AddLettering() {
     for (const int side : {-1, 1}) {
         const auto at = [&](float2 place) { return skin.OfLivery(side, place, OffThePaint); };
         const Spot middle = at(NamePlace);
-        lettering.places.push_back({middle.place, middle.normal,
+        lettering.flanks[side > 0] = {middle.place, middle.normal,
             {glm::distance(at(NamePlace + float2(NameSize.x, 0)).place, middle.place),
-                glm::distance(at(NamePlace + float2(0, NameSize.y)).place, middle.place)}});
+                glm::distance(at(NamePlace + float2(0, NameSize.y)).place, middle.place)}};
     }
+    constexpr float2 Strip{1.7f, 0.2f};
+    constexpr float OffTheGlass = 0.03f;
+    const float top = bus.noseGlass[0][0].high(0);
+    const Spot visor = skin.At(0, top - 0.17f, OffTheGlass);
+    lettering.visor = {visor.place, visor.normal, Strip};
 }
 
 void BusPlacer::AddGround() {
