@@ -103,9 +103,6 @@ void CorvaGarasi::Step(int direction) {
     PlaceBus();
 }
 
-void CorvaGarasi::Preview(int livery) {
-    if (!bus || !Bus()) return;
-    BusState dressed = *Bus();
-    dressed.livery = livery;
-    CorvaLivery::Apply(*bus, sim->S, dressed);
+void CorvaGarasi::Preview(const BusState& dressed) {
+    if (bus) CorvaLivery::Apply(*bus, sim->S, dressed);
 }

@@ -27,8 +27,8 @@ public:
     void OnDestroy() override;
 
     const BusState* Bus() const { return sim->Bus(busUid); }
-    void Step(int direction);  // to another bus of the fleet
-    void Preview(int livery);  // the books know nothing of it
+    void Step(int direction);               // to another bus of the fleet
+    void Preview(const BusState& dressed);  // the books know nothing of it
     Event<> OnBusChanged;
 
 private:

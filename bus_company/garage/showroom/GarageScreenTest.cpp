@@ -64,6 +64,20 @@ TEST_F(Garage, DressesOneBusOrAllOfThem) {
     EXPECT_EQ(first.livery, CorvaLivery::FollowFleet);
 }
 
+TEST_F(Garage, GivesABusItsNickname) {
+    BusState& bus = AddBus();
+    Enter(bus);
+    Probe("Tab_NICKNAME").Press();
+    EXPECT_FALSE(Probe("BuyNickname").CanPress());
+    Probe("NickInput").Type("Si Cantik");
+    Probe("Colour_3").Press();
+    const Rupiah before = sim.S.cash;
+    Probe("BuyNickname").Press();
+    EXPECT_EQ(bus.nick, "SI CANTIK");
+    EXPECT_EQ(bus.nickColor, "#FF3B3B");
+    EXPECT_EQ(sim.S.cash, before - 250'000);
+}
+
 TEST_F(Garage, GivesTheDepotBackAsItWas) {
     Object& off = World::ActiveScene().Add("Another camera");
     off.Add<Camera>().SetEnabled(false);

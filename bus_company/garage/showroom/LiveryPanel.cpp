@@ -1,0 +1,142 @@
+#include "bus_company/garage/showroom/LiveryPanel.h"
+
+#include "app/analytics/GameAnalytics.h"
+#include "app/sound/SoundManager.h"
+#include "bus_company/bodywork/CorvaLivery.h"
+#include "engine/base/TX.h"
+
+namespace {
+
+// Small pictures of all liveries, drawn once.
+Ref<Texture> Thumbnail(int livery) {
+    constexpr int Side = 256;
+    const std::string name = "CorvaLiveryThumb/" + CorvaLivery::Schemes[livery].name;
+    if (const Ref<Texture> known = Texture::Named(name)) return known;
+    return Texture::Make(CorvaLivery::Draw(CorvaLivery::Schemes[livery].name, Side),
+        {.name = name, .mipmaps = true});
+}
+
+}  // namespace
+
+void LiveryPanel::Enter() {
+    chosen = Worn();
+    TryOn(chosen);
+}
+
+int LiveryPanel::Worn() const {
+    return wholeFleet ? sim->S.fleetLivery : CorvaLivery::Effective(sim->S, Bus());
+}
+
+void LiveryPanel::TryOn(int livery) {
+    BusState dressed = Bus();
+    dressed.livery = livery;
+    garage->Preview(dressed);
+}
+
+void LiveryPanel::Fill(Box& panel) {
+    Scopes(panel);
+    Grid(panel);
+    ApplyButton(panel);
+}
+
+void LiveryPanel::Scopes(Box& panel) {
+    const auto scope = [&](bool fleet, std::string label, float from) {
+        Box& half = Area(panel, "Scope",
+            {{from, 1}, {from + 0.5f, 1}, {fleet ? 12.0f : 4.0f, -48},
+                {fleet ? -4.0f : -12.0f, -6}});
+        Button& button = Btn(half, std::move(label),
+            {.name = fleet ? "WholeFleet" : "ThisBus",
+                .font = 15,
+                .color = fleet == wholeFleet ? Gold : CardHi},
+            [this, fleet] {
+                Tap();
+                wholeFleet = fleet;
+                chosen = Worn();
+                TryOn(chosen);
+                Redraw();
+            });
+        button.Component::Get<Box>()->Fill();
+    };
+    scope(true, TX::T("Whole fleet"), 0);
+    scope(false, TX::T("This bus") + " (" + Bus().plate + ")", 0.5f);
+}
+
+void LiveryPanel::Grid(Box& panel) {
+    constexpr int Columns = 3;
+    constexpr float2 Cell{132, 52};
+    ScrollView& list = Scroll(Area(panel, "Liveries", {{0, 0}, {1, 1}, {10, 76}, {-10, -56}}));
+    Box* row = nullptr;
+    for (int livery = 0; livery < CorvaLivery::Count(); ++livery) {
+        if (livery % Columns == 0) row = &AddRow(list, Cell.y, {.name = "Liveries"});
+        Swatch(*row, livery, {float(livery % Columns) * (Cell.x + 4), 0});
+    }
+}
+
+void LiveryPanel::Swatch(Box& row, int livery, float2 place) {
+    const int worn = Worn();
+    const auto same = [&](int other) {
+        return livery == (other == CorvaLivery::Default ? CorvaLivery::DefaultLivery : other);
+    };
+    Button& button = Btn(row, "",
+        {.name = "Livery_" + Digits(livery),
+            .pivot = float2(0, 1),
+            .pos = place,
+            .size = {132, 52},
+            .color = same(chosen) ? Gold
+                     : same(worn) ? Green
+                                  : CardC},
+        [this, livery] {
+            Tap();
+            chosen = livery;
+            TryOn(livery);
+            Redraw();
+        });
+    // The upper half of the picture is the right flank.
+    const Ref<Texture> picture = Thumbnail(livery);
+    const int width = picture->Width(), height = picture->Height() / 2;
+    Image& image = AddImage(*button.Component::Get<Box>(),
+        {.texture = picture, .area = {0, height, width, height * 3 / 4}},
+        {.name = "Img", .anchor = {0, 0}, .anchorTo = float2(1, 1), .size = {-8, -8}});
+    image.takesTouches = false;
+}
+
+void LiveryPanel::ApplyButton(Box& panel) {
+    const bool worn = chosen == Worn();
+    Box& place = Area(panel, "Apply", {{0, 0}, {1, 0}, {12, 12}, {-12, 64}});
+    Button& button = Btn(place, TX::T(worn ? "IN USE" : "APPLY - WATCH AD"),
+        {.name = "ApplyLivery", .font = 18, .color = worn ? CardC : AdGreen}, [this] {
+            Tap();
+            Apply();
+        });
+    button.Component::Get<Box>()->Fill();
+    button.interactable = !worn;
+}
+
+// What was chosen when the advert was asked for, whatever is tried on meanwhile.
+void LiveryPanel::Apply() {
+    if (!CorvaGarasi::Advert) return;
+    CorvaGarasi::Advert(
+        "corva_livery",
+        [self = Ref(this), livery = chosen, fleet = wholeFleet, uid = Bus().uid](
+            const std::string&) {
+            CorvaSim& sim = *CorvaSim::I;
+            if (fleet) {
+                sim.S.fleetLivery = livery;
+                for (BusState& each : sim.S.buses)
+                    each.livery = CorvaLivery::FollowFleet;
+            } else if (BusState* dressed = sim.Bus(uid)) {
+                dressed->livery = livery;
+            }
+            sim.OnToast(TX::T(fleet ? "Fleet livery applied to all buses" : "Livery applied"));
+            sim.Save();
+            GameAnalytics::ItemUnlock("corva", "livery", "ad", 0);
+            SoundManager::playEarnMoney();
+            if (!self) return;
+            self->chosen = self->Worn();
+            self->TryOn(self->chosen);
+            self->Redraw();
+        },
+        [](const std::string& why) {
+            if (!why.empty()) CorvaSim::I->OnToast(why);
+        });
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "bus_company/garage/showroom/GarageScreen.h"
+
+// The liveries that come with the game, for this bus or for the whole fleet.
+class LiveryPanel : public GaragePanel {
+public:
+    // TX
+    const char* Title() const override { return "PO LIVERY"; }
+    void Enter() override;
+    void Fill(Box& panel) override;
+
+private:
+    void Scopes(Box& panel);
+    void Grid(Box& panel);
+    void Swatch(Box& row, int livery, float2 place);
+    void ApplyButton(Box& panel);
+    void TryOn(int livery);
+    void Apply();
+    int Worn() const;  // by the bus, or by the fleet
+
+    bool wholeFleet = false;
+    int chosen = -1;
+};

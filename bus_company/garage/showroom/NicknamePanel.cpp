@@ -1,0 +1,157 @@
+#include "bus_company/garage/showroom/NicknamePanel.h"
+
+#include "app/analytics/GameAnalytics.h"
+#include "app/sound/SoundManager.h"
+#include "bus_company/bodywork/Nicknames.h"
+#include "bus_company/look/Words.h"
+#include "engine/base/Random.h"
+#include "engine/base/TX.h"
+#include "engine/canvas/Fields.h"
+
+namespace {
+
+// The first one lets the livery decide.
+constexpr const char* Colours12[] = {"", "#FFC733", "#FFFFFF", "#FF3B3B", "#FF8A1F", "#FFE14D",
+    "#7CFF4D", "#33E6FF", "#4DA3FF", "#FF5CCB", "#C77DFF", "#C8C8C8"};
+constexpr int MostLetters = 22;
+
+}  // namespace
+
+void NicknamePanel::Enter() {
+    words = NicknameOf(Bus());
+    colour = Bus().nickColor;
+    garage->Preview(Bus());
+}
+
+Rupiah NicknamePanel::Price() const {
+    constexpr Rupiah Usual = 250'000;
+    const ModPartDef* part = sim->D->garageMods.Part("Nickname");
+    return part && part->price > 0 ? part->price : Usual;
+}
+
+bool NicknamePanel::Changed() const {
+    return !words.empty() && (words != NicknameOf(Bus()) || colour != Bus().nickColor);
+}
+
+void NicknamePanel::TryOn() {
+    BusState dressed = Bus();
+    dressed.nick = words;
+    dressed.nickColor = colour;
+    garage->Preview(dressed);
+    Redraw();
+}
+
+void NicknamePanel::Fill(Box& panel) {
+    Wide(panel, TX::T("Written at the top of the windshield. Buy with cash or watch an ad."),
+        {16, 16, 2, 40}, {.font = 12, .color = Muted, .bestFitFrom = 8});
+    InputField& field = AddInput(panel,
+        {.name = "NickInput",
+            .pos = {14, -48},
+            .size = {300, 48},
+            .color = CardC,
+            .corner = Corner},
+        TX::T("Type a nickname"));
+    field.mostCharacters = MostLetters;
+    field.SetQuiet(words);
+    field.text->SetSize(18);
+    typing = field.OnEndEdit.Listen([this](const std::string& typed) {
+        words = Upper(Trim(typed), Culture::Fixed);
+        TryOn();
+    });
+    Btn(panel, "RANDOM",
+        {.anchor = {1, 1},
+            .pos = {-64, -72},
+            .size = {96, 48},
+            .font = 14,
+            .color = CardHi,
+            .translate = true},
+        [this] {
+            Tap();
+            Random();
+        });
+    Colours(panel);
+    Offers(panel);
+}
+
+void NicknamePanel::Random() {
+    const std::string before = words;
+    for (int tries = 0; tries < 8 && words == before; ++tries)
+        words = Nicknames[size_t(::Random::Int(0, int(Nicknames.size()) - 1))];
+    TryOn();
+}
+
+void NicknamePanel::Colours(Box& panel) {
+    constexpr int InARow = 6;
+    Wide(panel, TX::T("Color"), {16, 16, 112, 22}, {.font = 14});
+    for (int i = 0; i < int(std::size(Colours12)); ++i) {
+        const std::string each = Colours12[i];
+        Box& frame = panel.Add({.name = "Colour_" + Digits(i),
+            .pos = {14 + 68 * float(i % InARow), -140 - 52 * float(i / InARow)},
+            .size = {64, 46},
+            .color = each == colour ? Gold : CardC,
+            .corner = Corner});
+        Button& button = Btn(frame, i == 0 ? TX::T("Auto") : "",
+            {.font = 12, .color = each.empty() ? CardHi : *ReadColour(each)}, [this, each] {
+                Tap();
+                colour = each;
+                TryOn();
+            });
+        button.Component::Get<Box>()->Fill(4);
+    }
+}
+
+void NicknamePanel::Offers(Box& panel) {
+    const bool changed = Changed();
+    const auto offer = [&](std::string label, const char* name, float up, Colour color,
+                           std::function<void()> action) -> Button& {
+        Box& place = Area(panel, "Offer", {{0, 0}, {1, 0}, {12, up}, {-12, up + 50}});
+        Button& button = Btn(place, std::move(label),
+            {.name = name, .font = 17, .color = changed ? color : CardC}, std::move(action));
+        button.Component::Get<Box>()->Fill();
+        button.interactable = changed;
+        return button;
+    };
+    offer(TX::F("BUY Rp {0}", CorvaSim::RpShort(Price())), "BuyNickname", 70, Gold, [this] {
+        Tap();
+        Buy();
+    });
+    offer(TX::T("WATCH AD"), "WatchForNickname", 12, AdGreen, [this] {
+        Tap();
+        WatchAdvert();
+    });
+}
+
+void NicknamePanel::Buy() {
+    if (!sim->SpendGarage(Price(), "Nickname")) return;
+    Install(Bus().uid, words, colour);
+    Enter();
+    Redraw();
+}
+
+// What stood there when the advert was asked for, whatever is typed meanwhile.
+void NicknamePanel::WatchAdvert() {
+    if (!CorvaGarasi::Advert) return;
+    CorvaGarasi::Advert(
+        "corva_nickname",
+        [self = Ref(this), uid = Bus().uid, words = words, colour = colour](const std::string&) {
+            Install(uid, words, colour);
+            if (!self) return;
+            self->Enter();
+            self->Redraw();
+        },
+        [](const std::string& why) {
+            if (!why.empty()) CorvaSim::I->OnToast(why);
+        });
+}
+
+void NicknamePanel::Install(int busUid, const std::string& words, const std::string& colour) {
+    CorvaSim& sim = *CorvaSim::I;
+    BusState* bus = sim.Bus(busUid);
+    if (!bus) return;
+    bus->nick = words;
+    bus->nickColor = colour;
+    sim.Save();
+    sim.OnToast(TX::F("Nickname installed: {0}", words));
+    GameAnalytics::ItemUnlock("corva", "nickname", "cash", 0);
+    SoundManager::playEarnMoney();
+}
