@@ -18,6 +18,7 @@ namespace {
 
 void SetDevice(const char* size, const char* language) {
     Device& device = Device::Now();
+    device.memoryMb = 16'000;  // High, unless a step says otherwise: "pref corva_gfx 0"
     std::sscanf(size, "%dx%d", &device.screen.x, &device.screen.y);
     device.safeArea = {0, 0, device.screen};
     device.language = language;

@@ -74,7 +74,7 @@ int CorvaGraphics::Choice() {
 
 CorvaGraphics::Tier CorvaGraphics::AutoTier() {
     const int memory = Device::Now().memoryMb;
-    if (memory <= LowRamMB) return Tier::Low;
+    if (memory <= LowRamMB || !Device::Now().graphicsCard) return Tier::Low;
     return memory > MidRamMB ? Tier::High : Tier::Mid;
 }
 

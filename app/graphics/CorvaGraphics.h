@@ -35,7 +35,7 @@ private:
     static void ThinOut(Object* crowd);
 };
 
-// Steps an automatic tier down when the frames take too long for some time.
+// Steps an automatic tier down when the pictures take too long for some time.
 class CorvaGraphicsGuard : public Component {
 public:
     static constexpr float SlowFrameMs = 40, WindowSec = 10, StartDelaySec = 20;
@@ -43,8 +43,9 @@ public:
     void OnFrame(float) override;
 
 private:
-    float sum = 0;  // of the frame times in this window
-    int n = 0;
+    float sum = 0;   // seconds in this window
+    int n = 0;       // pictures drawn in it
+    int drawn = 0;   // since the program started
     float since = 0;  // the start, or the last step down
 };
 

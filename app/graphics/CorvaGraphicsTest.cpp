@@ -2,6 +2,7 @@
 
 #include "engine/device/Device.h"
 #include "engine/drawing/DetailLevels.h"
+#include "engine/drawing/Graphics.h"
 #include "engine/objects/TestScene.h"
 
 #include <gmock/gmock.h>
@@ -54,24 +55,41 @@ TEST_F(CorvaGraphicsTest, CrowdsGrowThinnerAndComeBack) {
     EXPECT_EQ(shown(), "012456789");
 }
 
-TEST_F(CorvaGraphicsTest, OnlyAnAutomaticTierStepsDownWhenFramesAreSlow) {
+TEST_F(CorvaGraphicsTest, WithoutAGraphicsCardItBeginsLow) {
+    Device::Now().graphicsCard = false;
+    Start(16000);
+    EXPECT_EQ(CorvaGraphics::Current, Tier::Low);
+    Start(16000, 2);
+    EXPECT_EQ(CorvaGraphics::Current, Tier::High) << "the player's own choice";
+}
+
+TEST_F(CorvaGraphicsTest, OnlyAnAutomaticTierStepsDownWhenPicturesAreRare) {
+    ASSERT_TRUE(Graphics::Open({.idle = true}));
     World::ActiveScene().Add("Guard").Add<CorvaGraphicsGuard>();
-    const auto play = [](float seconds, float frame) {
-        for (float t = 0; t < seconds; t += frame)
-            World::Step(frame);
+    const auto play = [](float seconds, int framesAPicture) {
+        constexpr float Frame = 1 / 30.0f;
+        for (int i = 0; i * Frame < seconds; ++i) {
+            World::Step(Frame);
+            if (i % framesAPicture == 0) Graphics::Draw({});
+        }
     };
     Start(8000, 2);
-    play(60, 0.05f);
+    play(60, 6);
     EXPECT_EQ(CorvaGraphics::Current, Tier::High);
     Start(8000);
-    play(12, 0.03f);
+    play(12, 1);
     EXPECT_EQ(CorvaGraphics::Current, Tier::High);
-    play(12, 0.05f);
+    Graphics::SetCovered(true);
+    play(30, 6);
+    EXPECT_EQ(CorvaGraphics::Current, Tier::High) << "behind the loading panel";
+    Graphics::SetCovered(false);
+    play(11, 6);
     EXPECT_EQ(CorvaGraphics::Current, Tier::Mid);
-    play(15, 0.05f);  // the machine may settle first
+    play(15, 6);  // the machine may settle first
     EXPECT_EQ(CorvaGraphics::Current, Tier::Mid);
-    play(20, 0.05f);
+    play(20, 6);
     EXPECT_EQ(CorvaGraphics::Current, Tier::Low);
+    Graphics::Close();
 }
 
 TEST_F(CorvaGraphicsTest, BusesHideTheirSeatsAndGetALookForFarAway) {

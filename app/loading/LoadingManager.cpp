@@ -77,9 +77,13 @@ void LoadingManager::OnStart() {
 }
 
 void LoadingManager::OnFrame(float) {
+    if (prossesLoading) LoadingUpdate();
+}
+
+// After the sequences, which hide the panel: the scene is drawn in the same frame.
+void LoadingManager::OnLate(float) {
     Graphics::SetCovered(
         LoadingPanel->Active() || screenFade->Color().a >= 1 || AdvertNetwork::Showing());
-    if (prossesLoading) LoadingUpdate();
 }
 
 void LoadingManager::LoadYourScene(std::string_view sceneName) {

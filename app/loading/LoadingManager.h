@@ -50,6 +50,7 @@ public:
     void OnCreate() override;
     void OnStart() override;
     void OnFrame(float) override;
+    void OnLate(float) override;
 
 private:
     void PrepareLoading();

@@ -4,6 +4,7 @@
 #include "engine/base/Files.h"
 #include "engine/base/Resources.h"
 #include "engine/canvas/Canvas.h"
+#include "engine/device/Device.h"
 #include "engine/drawing/Graphics.h"
 #include "engine/drawing/Quality.h"
 #include "engine/window/Run.h"
@@ -91,6 +92,7 @@ void Picture(benchmark::State& state) {
     if (!Graphics::Open({.width = 1280, .height = 720}))
         return state.SkipWithError("There is no display here");
     Files::SetDataFolder(Folder);
+    Device::Now().graphicsCard = false;  // the same everywhere
     Quality::SetLevel(int(state.range(0)));
     Found(int(state.range(2)));
     Scenes::SetTable({{"Play", "Play", BuildHomeDepot, HomeDepotAssets}});

@@ -10,6 +10,7 @@ struct Device {
     enum class Network { None, Carrier, Local };
 
     int memoryMb = 0;             // 0 is unknown
+    bool graphicsCard = true;     // without one, the processor draws
     std::string language = "en";  // of the system, by its code
     int2 screen{1280, 720};       // the window, in pixels
     float dotsPerInch = 96;

@@ -13,6 +13,7 @@
 #include "engine/objects/World.h"
 
 #include <backend/PixelBufferDescriptor.h>
+#include <filament/Fence.h>
 #include <filament/Renderer.h>
 #include <filament/SwapChain.h>
 
@@ -22,6 +23,7 @@ namespace {
 
 constexpr uint32_t Solid = 0xFF000000;
 constexpr size_t WorkOfAStep = 1 << 20;
+constexpr uint64_t LongestWait = 30'000'000;  // nanoseconds; then the game goes on without
 
 }  // namespace
 
@@ -42,6 +44,7 @@ public:
         Material::CardCloses();
         Mesh::CardCloses();
         Texture::CardCloses();
+        Card::Engine().destroy(underway);
         Card::Engine().destroy(renderer);
         Card::Engine().destroy(target);
     }
@@ -69,15 +72,27 @@ public:
         canvas.Send(quads, size);
     }
 
+    // Whether the last picture is done.
+    bool Free() {
+        using filament::Fence;
+        if (!underway) return true;
+        if (underway->wait(Fence::Mode::FLUSH, LongestWait) == Fence::FenceStatus::TIMEOUT_EXPIRED)
+            return false;
+        Card::Engine().destroy(std::exchange(underway, nullptr));
+        return true;
+    }
+
     void Draw() {
         keepsUp = renderer->beginFrame(target);
         if (!keepsUp) return;  // the card is behind: it skips a picture
         Render();
         renderer->endFrame();
+        underway = Card::Engine().createFence();
         ++drawn;
     }
 
     void SetCovered(bool now) { covered = now; }
+    bool Covered() const { return covered; }
     int Drawn() const { return drawn; }
     bool Ready() const { return !covered || eyes.empty() || restingPictures > 2; }
 
@@ -198,6 +213,7 @@ private:
     int2 size{0};
     filament::SwapChain* target = nullptr;
     filament::Renderer* renderer;
+    filament::Fence* underway = nullptr;  // behind the last picture
 
     LightsOnCard lights;
     std::unique_ptr<KeptShadows> shadows;  // on the lowest tier
@@ -255,12 +271,16 @@ void Graphics::SetCovered(bool covered) {
     if (studio) studio->SetCovered(covered);
 }
 
+bool Graphics::Covered() {
+    return studio && studio->Covered();
+}
+
 bool Graphics::Ready() {
     return !studio || studio->Ready();
 }
 
 void Graphics::Draw(const QuadList& canvas) {
-    if (!studio) return;
+    if (!studio || !studio->Free()) return;
     studio->Send(canvas);
     studio->Draw();
 }

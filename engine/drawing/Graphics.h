@@ -22,9 +22,12 @@ public:
     // While the canvas hides the scenes, they are not drawn but made ready bit by bit, so that the
     // canvas never stops and they appear without a jerk.
     static void SetCovered(bool covered);
+    static bool Covered();
     static bool Ready();
 
-    static void Draw(const QuadList& canvas);  // the loaded scenes and the canvas over them
-    static PictureData Picture();              // what was drawn last; waits for it
+    // The loaded scenes and the canvas over them. Pictures never queue up: what the player does
+    // shows in the next one, and a picture is left out while the last is still being drawn.
+    static void Draw(const QuadList& canvas);
+    static PictureData Picture();  // what was drawn last; waits for it
     static int Drawn();  // pictures so far; those that were skipped don't count
 };

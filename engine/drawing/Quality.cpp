@@ -1,9 +1,7 @@
 #include "engine/drawing/Quality.h"
 
+#include "engine/device/Device.h"
 #include "engine/drawing/DetailLevels.h"
-
-#include <algorithm>
-#include <filesystem>
 
 namespace {
 
@@ -19,14 +17,6 @@ const Level Levels[] = {
 };
 int level = 1;
 
-// Without one the processor draws, and four samples a pixel would take it half a second a frame.
-bool HasGraphicsCard() {
-    constexpr const char* Devices[] = {"/dev/dri/renderD128", "/dev/nvidia0"};
-    static const bool has = std::ranges::any_of(
-        Devices, [](const char* device) { return std::filesystem::exists(device); });
-    return has;
-}
-
 }  // namespace
 
 Quality& Quality::Now() {
@@ -41,7 +31,8 @@ int Quality::Level() {
 void Quality::SetLevel(int newLevel) {
     level = newLevel;
     Now() = Levels[level].quality;
-    if (!HasGraphicsCard()) {
+    // Four samples a pixel would take the processor half a second a frame.
+    if (!Device::Now().graphicsCard) {
         Now().antiAliasing = 1;
         Now().softShade = false;
     }

@@ -7,6 +7,9 @@
 #include <net/if.h>
 #include <unicode/locid.h>
 
+#include <algorithm>
+#include <filesystem>
+
 namespace {
 
 bool HasNetwork() {
@@ -22,11 +25,19 @@ bool HasNetwork() {
     return found;
 }
 
+bool HasGraphicsCard() {
+    constexpr const char* Devices[] = {"/dev/dri/renderD128", "/dev/nvidia0"};
+    static const bool has = std::ranges::any_of(
+        Devices, [](const char* device) { return std::filesystem::exists(device); });
+    return has;
+}
+
 }  // namespace
 
 void LookAtMachine() {
     Device& device = Device::Now();
     device.memoryMb = SDL_GetSystemRAM();
+    device.graphicsCard = HasGraphicsCard();
     device.language = icu::Locale::getDefault().getLanguage();
     device.network = HasNetwork() ? Device::Network::Local : Device::Network::None;
 }
