@@ -55,4 +55,9 @@ void DrivingHands::Move(Side side, float seconds) {
     animator->ReachFor(side, rim - fingers * 0.078f + back * 0.032f);
     animator->TurnHand(side, fingers, back);
     animator->Grip(side, 0.85f - 0.55f * lifted);
+    // One by one: the little finger takes hold first and lets go last.
+    for (Finger finger : Fingers) {
+        const float open = std::min(lifted * (2.2f - 0.4f * float(finger)), 1.0f);
+        animator->Grip(side, finger, 0.85f - 0.55f * open);
+    }
 }

@@ -32,8 +32,7 @@ void Stroller::OnFrame(float dt) {
         steps = Side::Right;
         hurry = 1;
     }
-    Owner().SetPosition(
-        Owner().Position() + Owner().Forward() * (animator->GroundSpeed() * hurry * dt));
+    Owner().SetPosition(Owner().Position() + animator->Carried(dt * hurry));
 }
 
 // Between two movements a foot would brush over the ground.

@@ -63,9 +63,10 @@ MeshData MakeSuitcase(uint32_t colour) {
 MeshData MakeTelephone(const Skeleton& skeleton) {
     BodyShape shape(skeleton);
     shape.mesh.name = "Telephone";
-    const float3 wrist = skeleton.Place(Bone::RightHand),
-                 knuckles = skeleton.Place(Bone::RightFingers);
-    const float3 along = Unit(knuckles - wrist), out(1, 0, 0);
+    const float3 wrist = skeleton.Place(Bone::RightHand), out(1, 0, 0);
+    const float3 along = Unit(wrist - skeleton.Place(Bone::RightForearm));
+    const float3 knuckles = wrist +
+                            along * glm::dot(along, skeleton.Place(Bone::RightMiddle) - wrist);
     const float3 thumb = Unit(glm::cross(out, along));
     const float3 palm = Unit(glm::cross(along, thumb));
     const mat4 inPalm(float4(thumb, 0), float4(along, 0), float4(palm, 0),

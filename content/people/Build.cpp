@@ -33,8 +33,13 @@ std::shared_ptr<const Skeleton> MakeSkeleton(const Build& build) {
         add(on(Bone::LeftArm), Bone::Chest, shoulder);
         add(on(Bone::LeftForearm), on(Bone::LeftArm), shoulder + down * 0.265f);
         add(on(Bone::LeftHand), on(Bone::LeftForearm), shoulder + down * 0.50f);
-        add(on(Bone::LeftFingers), on(Bone::LeftHand), shoulder + down * 0.585f);
-        add(on(Bone::LeftFingerTips), on(Bone::LeftFingers), shoulder + down * 0.625f);
+        for (Finger finger : Fingers) {
+            if (!build.fingers && finger != Finger::Middle) continue;
+            const Bone knuckle = Knuckle(side, finger);
+            const float3 place = shoulder + float3(0, 0, build.fingers ? FingerPlace(finger) : 0);
+            add(knuckle, on(Bone::LeftHand), place + down * 0.585f);
+            add(Bone(int(knuckle) + 1), knuckle, place + down * 0.625f);
+        }
         const float3 thumb = shoulder + down * 0.53f + float3(-out * 0.004f, 0, 0.028f);
         add(on(Bone::LeftThumb), on(Bone::LeftHand), thumb);
         add(on(Bone::LeftThumbTip), on(Bone::LeftThumb),

@@ -206,9 +206,10 @@ void Tailor::Arm(Side side) {
 // The palm faces the body, the thumb points ahead.
 void Tailor::Hand(Side side) {
     const float scale = build.Scale();
-    const float3 wrist = Joint(side, Bone::LeftHand), knuckles = Joint(side, Bone::LeftFingers),
-                 tips = Joint(side, Bone::LeftFingerTips);
-    const float3 down = Unit(knuckles - wrist);
+    const float3 wrist = Joint(side, Bone::LeftHand);
+    const float3 down = Unit(wrist - Joint(side, Bone::LeftForearm));
+    const float3 knuckles = wrist + down * (0.085f * scale),
+                 tips = knuckles + down * (0.04f * scale);
     shape.look = {who.skin, 0.65f};
     if (detail > 0) {
         Ball(Blend(wrist, knuckles, 0.8f), {0.025f, 0.06f, 0.035f}, 4);
@@ -226,19 +227,22 @@ void Tailor::Hand(Side side) {
     }
     shape.Fixed(On(side, Bone::LeftHand));
 
-    const std::initializer_list<Bone> bones = {
-        On(side, Bone::LeftHand), On(side, Bone::LeftFingers), On(side, Bone::LeftFingerTips)};
-    if (who.fingers) {
+    const auto hang = [&](Finger finger, float soft) {
+        const Bone knuckle = Knuckle(side, finger);
+        shape.Along({On(side, Bone::LeftHand), knuckle, Bone(int(knuckle) + 1)}, soft * scale);
+    };
+    if (build.fingers) {
         constexpr float Length[] = {0.074f, 0.082f, 0.077f, 0.060f};
-        for (int i = 0; i < 4; ++i) {
-            const float3 from = knuckles + float3(0, 0, 0.029f - i * 0.0195f) * scale -
+        for (Finger finger : Fingers) {
+            const float3 from = knuckles + float3(0, 0, FingerPlace(finger)) * scale -
                                 down * 0.008f * scale;
-            const float length = Length[i] * scale;
-            const float3 to = from + down * length + float3(0, 0, 0.004f - i * 0.003f) * scale;
+            const float length = Length[int(finger)] * scale;
+            const float3 to = from + down * length +
+                              float3(0, 0, 0.004f - int(finger) * 0.003f) * scale;
             Tube(from, to,
                 {{0, 0.0095f}, {0.3f, 0.0108f}, {0.55f, 0.0100f}, {0.88f, 0.0092f}, {1.0f, 0.003f}},
                 7);
-            shape.Along(bones, 0.008f * scale);
+            hang(finger, 0.008f);
         }
     } else {
         const auto moved = shape.Move(Frame(knuckles, tips));
@@ -248,7 +252,7 @@ void Tailor::Hand(Side side) {
                        {0.074f * scale, 0.0100f * scale, 0.027f * scale},
                        {0.082f * scale, 0.003f * scale, 0.010f * scale}},
             Round(8), 1);
-        shape.Along(bones, 0.012f * scale);
+        hang(Finger::Middle, 0.012f);
     }
     const float3 thumb = Joint(side, Bone::LeftThumb), tip = Joint(side, Bone::LeftThumbTip);
     Tube(thumb - (tip - thumb) * 0.5f, tip + (tip - thumb) * 0.9f,

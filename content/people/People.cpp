@@ -10,7 +10,6 @@ using Below = Figure::Below;
 
 constexpr uint32_t Fair = 0xC89468, Tan = 0xB07C55, Brown = 0x9A6A48;
 constexpr Build Woman{.height = 1.58f, .girth = 0.95f, .shoulders = 0.91f, .vigour = 0.86f},
-    Man{.height = 1.69f, .girth = 1.02f, .shoulders = 1.02f},
     Boy{.height = 1.66f, .girth = 0.92f, .shoulders = 0.97f, .legs = 1.02f, .vigour = 1.05f},
     OldMan{.height = 1.61f, .girth = 1.08f, .stoop = 13, .vigour = 0.72f},
     Child{.height = 1.20f,
@@ -63,11 +62,10 @@ const Figure Looks[] = {
         .shoes = 0x1B1C1F,
         .bag = palette::Teal},
     {.name = "Uniform",
-        .build = Man,
+        .build = {.height = 1.69f, .girth = 1.02f, .shoulders = 1.02f, .fingers = true},
         .head = Head::Cap,
         .tucked = true,
         .badges = true,
-        .fingers = true,
         .skin = Tan,
         .upper = 0x3E5C82,
         .lower = 0x1B2536,

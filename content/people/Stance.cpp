@@ -65,10 +65,9 @@ private:
                         turn, HandTurn(side, *arm.fingersTo, *arm.backOfHandTo), arm.reached));
             }
         }
-        Set(On(side, Bone::LeftFingers), Around(Z, -85 * arm.grip * out));
-        Set(On(side, Bone::LeftFingerTips), Around(Z, -95 * arm.grip * out));
-        Set(On(side, Bone::LeftThumb), Around(Z, -30 * arm.grip * out));
-        Set(On(side, Bone::LeftThumbTip), Around(Z, -45 * arm.grip * out));
+        for (Finger finger : Fingers)
+            BendFinger(skeleton, posture, side, finger, arm.grip);
+        BendThumb(skeleton, posture, side, arm.grip);
     }
 
     float3 PlaceOf(Bone bone) const { return placed.places[skeleton.Find(bone)]; }

@@ -2,6 +2,7 @@
 
 #include "engine/base/Clock.h"
 #include "engine/drawing/Camera.h"
+#include "engine/objects/Calls.h"
 #include "engine/objects/World.h"
 
 #include <algorithm>
@@ -26,6 +27,55 @@ constexpr float3 Room{1.6f, 2.2f, 1.6f};
 const Moves::State* Moves::Find(std::string_view name) const {
     const auto found = std::ranges::find(states, name, &State::name);
     return found == states.end() ? nullptr : &*found;
+}
+
+std::shared_ptr<const Moves> Moves::With(
+    std::string_view clip, std::shared_ptr<const Motion> instead) const {
+    auto changed = std::make_shared<Moves>(*this);
+    for (State& state : changed->states) {
+        if (state.motion->name == clip) state.motion = instead;
+    }
+    return changed;
+}
+
+void Animator::Change(std::shared_ptr<const Moves> to) {
+    const std::shared_ptr<const Moves> old = std::exchange(moves, std::move(to));
+    for (Player* each : {&now, &before}) {
+        if (!each->state) continue;
+        const float share = each->time / each->state->motion->seconds;
+        each->state = moves->Find(each->state->name);
+        if (each->state) each->time = share * each->state->motion->seconds;
+    }
+    if (!now.state) Play(moves->states.front().name);
+}
+
+void Animator::Set(std::string_view name, float value, float seconds) {
+    auto found = std::ranges::find(parameters, name, &Parameter::name);
+    if (found == parameters.end()) found = parameters.insert(found, {.name = std::string(name)});
+    found->target = value;
+    found->seconds = seconds;
+    if (seconds <= 0) found->value = value, found->speed = 0;
+}
+
+float Animator::Get(std::string_view name) const {
+    const auto found = std::ranges::find(parameters, name, &Parameter::name);
+    return found == parameters.end() ? 0 : found->value;
+}
+
+void Animator::FollowParameters(float dt) {
+    for (Parameter& each : parameters) {
+        if (each.value != each.target && dt > 0)
+            each.value = Damp(each.value, each.target, each.speed, each.seconds, dt);
+    }
+}
+
+void Animator::TakeWays() {
+    for (const Moves::Way& way : moves->ways) {
+        if ((way.from.empty() || way.from == State()) && way.to != State() && way.when(*this)) {
+            CrossFade(way.to, way.seconds);
+            return;
+        }
+    }
 }
 
 void Animator::OnStart() {
@@ -68,14 +118,30 @@ float Animator::Share() const {
     return now.state->motion->loops ? share - std::floor(share) : Clamp01(share);
 }
 
+bool Animator::Ended() const {
+    return now.state && !now.state->motion->loops && now.time >= now.state->motion->seconds;
+}
+
 float Animator::GroundSpeed() const {
-    const auto own = [](const Player& player) {
-        return player.state ? player.state->motion->speed * player.state->speed : 0;
+    return Carried(1, &Motion::speed);
+}
+
+float3 Animator::Carried(float seconds) const {
+    return Owner().Rotation() *
+           float3(0, Carried(seconds, &Motion::climb), Carried(seconds, &Motion::speed));
+}
+
+float Animator::Carried(float seconds, float Motion::*way) const {
+    const auto own = [&](const Player& player) {
+        return player.state ? player.state->motion.get()->*way * player.state->speed : 0;
     };
-    return speed * (before.state ? Blend(own(before), own(now), SmoothStep(fade)) : own(now));
+    return seconds * speed *
+           (before.state ? Blend(own(before), own(now), SmoothStep(fade)) : own(now));
 }
 
 void Animator::Step(float dt) {
+    FollowParameters(dt);
+    TakeWays();
     dt *= speed;
     now.time += dt * now.state->speed;
     if (!before.state) return;
@@ -95,9 +161,7 @@ void Animator::Evaluate() {
         now.state->motion->At(now.time, posture);
     }
     placed.Place(*moves->skeleton, posture);
-    for (const auto& component : Owner().Components()) {
-        if (component->Working()) component->OnPose();
-    }
+    Calls::Pose(Owner());
     posed = true;
 }
 
@@ -176,17 +240,20 @@ void Animator::TurnHand(Side hand, float3 alongFingers, float3 outOfBack, float 
 }
 
 void Animator::Grip(Side hand, float share) {
-    const float out = Outwards(hand);
-    const auto bend = [&](Bone left, float degrees, float3 axis) {
-        const int joint = moves->skeleton->Find(On(hand, left));
-        if (joint < 0) return;
-        posture.turns[joint] = glm::angleAxis(glm::radians(degrees * share), axis);
-        placed.Place(*moves->skeleton, posture, joint);
-    };
-    bend(Bone::LeftFingers, -85 * out, {0, 0, 1});
-    bend(Bone::LeftFingerTips, -95 * out, {0, 0, 1});
-    bend(Bone::LeftThumb, -30 * out, {0, 0, 1});
-    bend(Bone::LeftThumbTip, -45 * out, {0, 0, 1});
+    for (Finger finger : Fingers)
+        BendFinger(*moves->skeleton, posture, hand, finger, share);
+    BendThumb(*moves->skeleton, posture, hand, share);
+    PlaceFrom(On(hand, Bone::LeftHand));
+}
+
+void Animator::Grip(Side hand, Finger finger, float share) {
+    BendFinger(*moves->skeleton, posture, hand, finger, share);
+    PlaceFrom(Knuckle(hand, finger));
+}
+
+void Animator::PlaceFrom(Bone bone) {
+    const int joint = moves->skeleton->Find(bone);
+    if (joint >= 0) placed.Place(*moves->skeleton, posture, joint);
 }
 
 void Animator::LookAt(float3 place, float weight) {

@@ -47,9 +47,9 @@ protected:
             posture.turns[1] = Euler(-degrees, 0);
             return posture;
         };
-        made->states = {{"Hang", Motion::Make({}, [=](float) { return turned(0); })},
-            {"Wave",
-                Motion::Make({.loops = false}, [=](float share) { return turned(90 * share); })}};
+        made->states = {{"Hang", Motion::Make({.name = "Hang"}, [=](float) { return turned(0); })},
+            {"Wave", Motion::Make({.name = "Wave", .loops = false},
+                         [=](float share) { return turned(90 * share); })}};
         animator.moves = made;
     }
 
@@ -77,6 +77,51 @@ TEST_F(Animators, FadeFromOneStateToTheNext) {
     World::Step(1);
     EXPECT_FALSE(animator.Fading());
     EXPECT_NEAR_PLACE(Hand(), float3(0.2f, 1.4f, 0.6f));
+}
+
+TEST_F(Animators, TakeTheirWaysByThemselves) {
+    auto made = std::make_shared<Moves>(*animator.moves);
+    made->ways = {
+        {.from = "Hang", .to = "Wave", .when = [](const Animator& a) { return a.Get("Seen") > 0; }},
+        {.to = "Hang", .when = [](const Animator& a) { return a.Ended(); }}};
+    animator.moves = made;
+    World::Step(1);
+    EXPECT_EQ(animator.State(), "Hang");
+    animator.Set("Seen", 1);
+    World::Step(0.5f);
+    EXPECT_EQ(animator.State(), "Wave");
+    animator.Set("Seen", 0);
+    World::Step(1);
+    World::Step();
+    EXPECT_EQ(animator.State(), "Hang");
+}
+
+TEST_F(Animators, ParametersFollowSoftly) {
+    World::Step();
+    animator.Set("Speed", 2, 0.2f);
+    float last = 0;
+    for (int i = 0; i < 60; ++i) {
+        World::Step();
+        EXPECT_GE(animator.Get("Speed"), last);
+        EXPECT_LT(animator.Get("Speed") - last, 0.3f);
+        last = animator.Get("Speed");
+    }
+    EXPECT_NEAR(last, 2, 0.02f);
+}
+
+TEST_F(Animators, GoOnWhenOneClipIsSwapped) {
+    World::Step();
+    animator.Play("Wave", 0.4f);
+    World::Step(0);
+    const float3 before = Hand();
+    const Motion& wave = *animator.Playing();
+    auto slow = std::make_shared<Motion>(wave);
+    slow->name = "Slow wave";
+    slow->seconds = 10;
+    animator.Change(animator.moves->With(wave.name, slow));
+    World::Step(0);
+    EXPECT_EQ(animator.Playing()->name, "Slow wave");
+    EXPECT_NEAR_PLACE(Hand(), before);
 }
 
 TEST_F(Animators, RestUnseenWhileTimeGoesOn) {

@@ -69,6 +69,28 @@ void Face(const Skeleton& skeleton, Posture& posture, PlacedBody& placed, Bone b
     placed.Place(skeleton, posture, joint);
 }
 
+namespace {
+
+// Both joints of a finger, by so many degrees.
+void Bend(const Skeleton& skeleton, Posture& posture, Side hand, Bone knuckle, float2 degrees) {
+    for (int i = 0; i < 2; ++i) {
+        const int joint = skeleton.Find(Bone(int(knuckle) + i));
+        if (joint < 0) continue;
+        posture.turns[joint] = glm::angleAxis(
+            glm::radians(-degrees[i] * Outwards(hand)), float3(0, 0, 1));
+    }
+}
+
+}  // namespace
+
+void BendFinger(const Skeleton& skeleton, Posture& posture, Side hand, Finger finger, float share) {
+    Bend(skeleton, posture, hand, Knuckle(hand, finger), float2(85, 95) * share);
+}
+
+void BendThumb(const Skeleton& skeleton, Posture& posture, Side hand, float share) {
+    Bend(skeleton, posture, hand, On(hand, Bone::LeftThumb), float2(30, 45) * share);
+}
+
 quat HandTurn(Side side, float3 alongFingers, float3 outOfBack) {
     // Hanging, the fingers point down and the back of the hand looks away from the body.
     return LookAlong(alongFingers, outOfBack) *

@@ -19,5 +19,9 @@ void Reach(const Skeleton& skeleton, Posture& posture, PlacedBody& placed, const
 // Turns one joint to face that way in the space of the figure, whatever its parents do.
 void Face(const Skeleton& skeleton, Posture& posture, PlacedBody& placed, Bone bone, quat turn);
 
+// Bends a finger towards the palm: 0 is flat, 1 a fist. Its joints have to be placed afterwards.
+void BendFinger(const Skeleton& skeleton, Posture& posture, Side hand, Finger finger, float share);
+void BendThumb(const Skeleton& skeleton, Posture& posture, Side hand, float share);
+
 // For hands: z along the fingers, y out of the back of the hand.
 quat HandTurn(Side side, float3 alongFingers, float3 outOfBack);

@@ -7,7 +7,8 @@
 #include <span>
 #include <vector>
 
-// The joints of a figure, by what they are in a human being. The four long fingers bend as one.
+// The joints of a figure, by what they are in a human being. In a crowd the middle finger's joints
+// bend all four long fingers.
 enum class Bone : uint8_t {
     Hips,
     Spine,
@@ -18,8 +19,14 @@ enum class Bone : uint8_t {
     LeftArm,
     LeftForearm,
     LeftHand,
-    LeftFingers,
-    LeftFingerTips,
+    LeftIndex,
+    LeftIndexTip,
+    LeftMiddle,
+    LeftMiddleTip,
+    LeftRing,
+    LeftRingTip,
+    LeftLittle,
+    LeftLittleTip,
     LeftThumb,
     LeftThumbTip,
     LeftThigh,
@@ -30,8 +37,14 @@ enum class Bone : uint8_t {
     RightArm,
     RightForearm,
     RightHand,
-    RightFingers,
-    RightFingerTips,
+    RightIndex,
+    RightIndexTip,
+    RightMiddle,
+    RightMiddleTip,
+    RightRing,
+    RightRingTip,
+    RightLittle,
+    RightLittleTip,
     RightThumb,
     RightThumbTip,
     RightThigh,
@@ -48,6 +61,13 @@ constexpr Bone On(Side side, Bone left) {
     constexpr int Apart = int(Bone::RightShoulder) - int(Bone::LeftShoulder);
     return Bone(int(left) + (side == Side::Right ? Apart : 0));
 }
+
+enum class Finger { Index, Middle, Ring, Little };
+constexpr std::array Fingers{Finger::Index, Finger::Middle, Finger::Ring, Finger::Little};
+constexpr Bone Knuckle(Side side, Finger finger) {  // the next bone after it is the finger's tip
+    return On(side, Bone(int(Bone::LeftIndex) + 2 * int(finger)));
+}
+
 constexpr float Outwards(Side side) {
     return side == Side::Right ? 1.0f : -1.0f;
 }
