@@ -2,6 +2,7 @@
 
 #include "content/people/People.h"
 #include "engine/base/Random.h"
+#include "people/Sitter.h"
 #include "people/Stroller.h"
 
 namespace {
@@ -38,8 +39,8 @@ private:
 void PlacePlatformPeople(Scene& scene, int count) {
     constexpr const char* Waiting[] = {"Idle", "Phone", "Look", "Idle"};
     // By the order of the looks: grown-ups come more often than children and conductors.
-    constexpr int Wardrobe[] = {0, 6, 5, 1, 8, 2, 14, 7, 13, 3, 22, 16, 9, 10, 6, 21, 15, 0, 17, 11,
-        14, 8, 18, 23, 4, 22, 5, 16, 19};
+    constexpr int Wardrobe[] = {0, 6, 5, 1, 9, 2, 15, 7, 14, 3, 24, 18, 10, 11, 6, 23, 16, 0, 19,
+        12, 15, 9, 20, 25, 4, 24, 5, 18, 21};
     Places places;
     SeededRandom& random = places.random;
     int seats = 0;
@@ -54,6 +55,7 @@ void PlacePlatformPeople(Scene& scene, int count) {
                             (seat % SeatsOfABench - 1) * SeatsApart;
             object.SetPose({x, Top, BenchZ}, Euler(0, random.Float(-7, 7)));
             animator.Play("Sit", random.Float());
+            object.Add<Sitter>().sitsSeconds = random.Float(10, 70);
         } else if (kind == 2) {
             const float z = random.Float(-14.9f, -14.1f);
             object.SetPose({random.Float(West, East), Top, z}, Euler(0, i % 2 ? 90 : -90));

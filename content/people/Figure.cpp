@@ -2,6 +2,7 @@
 
 #include "content/people/BodyShape.h"
 #include "content/shapes/Shade.h"
+#include "engine/animation/Reach.h"
 
 namespace {
 
@@ -20,10 +21,17 @@ mat4 Frame(float3 from, float3 to) {
 
 class Tailor {
 public:
+    static constexpr int Speck = 2;  // the detail of who is only a few pixels high
+
     Tailor(const Figure& figure, const Skeleton& skeleton, int detail)
         : who(figure), build(figure.build), skeleton(skeleton), detail(detail), shape(skeleton) {}
 
     MeshData Make() {
+        shape.mesh.name = who.name;
+        if (detail == Speck) {
+            FromAfar();
+            return std::move(shape.mesh);
+        }
         Trunk();
         for (Side side : LeftAndRight) {
             Arm(side);
@@ -33,9 +41,7 @@ public:
         }
         Face();
         Headwear();
-        if (detail < 2) Things();
-
-        shape.mesh.name = who.name;
+        Things();
         return std::move(shape.mesh);
     }
 
@@ -44,10 +50,9 @@ private:
         return std::max(4, detail == 0 ? segments : segments / (detail + 1));
     }
 
-    // Farther away every second ring has to do, or the ends and the middle.
+    // Farther away every second ring has to do.
     void Loft(std::vector<Ring> rings, int segments) {
         const size_t last = rings.size() - 1;
-        if (detail == 2 && rings.size() > 4) rings = {rings[1], rings[last / 2], rings[last]};
         if (detail == 1 && rings.size() > 4) {
             std::vector<Ring> fewer;
             for (size_t i = 1; i < last; i += 2)
@@ -87,6 +92,7 @@ private:
 
     float3 Joint(Side side, Bone left) const { return skeleton.Place(On(side, left)); }
 
+    void FromAfar();
     void Trunk();
     void Arm(Side side);
     void Hand(Side side);
@@ -102,6 +108,55 @@ private:
     const int detail;
     BodyShape shape;
 };
+
+// Who it is tells by the colours and by the way they move, so a hundred triangles will do.
+void Tailor::FromAfar() {
+    const float scale = build.Scale(), g = build.girth, s = build.shoulders;
+    const auto rings = [&](std::vector<Ring> all, int sides) {
+        for (Ring& ring : all)
+            ring = {build.Trunk(ring.height) * scale, ring.halfWidth * scale,
+                ring.halfDepth * scale, ring.forward * scale};
+        shape.Loft(all, sides, 1);
+    };
+    const auto limb = [&](const Limb& joints, float thick, float thin) {
+        const float3 from = skeleton.Place(joints.upper), to = skeleton.Place(joints.end);
+        const float length = glm::distance(from, to);
+        const auto moved = shape.Move(Frame(from, to));
+        shape.Loft(
+            {{0, thick, thick}, {length / 2, thin, thin}, {length * 1.1f, thin, thin}}, 3, 1);
+        shape.Along({joints.upper, joints.lower}, 0.02f * scale);
+    };
+    const bool skirt = who.below == Below::Skirt;
+    for (Side side : LeftAndRight) {
+        shape.look = {who.longSleeves ? who.upper : who.skin, 0.85f};
+        limb(Limb::Arm(side), 0.06f * g * scale, 0.045f * scale);
+        shape.look = {who.below == Below::Trousers ? who.lower : who.skin, 0.85f};
+        if (!skirt) limb(Limb::Leg(side), 0.09f * g * scale, 0.07f * scale);
+    }
+    if (skirt) {
+        shape.look = {who.lower, 0.88f};
+        rings({{0.10f, 0.17f, 0.15f}, {0.5f, 0.165f, 0.145f}, {0.9f, 0.15f * g, 0.12f * g}}, 5);
+        shape.AsCloth();
+    }
+    shape.look = {who.upper, 0.85f};
+    rings({{who.tunic ? 0.47f : 0.82f, 0.18f * g, 0.13f * g}, {1.02f, 0.15f * g, 0.115f * g},
+              {1.3f, 0.19f * s, 0.11f}, {1.39f, 0.07f, 0.06f}},
+        5);
+    shape.AsCloth(0.6f);
+
+    const bool bare = who.head == Head::Hair || who.head == Head::LongHair || who.head == Head::Bun;
+    const auto moved = shape.Move(
+        Shifted(skeleton.Place(Bone::Head)) * glm::scale(mat4(1), float3(scale * build.head)));
+    shape.look = {who.skin, 0.65f};
+    shape.Loft(
+        {{-0.07f, 0.045f, 0.045f}, {0.03f, 0.09f, 0.1f, 0.012f}, {0.14f, 0.1f, 0.1f, 0.012f}}, 4,
+        1);
+    shape.look = {bare ? who.hair : who.headwear, 0.8f};
+    shape.Loft(
+        {{0.0f, 0.09f, 0.06f, -0.06f}, {0.15f, 0.125f, 0.125f, -0.01f}, {0.245f, 0.05f, 0.05f}}, 4,
+        1);
+    shape.Fixed(Bone::Head);
+}
 
 void Tailor::Trunk() {
     const float g = build.girth, s = build.shoulders;
@@ -347,8 +402,7 @@ void Tailor::Face() {
                    {0.108f, 0.107f, 0.115f, 0.008f}, {0.165f, 0.100f, 0.107f, 0.004f},
                    {0.210f, 0.068f, 0.073f, 0.002f}, {0.235f, 0.008f, 0.008f, 0.002f}},
         Round(20), 1);
-    if (detail < 2)
-        shape.Ball(middle + float3(0, -0.016f, 0.116f), {0.015f, 0.017f, 0.016f}, Round(8));
+    shape.Ball(middle + float3(0, -0.016f, 0.116f), {0.015f, 0.017f, 0.016f}, Round(8));
     if (detail == 0) {
         if (who.head != Head::Scarf) {
             for (float side : {-1.0f, 1.0f})

@@ -96,7 +96,19 @@ private:
             arm.elbow = gait.elbow + gait.elbowAhead * (1 - Wave(own, 0.10f)) / 2 * build.vigour;
             arm.inwards = gait.inwards * ahead;
         }
+        if (gait.waves) WaveHand(share, stance);
         return stance;
+    }
+
+    void WaveHand(float share, Stance& stance) const {
+        const float aside = Wave(share, 0.2f);
+        Stance::Arm& arm = stance.ArmOn(Side::Right);
+        arm.at = skeleton.Place(Bone::RightArm) + stance.hips +
+                 float3(0.13f + 0.13f * aside, 0.43f - 0.03f * aside * aside, 0.13f) * scale;
+        arm.elbowTo = {1, -0.3f, 0.3f};
+        arm.fingersTo = Unit({0.45f * aside, 1, 0.1f});
+        arm.backOfHandTo = {0, 0.1f, -1};
+        arm.grip = 0.04f;
     }
 
     float HighestHips(float share) const {

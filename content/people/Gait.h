@@ -26,6 +26,7 @@ struct Gait {
     float hipsTurn = 6, hipsDrop = 4.5f, chestTurn = 7;
     float straight = 0.997f;  // how far the legs may stretch
 
+    bool waves = false;  // with the right hand, high over the head
     float armsAhead = 22, armsBack = 20, elbow = 14, elbowAhead = 20, inwards = 6;
 };
 

@@ -33,42 +33,54 @@ public:
     std::shared_ptr<const Moves> AllMoves() {
         auto moves = std::make_shared<Moves>();
         moves->skeleton = skeleton;
-        for (std::shared_ptr<const Motion> motion :
-            {Idle(), Walk(), Run(), Climb(), Look(), Phone(), Sit(), Drive()})
+        for (std::shared_ptr<const Motion> motion : {Idle(), Walk(), Run(), HelloRun(), Climb(),
+                 Look(), Phone(), Drive(), Repair(), BetweenStandingAndSitting("SitDown", true),
+                 BetweenStandingAndSitting("StandUp", false)})
             moves->states.push_back({motion->name, motion});
+        moves->states.push_back({"Sit", Sit()});
+        const auto ended = [](const Animator& animator) { return animator.Ended(); };
+        moves->ways = {{"SitDown", "Sit", ended, 0.3f}, {"StandUp", "Idle", ended, 0.4f}};
         return moves;
     }
 
 private:
     std::shared_ptr<const Motion> Walk() { return MakeGait(*skeleton, build, {.name = "Walk"}); }
 
-    std::shared_ptr<const Motion> Run() {
-        return MakeGait(*skeleton, build,
-            {.name = "Run",
-                .seconds = 0.68f,
-                .speed = 2.75f,
-                .onGround = 0.33f,
-                .ahead = -0.11f,
-                .lands = 6,
-                .leaves = -58,
-                .flatFrom = 0.2f,
-                .flatTo = 0.35f,
-                .lift = 0.27f,
-                .pullBack = 0.6f,
-                .narrow = 0.045f,
-                .bow = 9,
-                .bob = 0.04f,
-                .highest = 0.42f,
-                .sway = 0.012f,
-                .hipsTurn = 8,
-                .hipsDrop = 4,
-                .chestTurn = 11,
-                .straight = 0.99f,
-                .armsAhead = 34,
-                .armsBack = 48,
-                .elbow = 78,
-                .elbowAhead = 22,
-                .inwards = 22});
+    std::shared_ptr<const Motion> Run() { return MakeGait(*skeleton, build, Running("Run")); }
+
+    // Late for the bus, and the driver should see it.
+    std::shared_ptr<const Motion> HelloRun() {
+        Gait gait = Running("HelloRun");
+        gait.waves = true;
+        return MakeGait(*skeleton, build, gait);
+    }
+
+    static Gait Running(std::string name) {
+        return {.name = std::move(name),
+            .seconds = 0.68f,
+            .speed = 2.75f,
+            .onGround = 0.33f,
+            .ahead = -0.11f,
+            .lands = 6,
+            .leaves = -58,
+            .flatFrom = 0.2f,
+            .flatTo = 0.35f,
+            .lift = 0.27f,
+            .pullBack = 0.6f,
+            .narrow = 0.045f,
+            .bow = 9,
+            .bob = 0.04f,
+            .highest = 0.42f,
+            .sway = 0.012f,
+            .hipsTurn = 8,
+            .hipsDrop = 4,
+            .chestTurn = 11,
+            .straight = 0.99f,
+            .armsAhead = 34,
+            .armsBack = 48,
+            .elbow = 78,
+            .elbowAhead = 22,
+            .inwards = 22};
     }
 
     // Up the stairs of a bus, 0.22 high and 0.32 deep.
@@ -212,22 +224,93 @@ private:
         return stance;
     }
 
+    void RestHands(Stance& stance, float share = 1) const {
+        for (Side side : LeftAndRight) {
+            Stance::Arm& arm = stance.ArmOn(side);
+            arm.at = {Outwards(side) * 0.115f * scale, SeatHeight + 0.185f * scale,
+                (side == Side::Left ? 0.235f : 0.25f) * scale};
+            arm.reached = share;
+            arm.elbowTo = {Outwards(side) * 0.75f, -0.5f, -0.6f};
+            arm.fingersTo = Unit({-Outwards(side) * 0.30f, -0.16f, 1});
+            arm.backOfHandTo = Unit({Outwards(side) * 0.12f, 1, 0.1f});
+            arm.grip = 0.18f;
+        }
+    }
+
     std::shared_ptr<const Motion> Sit() {
         const Loop right{{0, 0}, {0.3f, 3}, {0.4f, 28}, {0.55f, 25}, {0.65f, -4}, {0.9f, -6}};
-        return Make("Sit", 9, [&](float share) {
-            const float breath = std::sin(share * Turn * 3);
-            Stance stance = Seated(9, breath);
+        return Make(SeatedClip, 9, [&](float share) {
+            Stance stance = Seated(9, std::sin(share * Turn * 3));
             stance.gaze.right = right(share);
             stance.chest.right = right(share) * 0.15f;
+            RestHands(stance);
+            return stance;
+        });
+    }
+
+    // From standing in front of a seat, 0, to sitting on it, 1. The feet stay where they are.
+    Stance HalfSeated(float share, float toFeet) const {
+        const float down = SmoothStep(share), back = SmoothStep(share * 1.15f),
+                    bow = std::sin(std::numbers::pi_v<float> * std::pow(share, 0.85f));
+        const Stance upright = Standing(0, 0);
+        Stance stance = Seated(9 * down, 0);
+        stance.hips = {0, std::lerp(upright.hips.y, stance.hips.y, down), toFeet * (1 - back)};
+        stance.hipsTurn.bow += 24 * bow;
+        stance.waist.bow = std::lerp(upright.waist.bow, stance.waist.bow, down) + 10 * bow;
+        stance.chest.bow = std::lerp(upright.chest.bow, stance.chest.bow, down) + 6 * bow;
+        stance.gaze.bow += 14 * bow;
+        RestHands(stance, SmoothStep(0.1f, 0.9f, share));
+        for (Side side : LeftAndRight) {
+            Stance::Foot& foot = stance.FootOn(side);
+            foot.at.y *= down;
+            foot.kneeTo = Blend(float3(0, 0, 1), foot.kneeTo, down);
+        }
+        return stance;
+    }
+
+    // Its object goes from where somebody stands to the seat meanwhile, or back.
+    std::shared_ptr<const Motion> BetweenStandingAndSitting(std::string name, bool sitsDown) {
+        constexpr float Seconds = 1.5f;
+        const float toFeet = Seated(0, 0).feet[0].at.z;
+        return Motion::Make({.name = std::move(name),
+                                .seconds = Seconds,
+                                .loops = false,
+                                .speed = (sitsDown ? -toFeet : toFeet) / Seconds},
+            [&](float share) {
+                const float seated = sitsDown ? share : 1 - share;
+                Stance stance = HalfSeated(seated, toFeet);
+                const float3 from(0, 0, toFeet * (1 - seated));
+                stance.hips -= from;
+                for (Side side : LeftAndRight) {
+                    stance.FootOn(side).at -= from;
+                    *stance.ArmOn(side).at -= from;
+                }
+                return Take(*skeleton, stance);
+            });
+    }
+
+    // At the open front of a bus: one hand holds on, the other one turns a spanner.
+    std::shared_ptr<const Motion> Repair() {
+        const Loop looks{{0, 0}, {0.55f, 0}, {0.66f, 1}, {0.85f, 1}, {0.95f, 0}};
+        return Make("Repair", 7, [&](float share) {
+            const float up = looks(share), pull = std::sin(share * Turn * 6) * (1 - up);
+            Stance stance = Standing(0.3f, std::sin(share * Turn * 2));
+            stance.hips += float3(0, -0.03f, -0.07f) * scale;
+            stance.hipsTurn.bow = std::lerp(20.0f, 8.0f, up);
+            stance.waist.bow += std::lerp(14.0f, 5.0f, up);
+            stance.chest.bow += std::lerp(9.0f, 3.0f, up);
+            stance.chest.right = 3 * pull;
+            stance.gaze = {std::lerp(30.0f, 8.0f, up), std::lerp(4.0f, 22.0f, up), 0};
             for (Side side : LeftAndRight) {
-                // Hands rest on the thighs.
+                const float turns = side == Side::Right ? pull : 0;
                 Stance::Arm& arm = stance.ArmOn(side);
-                arm.at = {Outwards(side) * 0.115f * scale, SeatHeight + 0.185f * scale,
-                    (side == Side::Left ? 0.235f : 0.25f) * scale};
-                arm.elbowTo = {Outwards(side) * 0.75f, -0.5f, -0.6f};
-                arm.fingersTo = Unit({-Outwards(side) * 0.30f, -0.16f, 1});
-                arm.backOfHandTo = Unit({Outwards(side) * 0.12f, 1, 0.1f});
-                arm.grip = 0.18f;
+                arm.at = float3(Outwards(side) * 0.14f + 0.05f * turns, 0.98f + 0.06f * turns,
+                             0.50f - 0.02f * up) *
+                         scale;
+                arm.elbowTo = {Outwards(side), -0.7f, -0.3f};
+                arm.fingersTo = Unit({-Outwards(side) * 0.35f, -0.1f, 1});
+                arm.backOfHandTo = Unit({Outwards(side) * 0.8f, 0.6f, 0});
+                arm.grip = 0.75f;
             }
             return stance;
         });

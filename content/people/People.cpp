@@ -97,6 +97,15 @@ const Figure Looks[] = {
         .upper = 0xC9774B,
         .lower = 0x5A3A2C,
         .shoes = 0x7A5A3C},
+    {.name = "Mechanic",
+        .build = {.height = 1.68f, .girth = 1.06f, .shoulders = 1.04f, .fingers = true},
+        .head = Head::Cap,
+        .tucked = true,
+        .skin = Brown,
+        .upper = 0x2F5D8C,
+        .lower = 0x2A4F78,
+        .headwear = palette::Orange,
+        .shoes = 0x2B2420},
 };
 
 // What else each of them wears, in the order of the looks; 0 is as above.
@@ -106,9 +115,10 @@ struct Colours {
 constexpr Colours Others[][std::size(Looks)] = {
     {{0xA65C6E, 0x5A3340, 0xEBD3CB}, {0, 0x2E4168, 0, palette::Teal}, {0x2F6B57, 0x2B2E36},
         {0, 0, 0, 0xE0A83A}, {}, {0xC9912F, 0x4A3B33, 0, palette::Teal}, {0xE2D8C3, 0x2F3B52},
-        {0x7C8F55, 0x3C3F2E}},
+        {0x7C8F55, 0x3C3F2E}, {0x7A3B2C, 0x6B3427}},
     {{0x6B7F4F, 0x3F4A38, 0xDCC9A2}, {0, 0, 0, 0x8A3B3F}, {0xE6DDC8, 0x5B4636}, {0, 0, 0, 0x4B5F9A},
-        {}, {0x3C7F88, 0x2A2F3A, 0, 0x8A3B3F}, {0x8F4A3C, 0x35383F}, {0xD9A9A0, 0x5C3B45}},
+        {}, {0x3C7F88, 0x2A2F3A, 0, 0x8A3B3F}, {0x8F4A3C, 0x35383F}, {0xD9A9A0, 0x5C3B45},
+        {0x4C5A52, 0x424E47}},
 };
 
 std::vector<Figure> InAllColours() {

@@ -133,10 +133,15 @@ float3 Animator::Carried(float seconds) const {
 
 float Animator::Carried(float seconds, float Motion::*way) const {
     const auto own = [&](const Player& player) {
-        return player.state ? player.state->motion.get()->*way * player.state->speed : 0;
+        if (!player.state) return 0.0f;
+        const Motion& motion = *player.state->motion;
+        float played = seconds * speed * player.state->speed;
+        if (!motion.loops) played = std::clamp(motion.seconds - player.time, 0.0f, played);
+        return motion.*way * played;
     };
-    return seconds * speed *
-           (before.state ? Blend(own(before), own(now), SmoothStep(fade)) : own(now));
+    // What plays only once ends at a certain place, such as a seat.
+    const bool aims = now.state && !now.state->motion->loops;
+    return before.state && !aims ? Blend(own(before), own(now), SmoothStep(fade)) : own(now);
 }
 
 void Animator::Step(float dt) {
