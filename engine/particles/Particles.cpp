@@ -11,6 +11,8 @@ namespace {
 // Seconds are counted in floats, which grow coarse: after an hour the drops would tremble.
 constexpr float LongestClock = 300;
 
+constexpr float FastestEmitter = 40;  // metres a second
+
 float Any(const Particles::Range<float>& range) {
     return Random::Float(range.from, range.to);
 }
@@ -79,20 +81,24 @@ void Particles::EmitByRate(float seconds) {
     due += perSecond * seconds;
     // After a long frame only those still alive would be seen.
     due = std::min(due, float(all.size()));
+    const quat turn = turned ? Owner().Rotation() : quat(1, 0, 0, 0);
+    const float3 place = Owner().Position();
+    float3 way = place - std::exchange(lastPlace, place).value_or(place);
+    if (glm::length(way) > FastestEmitter * seconds) way = float3(0);  // it was put elsewhere
     for (; due >= 1; --due) {
+        // Born at any moment of the frame, or they would fall in sheets.
+        const float early = Random::Float();
         Particle particle{
-            .place = Owner().Position() + Any({-box / 2.0f, box / 2.0f}),
-            .velocity = Any(velocity),
+            .place = place - way * early + turn * Any({-box / 2.0f, box / 2.0f}),
+            .velocity = turn * Any(velocity),
             .life = Any(life),
             .size = Any(size),
-            .turn = Any(turn),
+            .turn = Any(this->turn),
             .colour = colour,
         };
         if (onBirth) onBirth(particle);
-        // Born at any moment of the frame, or they would fall in sheets.
-        const float early = Random::Float(0, seconds);
-        particle.place += particle.velocity * early;
-        particle.age += early;
+        particle.place += particle.velocity * (early * seconds);
+        particle.age += early * seconds;
         Emit(particle);
     }
 }
@@ -125,5 +131,6 @@ void Particles::Show() {
 }
 
 void Particles::OnDisable() {
+    lastPlace.reset();
     onCard.reset();
 }

@@ -7,6 +7,7 @@
 #include <array>
 #include <functional>
 #include <memory>
+#include <optional>
 
 // A drop, a spark or a puff of smoke.
 struct Particle {
@@ -34,6 +35,7 @@ public:
     float perSecond = 0;
     float3 box{0};  // they begin anywhere in a box of this size around the object
     Range<float3> velocity;
+    bool turned = false;  // box and velocity turn with the object, as those of a nozzle or a pipe
     Range<float> life{1, 1}, size{0.1f, 0.1f}, turn;
     Colour colour{1, 1, 1, 1};
     std::function<void(Particle&)> onBirth;  // may change each newborn, or end it with life 0
@@ -86,6 +88,7 @@ private:
     std::vector<Kept> all;  // a ring: each newborn takes the place of the oldest
     size_t next = 0;
     float now = 0, due = 0, lastEnd = 0;
+    std::optional<float3> lastPlace;     // of the object, a frame ago
     std::vector<Range<size_t>> changed;  // slots, since the last picture
     std::shared_ptr<struct ParticlesOnCard> onCard;
     Subscription closing;

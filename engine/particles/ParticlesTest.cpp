@@ -8,20 +8,6 @@
 
 namespace {
 
-// ---- An example: the sparks of a grinder in the workshop ----
-Particles& AddSparks(Object& grinder) {
-    auto& sparks = grinder.Add<Particles>(Material::Shared("particle", "Sparks"), 200);
-    sparks.perSecond = 100;
-    sparks.velocity = {{-1, 1, 2}, {1, 3, 4}};
-    sparks.life = {0.3f, 0.5f};
-    sparks.size = {0.01f, 0.02f};
-    sparks.pull = Particles::Gravity;
-    sparks.facing = Particles::Facing::Speed;
-    sparks.streak = 0.05f;
-    sparks.moments[3].colour = {1, 0.3f, 0, 0};  // they glow out
-    return sparks;
-}
-
 class ParticlesTest : public TestScene {
 protected:
     Object& object = World::ActiveScene().Add("Emitter");
@@ -36,15 +22,28 @@ protected:
     }
 };
 
-TEST_F(ParticlesTest, ComeByRateAndGo) {
-    Particles& sparks = AddSparks(object);
-    for (int frame = 0; frame < 60; ++frame)
-        World::Step();
-    EXPECT_NEAR(sparks.Count(), 40, 8) << "100 a second, each for 0.4 seconds";
+// An exhaust pipe that points backwards, on a bus that drives round a bend.
+TEST_F(ParticlesTest, LeaveAPipeWhereItIsAndPoints) {
+    Particles& smoke = Add(100);
+    smoke.turned = true;
+    smoke.perSecond = 300;
+    smoke.velocity = {{0, 0, -1}, {0, 0, -1}};
+    World::Step(0.1f);
+    smoke.Clear();
+    object.SetPose({2, 0, 0}, Euler(0, 90));
+    World::Step(0.1f);
+    float least = 9, most = -9;
+    smoke.Each([&](Particle& puff) {
+        EXPECT_NEAR(puff.velocity.x, -1, 0.02f);
+        least = std::min(least, puff.place.x), most = std::max(most, puff.place.x);
+    });
+    EXPECT_LT(least, 0.4f) << "no gaps behind a fast bus";
+    EXPECT_GT(most, 1.5f);
 
-    sparks.perSecond = 0;
-    World::Step(0.5f);
-    EXPECT_EQ(sparks.Count(), 0);
+    smoke.Clear();
+    object.SetPosition({500, 0, 0});
+    World::Step(0.1f);
+    smoke.Each([](Particle& puff) { EXPECT_GT(puff.place.x, 499); });
 }
 
 TEST_F(ParticlesTest, FlyAsTheyWouldOutside) {

@@ -1,0 +1,41 @@
+#include "content/people/People.h"
+#include "engine/device/Device.h"
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/Graphics.h"
+#include "engine/objects/World.h"
+
+#include <benchmark/benchmark.h>
+
+// What people in view cost the main thread in a frame: 80 should add less than 0.5 ms to none.
+// Nothing is really drawn.
+
+namespace {
+
+void Frame(benchmark::State& state) {
+    Device::Now().screen = {1280, 720};
+    Graphics::Open({.width = 1280, .height = 720, .idle = true});
+    World::AddScene("Platform", "", [&](Scene& scene) {
+        Object& eye = scene.Add("Eye");
+        eye.tag = "MainCamera";
+        eye.SetPose({0, 6, -22}, Euler(12, 0));
+        eye.Add<Camera>().fieldOfView = 60;
+        for (Asset& asset : PeopleAssets())
+            asset.make()();
+        constexpr const char* Does[] = {"Idle", "Walk", "Look", "Sit", "HelloRun"};
+        for (int i = 0; i < state.range(0); ++i) {
+            Object& object = scene.Add("Person");
+            object.SetPosition({float(i % 16) * 1.2f - 9, 0, float(i / 16) * 5});
+            AddPerson(object, Figures()[size_t(i) % Figures().size()])
+                .Play(Does[i % std::size(Does)], float(i % 7) / 7);
+        }
+    });
+    for (auto _ : state) {
+        World::Step();
+        Graphics::Draw({});
+    }
+    World::Clear();
+    Graphics::Close();
+}
+BENCHMARK(Frame)->Arg(0)->Arg(80)->Unit(benchmark::kMillisecond);
+
+}  // namespace
