@@ -3,6 +3,8 @@
 #include "app/graphics/CorvaGraphics.h"
 #include "bus_company/bodywork/BusLettering.h"
 #include "bus_company/bodywork/CorvaLivery.h"
+#include "bus_company/depot/BusSignals.h"
+#include "bus_company/depot/BusSounds.h"
 #include "bus_company/depot/BusWheels.h"
 #include "bus_company/depot/SharedRoads.h"
 #include "engine/base/Culture.h"
@@ -107,6 +109,8 @@ void CorvaGarage3D::ShowBuses() {
         if (!bus.shown) continue;
         model.SetPose(bus.place, LookAlong(bus.ahead));
         if (auto* wheels = model.Get<BusWheels>()) wheels->Roll(bus.rolled, bus.steering);
+        if (auto* signals = model.Get<BusSignals>()) signals->Show(bus);
+        if (auto* sounds = model.Get<BusSounds>()) sounds->Show(bus);
     }
 }
 
@@ -119,6 +123,8 @@ Object& CorvaGarage3D::MakeBus(const BusState& bus) {
     if (!model) model = &PlaceBox(*busRoot);
     model->name = "Bus_" + std::to_string(bus.uid);
     model->Add<BusWheels>();
+    model->Add<BusSignals>();
+    model->Add<BusSounds>();
     CorvaLivery::Apply(*model, sim->S, bus);
     CorvaGraphics::ApplyBus(model);
     return *model;

@@ -92,6 +92,6 @@ std::vector<MeshData> MakeBus(const BusShape& bus) {
     bake(std::string(bus.id), meshes);
     bake(std::string(bus.id) + "_afar", afar);
     std::ranges::move(afar, std::back_inserter(meshes));
-    meshes.push_back(LampGlow(bus));
+    meshes.push_back(LampGlow(std::string(bus.id) + " TC_FakeLamps", bus.Front(), bus.Back()));
     return meshes;
 }

@@ -47,8 +47,8 @@ MeshData GroundGlow(uint32_t colour) {
     return std::move(shape.mesh);
 }
 
-MeshData LampGlow(const BusShape& bus) {
-    Shape shape(std::string(bus.id) + " TC_FakeLamps");
+MeshData LampGlow(std::string name, float front, float back) {
+    Shape shape(std::move(name));
     // Two beams that widen into one pool, and a red shimmer behind.
     for (int side : {-1, 1}) {
         AddGlow(
@@ -56,14 +56,14 @@ MeshData LampGlow(const BusShape& bus) {
             [&](float u, float v) {
                 const float wide = std::lerp(0.5f, 2.2f, v);
                 return float3(side * (0.85f + v * 0.3f) + (u * 2 - 1) * wide, AboveGround,
-                    bus.Front() + 0.4f + v * 9);
+                    front + 0.4f + v * 9);
             },
             [](float u, float v) { return Soft(u) * SmoothStep(v * 6) * (1 - v) * (1 - v); });
     }
     AddGlow(
         shape, 0x5A0C0C, 8, 6,
         [&](float u, float v) {
-            return float3((u * 2 - 1) * 1.9f, AboveGround, bus.Back() + 0.2f - v * 3);
+            return float3((u * 2 - 1) * 1.9f, AboveGround, back + 0.2f - v * 3);
         },
         [](float u, float v) { return Soft(u) * (1 - v); });
     return std::move(shape.mesh);

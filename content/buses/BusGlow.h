@@ -5,5 +5,5 @@
 // Light that falls on the ground, for the additive material: it is as bright as its vertices.
 MeshData GroundGlow(uint32_t colour);  // all round a bus, from under its sills
 
-// What the lamps of a driving bus throw ahead and behind.
-MeshData LampGlow(const BusShape& bus);
+// What the lamps of a driving vehicle throw ahead and behind. Its nose and tail lie at these z.
+MeshData LampGlow(std::string name, float front, float back);

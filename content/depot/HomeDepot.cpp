@@ -1,5 +1,6 @@
 #include "content/depot/HomeDepot.h"
 
+#include "bus_company/depot/BusSounds.h"
 #include "bus_company/depot/CorvaCamera.h"
 #include "bus_company/depot/CorvaGarage3D.h"
 #include "bus_company/depot/CorvaLevelVariant.h"
@@ -58,6 +59,7 @@ constexpr Built Buildings[] = {
 class DepotBuilder {
 public:
     explicit DepotBuilder(Scene& scene) : scene(scene), garage(scene.Add("Depot").Add<Garage>()) {
+        garage.Owner().Add<YardSounds>();
         garage.busRoot = scene.Add("CV_Buses");
         for (size_t i = 0; i < garage.levelGroups.size(); ++i)
             garage.levelGroups[i] = environment.Add("Level " + std::to_string(i));
@@ -263,6 +265,7 @@ void DepotBuilder::AddCamera() {
     auto& camera = eye.Add<Camera>();
     camera.fieldOfView = 38;
     camera.farthest = 6000;  // up to the volcano
+    eye.Add<SoundListener>();
     auto& view = eye.Add<CorvaCamera>();
     view.home = {.focus = {-53, 0, 18}, .yaw = 117, .dist = 60};
     view.maxDist = 150;
@@ -306,7 +309,7 @@ std::vector<Asset> HomeDepotAssets() {
     std::vector<Asset> assets = BusAssets(models, Liveries::None);
     assets.push_back(FleetLivery());
     for (std::vector<Asset> more : {PieceAssets(), BoardAssets(), PlantAssets(), PeopleAssets(),
-             TrafficAssets(), CorvaUI::MapAssets()})
+             TrafficAssets(), YardSounds::Assets(), CorvaUI::MapAssets()})
         std::ranges::move(more, std::back_inserter(assets));
     for (const char* sky : {"day", "night", "rain"})
         assets.push_back(SkyAsset(sky));

@@ -1,6 +1,7 @@
 #include "content/traffic/Cars.h"
 
 #include "content/buses/BodySkin.h"
+#include "content/buses/BusGlow.h"
 #include "content/shapes/Palette.h"
 #include "content/shapes/Shade.h"
 #include "engine/drawing/DetailLevels.h"
@@ -198,6 +199,10 @@ constexpr CarLook Looks[] = {{0, palette::Red}, {1, 0xB9BDC0}, {2, palette::Gree
     {3, palette::Cream}, {0, palette::Cream}, {1, palette::Steel}, {4, palette::Orange},
     {0, palette::Teal}, {1, palette::Cream}, {2, palette::Orange}};
 
+float Front(const CarShape& car) {
+    return car.outline.nose(car.lamps);
+}
+
 std::string BodyName(int look) {
     return "Passing car " + std::to_string(look);
 }
@@ -223,6 +228,8 @@ std::vector<Asset> TrafficAssets() {
     }
     for (const CarShape& car : Cars()) {
         const std::string name = car.name;
+        assets.push_back(MeshAsset(name + " shine",
+            [&car, name] { return LampGlow(name + " shine", Front(car), car.back); }));
         assets.push_back(MeshAsset(name + " lamps", [&car] { return CarBuilder(car, 0).Lamps(); }));
         assets.push_back(MeshAsset(name + " axle", [&car] { return CarBuilder(car, 0).Axle(); }));
     }
@@ -248,11 +255,16 @@ Object& PlaceCar(Object& parent, int look) {
     for (const Ref<MeshRenderer>& each : near)
         each->SetShadows(each == &body, true);
 
-    const float front = car.outline.nose(car.lamps);
+    const float front = Front(car);
     auto& box = root.Add<BoxCollider>();
     box.centre = {0, car.outline.top / 2, (front + car.back) / 2};
     box.size = {2 * car.outline.halfWidth(1), car.outline.top, front - car.back};
-    root.Add<CarLights>();
-    root.Add<DetailLevels>().levels = {{SmallestWheels, near}, {SmallestCar, {&body, &lamps}}};
+    auto& shine = root.Add("Shine").Add<MeshRenderer>(
+        Mesh::Named(name + " shine"), Material::Shared("additive", "Lamp glow"));
+    shine.SetShadows(false, false);
+    near.push_back(&shine);
+    root.Add<CarLights>().shine = shine.Owner();
+    root.Add<DetailLevels>().levels = {
+        {SmallestWheels, near}, {SmallestCar, {&body, &lamps, &shine}}};
     return root;
 }

@@ -40,6 +40,7 @@ void CarLights::Set(bool night) {
         lamps[i]->SetMaterials(std::move(materials));
     }
     if (beam) beam->SetEnabled(night);
+    if (shine) shine->SetActive(night);
 }
 
 Ref<Material> CarLights::Glow(Ref<Material> source) {

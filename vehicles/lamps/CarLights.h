@@ -8,6 +8,7 @@ class CarLights : public Component {
 public:
     std::vector<Ref<MeshRenderer>> lamps;  // if nobody sets them, they are found by their names
     Ref<Light> beam;                       // may be missing
+    Ref<Object> shine;                     // on the ground before it; may be missing
 
     void Set(bool night);
 

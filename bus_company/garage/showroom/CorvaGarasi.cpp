@@ -2,6 +2,8 @@
 
 #include "bus_company/bodywork/BusLettering.h"
 #include "bus_company/bodywork/CorvaLivery.h"
+#include "bus_company/depot/BusSounds.h"
+#include "bus_company/depot/CorvaCamera.h"
 #include "bus_company/depot/CorvaGarage3D.h"
 #include "engine/base/Log.h"
 #include "engine/scenes/Scenes.h"
@@ -77,6 +79,10 @@ void CorvaGarasi::HideDepot() {
     };
     for (Camera* camera : FindAll<Camera>())
         hide(camera);
+    for (CorvaCamera* view : FindAll<CorvaCamera>())
+        hide(view);
+    for (YardSounds* sounds : FindAll<YardSounds>())
+        hide(sounds);
     for (Light* light : FindAll<Light>()) {
         if (light->kind == Light::Kind::Sun) hide(light);
     }

@@ -5,8 +5,6 @@
 
 namespace {
 
-constexpr float Seconds = 3;  // about
-
 // No two cylinders are quite alike, which makes the engine throb.
 constexpr float Cylinders[] = {1, 0.84f, 1.1f, 0.92f, 1.14f, 0.88f};
 
@@ -47,9 +45,9 @@ void Fire(Track& track, double start, float strength, float load) {
 
 // Six cylinders, at a steady speed. It loops after whole turns, so it can be played faster or
 // slower without a seam.
-Track Diesel(float rpm, float load) {
+Track Diesel(float rpm, float load, float seconds) {
     const double cycle = 120 / rpm;  // in two turns each cylinder fires once
-    const int cycles = static_cast<int>(std::round(Seconds / cycle));
+    const int cycles = static_cast<int>(std::round(seconds / cycle));
     const auto length = static_cast<float>(cycles * cycle);
     Track track(cycles * cycle, true);
     for (int i = 0; i < cycles * 6; ++i) {

@@ -23,6 +23,13 @@ int main(int count, char** arguments) {
         {"DieselHigh", [] { return Diesel(1800, 1); }},
         {"RainLoop", RainLoop},
         {"RainLight", RainLight},
+        {"EngineIdle", EngineIdle},
+        {"EngineGas", EngineGas},
+        {"ReverseBeep", ReverseBeep},
+        {"AirBrake", AirBrake},
+        {"Horn1", Horn1},
+        {"Horn2", Horn2},
+        {"Horn3", Horn3},
         {"Thunder1", Thunder1},
         {"Thunder2", Thunder2},
     };

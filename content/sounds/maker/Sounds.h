@@ -18,7 +18,16 @@ Track RainLoop();
 Track RainLight();
 
 // Loops of an engine at a steady speed; load is what it pulls, from 0 to 1. The game blends them.
-Track Diesel(float rpm, float load);
+Track Diesel(float rpm, float load, float seconds = 3);  // about so long
+
+// Of the buses in the yard. The first two and the beeper are loops.
+Track EngineIdle();
+Track EngineGas();
+Track ReverseBeep();
+Track AirBrake();
+Track Horn1();
+Track Horn2();
+Track Horn3();
 
 Track Thunder1();  // near
 Track Thunder2();  // behind the hills

@@ -1,0 +1,106 @@
+#include "bus_company/depot/BusSignals.h"
+
+#include "engine/base/Clock.h"
+#include "places/light/CarWashLighting.h"
+
+#include <map>
+
+namespace {
+
+constexpr double BlinksPerSecond = 1.5, LitShare = 0.55;
+constexpr float LooksAhead = 14, StartsAt = 14, GoesOnAt = 6;  // metres, and degrees of the turn
+constexpr float BlinkerPower = 2.6f, BrakePower = 5, ReversePower = 3.5f;
+constexpr double BrakesAtLeast = 0.3;  // seconds, or they would flicker behind another bus
+
+// All buses blink in step.
+bool BlinkOn() {
+    return std::fmod(Clock::Time() * BlinksPerSecond, 1.0) < LitShare;
+}
+
+// The same surface in its own colour, shining. All buses share these copies.
+Ref<Material> Lit(const Ref<Material>& source, float power) {
+    static std::map<std::pair<Ref<Material>, float>, Ref<Material>> copies;
+    if (!source) return nullptr;
+    Ref<Material>& copy = copies[{source, power}];
+    if (!copy) {
+        copy = source->Copy(source->Name() + "_On");
+        copy->Set("_EmissionColor", Colour{power, power, power, power});
+    }
+    return copy;
+}
+
+}  // namespace
+
+void BusSignals::Lamps::Add(MeshRenderer& lamp) {
+    lamps.push_back({lamp, {lamp.Materials().begin(), lamp.Materials().end()}});
+}
+
+void BusSignals::Lamps::Light(bool on, float power) {
+    if (std::exchange(lit, on) == on) return;
+    for (const Lamp& lamp : lamps) {
+        std::vector<Ref<Material>> materials = lamp.own;
+        if (on) {
+            for (Ref<Material>& each : materials)
+                each = Lit(each, power);
+        }
+        if (lamp.renderer) lamp.renderer->SetMaterials(std::move(materials));
+    }
+}
+
+void BusSignals::OnCreate() {
+    for (MeshRenderer* renderer : Owner().AllBelow<MeshRenderer>(Find::All)) {
+        const std::string& name = renderer->Owner().name;
+        if (name.starts_with("TurnSignalLeft")) left.Add(*renderer);
+        if (name.starts_with("TurnSignalRight")) right.Add(*renderer);
+        if (name == "RearLamp") brake.Add(*renderer);
+        if (name == "ReverseLamp") reverse.Add(*renderer);
+    }
+    lights = Get<CarLights>();
+    beams = Owner().Child("TC_FakeLamps");
+}
+
+void BusSignals::Show(const Mover& bus) {
+    ShowBlinkers(bus);
+    ShowBrakes(bus);
+}
+
+// It blinks until the bend is nearly over, but a gentle bend alone is no turn.
+BusSignals::Side BusSignals::BlinkingSide(const Mover& bus, Side now) {
+    if (!bus.Driving()) return bus.atPlatform ? Side::Both : Side::None;
+    const Leg& leg = bus.legs[0];
+    if (leg.reverse) return Side::Both;
+    const float end = std::min(leg.Length(), leg.s + LooksAhead);
+    const float3 here = leg.At(leg.s + 0.6f) - leg.At(leg.s - 0.6f),
+                 there = leg.At(end) - leg.At(std::max(0.0f, end - 1.2f));
+    const bool straight = Flat(here) < 0.01f || Flat(there) < 0.01f;
+    const float turn = (straight ? 0 : SignedAngle(here, there, {0, 1, 0})) + bus.steering * 0.6f;
+    if (std::abs(turn) > StartsAt) return turn > 0 ? Side::Right : Side::Left;
+    const bool turning = now == Side::Left || now == Side::Right;
+    return turning && std::abs(turn) > GoesOnAt ? now : Side::None;
+}
+
+void BusSignals::ShowBlinkers(const Mover& bus) {
+    side = BlinkingSide(bus, side);
+    const bool on = side != Side::None && BlinkOn();
+    left.Light(on && side != Side::Right, BlinkerPower);
+    right.Light(on && side != Side::Left, BlinkerPower);
+}
+
+void BusSignals::ShowBrakes(const Mover& bus) {
+    const bool slower = bus.speed < lastSpeed - 0.005f || bus.speed < 0.15f;
+    lastSpeed = bus.speed;
+    if (slower) brakesUntil = Clock::Time() + BrakesAtLeast;
+    const bool brakes = bus.Driving() && Clock::Time() < brakesUntil;
+    const bool backwards = bus.Driving() && bus.legs[0].reverse;
+    const bool dark = CarWashLighting::Night;
+    if (beams) beams->SetActive(dark && (bus.Driving() || bus.atPlatform));
+    if (brakes == braking && backwards == reversing && dark == night) return;
+
+    // First all as they are by day or night, then what shines beyond that.
+    braking = brakes, reversing = backwards, night = dark;
+    brake.Light(false, BrakePower);
+    reverse.Light(false, ReversePower);
+    if (lights) lights->Set(night);
+    brake.Light(braking, BrakePower);
+    reverse.Light(reversing, ReversePower);
+}

@@ -1,0 +1,104 @@
+#include "content/sounds/maker/Signal.h"
+#include "content/sounds/maker/Sounds.h"
+
+// What the buses of a yard are heard by.
+
+namespace {
+
+constexpr float Pi = std::numbers::pi_v<float>;
+
+void Soften(Track& track, float open) {
+    // Twice round, so that a loop begins as it ends.
+    LowPass left{open}, right{open};
+    for (int round = 0; round < 2; ++round) {
+        for (float2& sample : track.samples) {
+            const float2 soft{left(sample.x), right(sample.y)};
+            if (round == 1) sample = soft;
+        }
+    }
+}
+
+// Compressed air through two reeds, which never sound quite together.
+void Toot(Track& track, double start, float seconds, float low, float high) {
+    for (const float hertz : {low, high}) {
+        LowPass horn{0.22f};
+        float phase = 0;
+        track.Add(start, seconds + 0.12f, 0, [&, hertz](float time) {
+            const float rise = 1 - 0.04f * std::exp(-time / 0.03f);  // the pressure builds up
+            phase += hertz * rise / Track::Rate;
+            const float reed = std::tanh(3 * std::sin(2 * Pi * phase)) +
+                               0.4f * std::sin(4 * Pi * phase + 0.5f);
+            return 0.5f * horn(reed) * SmoothStep(0, 0.03f, time) *
+                   SmoothStep(seconds + 0.11f, seconds, time);
+        });
+    }
+}
+
+Track Horn(std::initializer_list<float> toots, float low, float high) {
+    Track track(2.2);
+    double start = 0.01;
+    for (const float seconds : toots) {
+        Toot(track, start, seconds, low, high);
+        start += seconds + 0.16;
+    }
+    track.AddRoom(0.2f, 0.8f);
+    track.FadeOut(0.4f);
+    track.SetPeak(0.4f);
+    return track;
+}
+
+}  // namespace
+
+// Long, low and even: one hears it for an hour.
+Track EngineIdle() {
+    Track track = Diesel(560, 0.12f, 17);
+    Soften(track, 0.16f);
+    track.SetPeak(0.4f);
+    return track;
+}
+
+Track EngineGas() {
+    Track track = Diesel(1150, 0.8f, 8);
+    Soften(track, 0.22f);
+    track.SetPeak(0.5f);
+    return track;
+}
+
+// The valve opens with a knock, and the air rushes out.
+Track AirBrake() {
+    Track track(0.9);
+    LowPass low{0.12f}, high{0.6f};
+    track.Add(0.005, 0.85, 0, [&](float time) {
+        const float air = high(Any(-1, 1));
+        return (air - low(air)) * SmoothStep(0, 0.012f, time) *
+               (0.8f * std::exp(-time / 0.13f) + 0.2f * std::exp(-time / 0.3f));
+    });
+    track.Add(0.005, 0.05, 0,
+        [](float time) { return 0.5f * std::sin(2 * Pi * 170 * time) * std::exp(-time / 0.01f); });
+    track.AddRoom(0.15f, 0.5f);
+    track.FadeOut(0.2f);
+    track.SetPeak(0.35f);
+    return track;
+}
+
+Track Horn1() {
+    return Horn({0.16f, 0.5f}, 311, 370);
+}
+Track Horn2() {
+    return Horn({0.4f}, 277, 349);
+}
+Track Horn3() {
+    return Horn({0.13f, 0.13f}, 330, 415);
+}
+
+// Round enough to be no alarm.
+Track ReverseBeep() {
+    constexpr float On = 0.34f;
+    Track track(0.9, true);
+    track.Add(0.02, On, 0, [](float time) {
+        const float tone = std::sin(2 * Pi * 920 * time) + 0.15f * std::sin(2 * Pi * 2760 * time);
+        return tone * SmoothStep(0, 0.015f, time) * SmoothStep(On, On - 0.03f, time);
+    });
+    track.SetPeak(0.25f);
+    return track;
+}
