@@ -9,7 +9,7 @@ namespace {
 
 constexpr double BlinksPerSecond = 1.5, LitShare = 0.55;
 constexpr float LooksAhead = 14, StartsAt = 14, GoesOnAt = 6;  // metres, and degrees of the turn
-constexpr float BlinkerPower = 2.6f, BrakePower = 5, ReversePower = 3.5f;
+constexpr float BlinkerPower = 2.2f, BrakePower = 2.8f, ReversePower = 3.5f;
 constexpr double BrakesAtLeast = 0.3;  // seconds, or they would flicker behind another bus
 
 // All buses blink in step.

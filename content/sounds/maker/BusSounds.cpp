@@ -67,7 +67,7 @@ Track EngineGas() {
 // The valve opens with a knock, and the air rushes out.
 Track AirBrake() {
     Track track(0.9);
-    LowPass low{0.12f}, high{0.6f};
+    LowPass low{0.1f}, high{0.35f};
     track.Add(0.005, 0.85, 0, [&](float time) {
         const float air = high(Any(-1, 1));
         return (air - low(air)) * SmoothStep(0, 0.012f, time) *
