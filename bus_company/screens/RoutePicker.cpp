@@ -36,17 +36,11 @@ std::string ShortName(std::string_view province) {
 }
 
 // A short route is driven several times a day, a long one takes days.
-void CountTrips(const CorvaSim& sim, const BusState& bus, int hour, RpRow& row) {
-    constexpr float Wear = 0.08f, Stops = 1.5f;  // the slowest bus, and hours at both ends
-    row.multi = sim.CycleHours(row.r->id) < 24;
-    if (row.multi) {
-        row.trips = std::max<int>(1, int(sim.DepartureHours(row.r->id, hour).size()));
-        row.perDay = row.trip * row.trips;
-        return;
-    }
-    const float way = row.r->hours * (1 + Wear * (1 - bus.condition / 100));
-    row.days = std::max(1, int(std::ceil((way * 2 + Stops) / 24)));
-    row.perDay = row.trip / row.days;
+void CountTrips(const CorvaSim& sim, int hour, RpRow& row) {
+    row.trips = int(sim.DepartureHours(row.r->id, hour).size());
+    row.days = sim.CycleDays(row.r->id);
+    row.multi = row.days == 1;
+    row.perDay = row.trip * row.trips / row.days;
 }
 
 }  // namespace
@@ -73,7 +67,7 @@ void RoutePicker::BuildRpCache(const BusState& bus) {
         row.rev = CorvaUI::RoundTripRevenue(row.price, row.pax);
         row.cost = sim->ForecastTripCost(bus, route.id);
         row.trip = row.rev - row.cost;
-        CountTrips(*sim, bus, hour, row);
+        CountTrips(*sim, hour, row);
         row.comp = sim->RivalsOn(route);
         row.share = sim->ShareForecast(bus, route.id, row.price);
         rpAll.push_back(std::move(row));

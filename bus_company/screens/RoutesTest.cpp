@@ -65,8 +65,8 @@ TEST_F(Routes, SayWhatEachBusIsDoing) {
     const Case cases[] = {
         {"Departs at 07:00", [&] { plan(0, 6); }},
         {"Turnaround in pool (30 min)", [&] { bus.readyAt = sim.S.minute + 29.5; }},
-        {"Departs at 13:00", [&] { plan(0, 12), bus.readyAt = 0; }},
-        {"Preparing to depart", [&] { plan(0, 13); }},
+        {"Departs at 15:00", [&] { plan(0, 14), bus.readyAt = 0; }},
+        {"Preparing to depart", [&] { plan(0, 15); }},
         {"Delayed: Assign a driver first", [&] { bus.driverUid = -1; }},
         {"Departs tomorrow 07:00", [&] { plan(0, 23); }},
         {"Departs Monday 07:00", [&] { bus.dayMask = CorvaSim::Weekdays; }},

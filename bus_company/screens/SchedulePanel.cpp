@@ -85,7 +85,7 @@ void RouteCard(UI& ui, Box& area, const BusState& bus, const RouteDef* route) {
         ui.Wide(card,
             TX::F("{0} km · {1} h", route->km, route->hours) + Dot +
                 TX::F("Demand {0}/day", demand) + Dot +
-                TX::F("Competitors {0}", sim.CompetitorsOnRoute(route->id)),
+                TX::F("Competitors {0}", sim.RivalsOn(*route)),
             {20, 16, 46, 28}, {.font = 16, .align = Align::Left, .bestFitFrom = 10});
     } else {
         ui.Wide(card, TX::T("No route chosen yet"), {20, 16, 6, 72},

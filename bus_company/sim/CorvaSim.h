@@ -155,6 +155,7 @@ public:
     static constexpr int EveryDay = 127, Weekdays = 62, Weekends = 65;
     static constexpr int RestDayEndHour = 3;  // before a day off the bus must be home by then
     int CycleHours(const std::string& routeId) const;
+    int CycleDays(const std::string& routeId) const;  // from one first departure to the next
     std::vector<int> DepartureHours(const std::string& routeId, int firstHour) const;
     static int DowOf(int day);  // Sunday is 0
     static bool MaskHas(int mask, int weekday);
@@ -191,7 +192,7 @@ public:
     int Passengers(const BusState& bus, const RouteDef& route, const BusModelDef& spec, int leg);
     void LegFinance(BusState& bus, const RouteDef& route, int passengers, int leg);
     RouteStat& RouteStatFor(const std::string& routeId);
-    double TurnaroundMinutes(const BusState& bus) const;
+    double TurnaroundMinutes(const std::string& routeId) const;
     float FuelMul() const;
 
     // ---- operations/Workshop.cpp: breakdowns, service and condition ----

@@ -30,8 +30,7 @@ Rupiah ForecastPerDay(const CorvaSim& sim, const BusState& bus, Rupiah fare) {
     const Rupiah income = 2 * fare * sim.ForecastPassengers(bus, bus.routeId, fare);
     const Rupiah profit = income - sim.ForecastTripCost(bus, bus.routeId);
     const auto trips = sim.DepartureHours(bus.routeId, bus.departHour).size();
-    const double days = std::ceil(sim.TripHours(bus) / 24);
-    return CorvaSim::Money(double(profit) * double(trips) / days);
+    return profit * Rupiah(trips) / sim.CycleDays(bus.routeId);
 }
 
 Timetable BestTimetable(const CorvaSim& sim, BusState bus) {

@@ -108,12 +108,12 @@ TEST_F(Health, NamesTheLineThatChangedMost) {
 }
 
 TEST_F(Health, KnowsHowManyPassengersABusNeeds) {
-    const BusState& bus = AddBusOn("sby-mlg");  // at 07:00, 13:00 and 19:00
+    const BusState& bus = AddBusOn("sby-mlg");  // at 07:00 and 15:00
     AddBus();
     const CorvaSim::BreakEvenPoint point = sim.BreakEven(bus, "sby-mlg", 40'000);
     // 20 litres, the toll, and 100,000 for the driver, 100 a km and 50,000 for help.
     EXPECT_EQ(point.legCost, 200'000 + 50'000 + 160'000);
-    EXPECT_EQ(point.fixedPerLeg, (500'000 + 100'000) / 2 / 6);
+    EXPECT_EQ(point.fixedPerLeg, (500'000 + 100'000) / 2 / 4);
     EXPECT_EQ(point.paxTrip, 11);  // 39,600 of each fare are left after tax
     EXPECT_EQ(point.paxFixed, 2);
     EXPECT_EQ(sim.BreakEven(bus, "sby-mlg", 0).paxTrip, 999);

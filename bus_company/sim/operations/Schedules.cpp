@@ -53,15 +53,25 @@ bool StartsAtPool(CorvaSim& sim, const BusState& bus, const std::string& routeId
 
 }  // namespace
 
+// From one departure to the next that the bus can keep, on the worst of days. It may be more than a
+// day.
 int CorvaSim::CycleHours(const std::string& routeId) const {
     const RouteDef* route = D->Route(routeId);
-    return route ? std::max(3, int(std::ceil(2 * route->hours + 2))) : 24;
+    if (!route) return 24;
+    const float legs = 2 * route->hours * RainyRoadDelay * (1 + WornBusDelay);
+    return int(std::ceil(BoardingHours + legs + SpareHours + TurnaroundMinutes(routeId) / 60));
+}
+
+int CorvaSim::CycleDays(const std::string& routeId) const {
+    return (CycleHours(routeId) + 23) / 24;
 }
 
 std::vector<int> CorvaSim::DepartureHours(const std::string& routeId, int firstHour) const {
     const int cycle = CycleHours(routeId);
     std::vector<int> hours{firstHour};
-    for (int hour = firstHour + cycle; hour < LastDepartureBefore; hour += cycle)
+    // After the last one the bus is back for the next day's first.
+    for (int hour = firstHour + cycle; hour < LastDepartureBefore && hour + cycle <= firstHour + 24;
+         hour += cycle)
         hours.push_back(hour);
     return hours;
 }

@@ -23,8 +23,9 @@ TEST_F(Schedules, SpaceDeparturesByTheRoundTrip) {
         std::vector<int> hours;
     };
     const Case cases[] = {
-        {"4 hours there and back, and 2 to turn", "sby-mlg", 5, {5, 11, 17}},
-        {"nothing leaves from 22:00 on", "sby-slo", 2, {2, 12}},
+        {"4 hours there and back, and 4 for boarding, rain and rest", "sby-mlg", 5, {5, 13, 21}},
+        {"nothing leaves from 22:00 on", "sby-mlg", 6, {6, 14}},
+        {"nor what makes the next day's first one late", "sby-slo", 5, {5}},
         {"but for the first bus", "sby-mlg", 23, {23}},
         {"a long route leaves once a day", "sby-jkt", 0, {0}},
         {"so does one that is gone", "gone", 7, {7}},
@@ -32,6 +33,40 @@ TEST_F(Schedules, SpaceDeparturesByTheRoundTrip) {
     for (const Case& c : cases) {
         SCOPED_TRACE(c.what);
         EXPECT_EQ(sim.DepartureHours(c.route, c.first), c.hours);
+    }
+}
+
+// What the screens list and promise must happen, with a worn bus in the rains of January.
+TEST_F(Schedules, AreKept) {
+    constexpr int FirstDay = 1, Days = 4;
+    const CorvaSim::OneSave atTheEnd(sim);
+    sim.S.autoService = false;
+    auto noBreakdowns = std::make_shared<CorvaData>(*sim.D);
+    noBreakdowns->economy.breakdownBase = noBreakdowns->economy.breakdownPerLegAtZero = 0;
+    sim.D = noBreakdowns;
+    for (const char* route : {"sby-mlg", "sby-slo", "sby-jkt"}) {
+        for (const int first : {0, 5, 13, 23}) {
+            SCOPED_TRACE(route + (" from " + std::to_string(first)));
+            BusState& bus = AddBusOn(route);
+            bus.departHour = first;
+            std::vector<int> left, listed;
+            const Subscription heard = sim.OnBusDeparted.Listen([&](const BusState&) {
+                left.push_back((sim.S.Day() * 24) + int(sim.S.MinuteOfDay() / 60));
+                bus.condition = 25;
+                for (StaffState& person : sim.S.staff)
+                    person.fatigue = 0;
+            });
+            sim.S.minute = At(FirstDay, 0);
+            sim.S.lastClosedDay = FirstDay - 1;
+            Play(Days * 24 - 0.1);
+            for (int day = 0; day < Days; day += sim.CycleDays(route)) {
+                for (const int hour : sim.DepartureHours(route, first))
+                    listed.push_back((FirstDay + day) * 24 + hour);
+            }
+            EXPECT_EQ(left, listed);
+            sim.S.buses.clear();
+            sim.S.staff.clear();
+        }
     }
 }
 
@@ -73,7 +108,7 @@ TEST_F(Schedules, KnowWhichSlotIsDue) {
         {"not before its hour", "sby-mlg", 7, 127, 0, 6.99, -1},
         {"a little late at the stop", "sby-mlg", 7, 127, 7 + 9 / 60.0, 7.5, 7},
         {"too late home", "sby-mlg", 7, 127, 7 + 11 / 60.0, 7.5, -1},
-        {"but in time for the next", "sby-mlg", 7, 127, 7 + 11 / 60.0, 13, 13},
+        {"but in time for the next", "sby-mlg", 7, 127, 7 + 11 / 60.0, 15, 15},
         {"two hours of grace", "sby-mlg", 7, 127, 0, 8.99, 7},
         {"and no more", "sby-mlg", 7, 127, 0, 9, -1},
         {"not on a day off", "sby-mlg", 7, CorvaSim::EveryDay - Monday, 0, 7, -1},
@@ -110,7 +145,7 @@ TEST_F(Schedules, SendABusOncePerSlot) {
     Play(1.2);
     EXPECT_EQ(bus.status, BusStatus::Boarding);
     EXPECT_EQ(bus.lastSlot, 7);
-    EXPECT_EQ(sim.NextSlot(bus).hour, 13);
+    EXPECT_EQ(sim.NextSlot(bus).hour, 15);
 
     // Back at once, within the same slot's hours.
     bus.status = BusStatus::Parked;
@@ -118,7 +153,7 @@ TEST_F(Schedules, SendABusOncePerSlot) {
     EXPECT_EQ(departures, 1);
 
     Play(24 - 2.2);
-    EXPECT_EQ(departures, 2);  // at 13:00, but at 19:00 it has only just come home
+    EXPECT_EQ(departures, 2);  // again at 15:00
     EXPECT_EQ(bus.tripsToday, 2);
 }
 

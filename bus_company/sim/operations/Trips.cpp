@@ -53,7 +53,7 @@ void CorvaSim::ReturnLeg(BusState& bus) {
 
 void CorvaSim::Arrive(BusState& bus) {
     bus.status = BusStatus::Parked;
-    bus.readyAt = S.minute + TurnaroundMinutes(bus);
+    bus.readyAt = S.minute + TurnaroundMinutes(bus.routeId);
     if (bus.brokeOnTrip) {
         const float hours = E().breakdownDowntimeHours;
         bus.brokeOnTrip = false;
@@ -188,8 +188,8 @@ RouteStat& CorvaSim::RouteStatFor(const std::string& routeId) {
                                        : *found;
 }
 
-double CorvaSim::TurnaroundMinutes(const BusState& bus) const {
-    const RouteDef* route = D->Route(bus.routeId);
+double CorvaSim::TurnaroundMinutes(const std::string& routeId) const {
+    const RouteDef* route = D->Route(routeId);
     return route ? std::clamp(10.0 * route->hours + 60, 90.0, 180.0) : 100;
 }
 
