@@ -41,8 +41,10 @@ MeshData MakeOffice();  // around the origin, its front towards z
 
 // ---- Platform.cpp ----
 MeshData MakePlatform();
-MeshData MakeShelters();  // over a few benches
-MeshData MakeCanopy();    // over all of it
+MeshData MakeShelters();               // over a few benches
+MeshData MakeCanopy();                 // over all of it
+std::vector<float3> ShelterBenches();  // the middle of each, on the ground
+std::vector<float3> CanopyBenches();
 
 // ---- Stations.cpp: what buses pass on their way in ----
 MeshData MakeFuelStop();

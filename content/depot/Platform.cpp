@@ -11,6 +11,7 @@ constexpr float Top = 0.22f;
 constexpr float GateZ = -11.3f, BenchZ = -13.4f, PostZ = -12.4f;
 constexpr int Bays = 10;
 constexpr float BayWidth = 4.4f;
+constexpr float FirstPostX = West + 2.5f, PostsApart = 4.4f;  // of the canopy
 
 // Where passengers walk to the door of the bus in that bay.
 float GateX(int bay) {
@@ -53,11 +54,26 @@ MeshData MakePlatform() {
     return std::move(shape.mesh);
 }
 
+std::vector<float3> ShelterBenches() {
+    std::vector<float3> benches;
+    for (int i = 0; i < 3; ++i)
+        benches.push_back({West + 6 + i * 15.5f, Top, BenchZ});
+    return benches;
+}
+
+std::vector<float3> CanopyBenches() {
+    std::vector<float3> benches;
+    for (int i = 0; i + 1 < Bays; ++i)
+        benches.push_back({FirstPostX + (i + 0.5f) * PostsApart, Top, BenchZ});
+    return benches;
+}
+
 MeshData MakeShelters() {
     constexpr float Height = 2.7f, Width = 6.4f;
     Shape shape;
-    for (int i = 0; i < 3; ++i) {
-        const auto at = shape.Move(Shifted({West + 6 + i * 15.5f, Top, BenchZ}));
+    uint32_t roof = 5;
+    for (float3 bench : ShelterBenches()) {
+        const auto at = shape.Move(Shifted(bench));
         AddBench(shape, 2.4f);
         shape.look = {0x4F6B5A, 0.7f};
         for (float x : {-2.8f, 2.8f}) {
@@ -65,7 +81,7 @@ MeshData MakeShelters() {
                 shape.Limb({x, 0, z}, {x, Height, z}, 0.05f, 0.05f, 6, 1);
         }
         const auto up = shape.Move(Shifted({0, Height, 0.1f}));
-        AddSheetRoof(shape, {Width, 3.2f, 0.5f, 0x8C9A94, uint32_t(i + 5)}, 0.35f);
+        AddSheetRoof(shape, {Width, 3.2f, 0.5f, 0x8C9A94, roof++}, 0.35f);
         shape.look = {palette::TubeLight, 0.4f, 0, 0.9f};
         for (float x : {-1.5f, 1.5f})
             shape.Box({x, -0.12f, 0}, {1.5f, 0.05f, 0.1f}, 0.015f);
@@ -74,20 +90,20 @@ MeshData MakeShelters() {
 }
 
 MeshData MakeCanopy() {
-    constexpr float Low = 4.3f, PostsApart = 4.4f;  // one looks under it from a bus's height
+    constexpr float Low = 4.3f;  // one looks under it from a bus's height
     Shape shape;
+    for (float3 bench : CanopyBenches()) {
+        const auto at = shape.Move(Shifted(bench));
+        AddBench(shape);
+    }
     const auto up = shape.Move(Shifted({0, Top, 0}));
     for (int i = 0; i < Bays; ++i) {
-        const float x = West + 2.5f + i * PostsApart;
+        const float x = FirstPostX + i * PostsApart;
         shape.look = {palette::Navy, 0.4f};
         shape.Limb({x, 0, PostZ}, {x, Low, PostZ}, 0.085f, 0.07f, 10, 1);
         shape.Box({x, 0.09f, PostZ}, {0.34f, 0.18f, 0.34f}, 0.03f);
         shape.Pipe({{x, Low - 0.75f, PostZ}, {x, Low + 0.12f, PostZ + 1.5f}}, 0.04f, 6);
         shape.Pipe({{x, Low - 0.75f, PostZ}, {x, Low + 0.05f, PostZ - 1.5f}}, 0.04f, 6);
-        if (i + 1 < Bays) {
-            const auto at = shape.Move(Shifted({x + PostsApart / 2, 0, BenchZ}));
-            AddBench(shape);
-        }
     }
     // Two blades that rise to the edges.
     struct Blade {

@@ -1,16 +1,16 @@
 #include "content/depot/PlatformPeople.h"
 
+#include "content/depot/Pieces.h"
 #include "content/people/People.h"
 #include "engine/base/Random.h"
 #include "people/Sitter.h"
 #include "people/Stroller.h"
 
+#include <optional>
+
 namespace {
 
 constexpr float West = -23.5f, East = 17.5f, Top = 0.22f;
-constexpr float FirstBenchX = -19.8f, BenchesApart = 4.4f, BenchZ = -13.42f;
-constexpr int Benches = 9, SeatsOfABench = 3;
-constexpr float SeatsApart = 0.6f;
 
 // Nobody stands in another, in a post or in the railing.
 class Places {
@@ -34,6 +34,41 @@ private:
     std::vector<float3> taken;
 };
 
+// The benches of one garage level. Who sits there comes and goes with them.
+struct Seating {
+    Object* shelter;
+    std::vector<float3> benches;
+    int taken = 0;
+
+    std::optional<float3> Next() {
+        constexpr int SeatsOfABench = 3;
+        constexpr float SeatsApart = 0.6f;
+        const int count = int(benches.size());
+        if (!shelter || taken == count * SeatsOfABench) return {};
+        const int seat = taken++;
+        const float aside = float((seat / count + 1) % SeatsOfABench - 1) * SeatsApart;
+        return benches[seat % count] + float3(aside, 0, -0.02f);
+    }
+};
+
+Object* Piece(const Scene& scene, std::string_view name) {
+    for (Object* root : scene.Roots()) {
+        if (Object* found = root->Below(name)) return found;
+    }
+    return nullptr;
+}
+
+void AddSitter(Object& parent, const Figure& figure, float3 seat, SeededRandom& random) {
+    constexpr std::string_view SeatedIn[] = {
+        SeatedClip, "Sit_LeanBack", "Sit_Selonjor", "Sit_Phone"};
+    Object& object = parent.Add("Passenger");
+    object.SetPose(seat, Euler(0, random.Float(-7, 7)));
+    Animator& animator = AddPerson(object, figure);
+    animator.Play("Sit", random.Float());
+    animator.Change(MovesFor(figure.build, SeatedIn[random.Int(0, 3)]));
+    object.Add<Sitter>().sitsSeconds = random.Float(10, 70);
+}
+
 }  // namespace
 
 void PlacePlatformPeople(Scene& scene, int count) {
@@ -43,20 +78,21 @@ void PlacePlatformPeople(Scene& scene, int count) {
         12, 15, 9, 20, 25, 4, 24, 5, 18, 21};
     Places places;
     SeededRandom& random = places.random;
-    int seats = 0;
+    Seating seatings[] = {
+        {Piece(scene, "Shelters"), ShelterBenches()}, {Piece(scene, "Canopy"), CanopyBenches()}};
     for (int i = 0; i < count; ++i) {
         const Figure& figure = Figures()[Wardrobe[i % std::size(Wardrobe)]];
+        const int kind = random.Int(0, 3);
+        if (kind == 1 && !figure.suitcase) {
+            for (Seating& seating : seatings) {
+                if (const auto seat = seating.Next())
+                    AddSitter(*seating.shelter, figure, *seat, random);
+            }
+            continue;
+        }
         Object& object = scene.Add("Passenger");
         Animator& animator = AddPerson(object, figure);
-        const int kind = random.Int(0, 3);
-        if (kind == 1 && !figure.suitcase && seats < Benches * SeatsOfABench) {
-            const int seat = seats++ * 7 % (Benches * SeatsOfABench);
-            const float x = FirstBenchX + seat / SeatsOfABench * BenchesApart +
-                            (seat % SeatsOfABench - 1) * SeatsApart;
-            object.SetPose({x, Top, BenchZ}, Euler(0, random.Float(-7, 7)));
-            animator.Play("Sit", random.Float());
-            object.Add<Sitter>().sitsSeconds = random.Float(10, 70);
-        } else if (kind == 2) {
+        if (kind == 2) {
             const float z = random.Float(-14.9f, -14.1f);
             object.SetPose({random.Float(West, East), Top, z}, Euler(0, i % 2 ? 90 : -90));
             auto& stroller = object.Add<Stroller>();

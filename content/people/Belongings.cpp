@@ -38,7 +38,7 @@ void Suitcase::OnLate(float dt) {
 }
 
 void Telephone::OnPose() {
-    shown->SetVisible(Get<Animator>()->State() == "Phone");
+    shown->SetVisible(Get<Animator>()->Playing()->name.ends_with("Phone"));
 }
 
 MeshData MakeSuitcase(uint32_t colour) {

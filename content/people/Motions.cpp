@@ -43,6 +43,14 @@ public:
         return moves;
     }
 
+    // What may be played in the place of the usual clip on a seat.
+    std::shared_ptr<const Motion> SeatedIn(std::string_view clip) {
+        if (clip == "Sit_LeanBack") return LeanBack();
+        if (clip == "Sit_Selonjor") return LegsStretched();
+        if (clip == "Sit_Phone") return PhoneOnSeat();
+        return Sit();
+    }
+
 private:
     std::shared_ptr<const Motion> Walk() { return MakeGait(*skeleton, build, {.name = "Walk"}); }
 
@@ -239,11 +247,55 @@ private:
 
     std::shared_ptr<const Motion> Sit() {
         const Loop right{{0, 0}, {0.3f, 3}, {0.4f, 28}, {0.55f, 25}, {0.65f, -4}, {0.9f, -6}};
-        return Make(SeatedClip, 9, [&](float share) {
+        return Make(std::string(SeatedClip), 9, [&](float share) {
             Stance stance = Seated(9, std::sin(share * Turn * 3));
             stance.gaze.right = right(share);
             stance.chest.right = right(share) * 0.15f;
             RestHands(stance);
+            return stance;
+        });
+    }
+
+    std::shared_ptr<const Motion> LeanBack() {
+        const Loop right{{0, -4}, {0.35f, -6}, {0.45f, 14}, {0.7f, 12}, {0.85f, -4}};
+        return Make("Sit_LeanBack", 12, [&](float share) {
+            Stance stance = Seated(19, std::sin(share * Turn * 3));
+            stance.gaze = {-1, right(share), 2};
+            RestHands(stance);
+            stance.FootOn(Side::Left).at.z += 0.07f * scale;
+            return stance;
+        });
+    }
+
+    std::shared_ptr<const Motion> LegsStretched() {
+        return Make("Sit_Selonjor", 12, [&](float share) {
+            Stance stance = Seated(16, std::sin(share * Turn * 3));
+            stance.gaze = {5, 7 * std::sin(share * Turn), 0};
+            RestHands(stance);
+            for (Side side : LeftAndRight) {
+                Stance::Foot& foot = stance.FootOn(side);
+                foot.at.z += (side == Side::Left ? 0.27f : 0.22f) * scale;
+                foot.toesUp = 28;
+                foot.out = 16;
+            }
+            return stance;
+        });
+    }
+
+    std::shared_ptr<const Motion> PhoneOnSeat() {
+        return Make("Sit_Phone", 10, [&](float share) {
+            const float breath = std::sin(share * Turn * 3);
+            Stance stance = Seated(3, breath);
+            stance.chest.bow += 7;
+            stance.gaze = {30, -2, 0};
+            RestHands(stance);
+            Stance::Arm& holds = stance.ArmOn(Side::Right);
+            holds.at = float3(0.07f, 0, 0.27f) * scale +
+                       float3(0, SeatHeight + (0.37f + 0.003f * breath) * scale, 0);
+            holds.elbowTo = {0.5f, -1, -0.35f};
+            holds.fingersTo = Unit({-0.45f, 0.75f, 0.42f});
+            holds.backOfHandTo = Unit({0.42f, -0.32f, 0.85f});
+            holds.grip = 0.42f;
             return stance;
         });
     }
@@ -341,10 +393,18 @@ private:
 
 }  // namespace
 
-std::shared_ptr<const Moves> MovesFor(const Build& build) {
-    static std::vector<std::pair<Build, std::shared_ptr<const Moves>>> made;
-    for (const auto& [each, moves] : made) {
-        if (each == build) return moves;
+std::shared_ptr<const Moves> MovesFor(const Build& build, std::string_view seatedIn) {
+    struct Made {
+        Build build;
+        std::string seatedIn;
+        std::shared_ptr<const Moves> moves;
+    };
+    static std::vector<Made> made;
+    for (const Made& each : made) {
+        if (each.build == build && each.seatedIn == seatedIn) return each.moves;
     }
-    return made.emplace_back(build, Stage(build).AllMoves()).second;
+    const auto moves = seatedIn == SeatedClip
+                           ? Stage(build).AllMoves()
+                           : MovesFor(build)->With(SeatedClip, Stage(build).SeatedIn(seatedIn));
+    return made.emplace_back(Made{build, std::string(seatedIn), moves}).moves;
 }

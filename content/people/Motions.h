@@ -3,10 +3,10 @@
 #include "content/people/Build.h"
 #include "engine/animation/Animator.h"
 
-// All that people can do: "Idle", "Walk", "Run", "HelloRun" (waves meanwhile), "Climb", "Look",
-// "Phone", "SitDown", "Sit", "StandUp", "Drive", "Repair". One for all figures of the same build.
-std::shared_ptr<const Moves> MovesFor(const Build& build);
+constexpr std::string_view SeatedClip = "Chair_Sit_Idle_M";
+constexpr float SeatHeight = 0.47f;  // that "Sit" and "Drive" are made for
 
-constexpr const char*
-    SeatedClip = "Chair_Sit_Idle_M";  // what "Sit" plays, if nothing else is put there
-constexpr float SeatHeight = 0.47f;   // that "Sit" and "Drive" are made for
+// All that people can do: "Idle", "Walk", "Run", "HelloRun" (waves meanwhile), "Climb", "Look",
+// "Phone", "SitDown", "Sit", "StandUp", "Drive", "Repair". One for all figures of the same build,
+// and for the same way to sit: "Sit_LeanBack", "Sit_Selonjor" and "Sit_Phone" are others.
+std::shared_ptr<const Moves> MovesFor(const Build& build, std::string_view seatedIn = SeatedClip);

@@ -83,7 +83,11 @@ struct Strip {
             Animator& animator = AddPerson(
                 object, named == Figures().end() ? Figures()[i] : *named);
             animator.speed = 0;
-            animator.Play(state, share);
+            if (!animator.Play(state, share)) {  // the name of a clip on a seat
+                animator.moves = MovesFor(
+                    (named == Figures().end() ? Figures()[i] : *named).build, state);
+                animator.Play("Sit", share);
+            }
             if (state == "Climb") AddSteps(object, share);
             if (state == "Drive") wheels.push_back(AddWheel(object));
         }
