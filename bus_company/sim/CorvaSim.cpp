@@ -17,6 +17,7 @@ constexpr double TellChangesEvery = 0.4;
 constexpr float
     OneXRate = 0.25f;  // speed 1 is slow enough to watch, so speed 2 is eight times as fast
 constexpr double MinRestMinutes = 60;
+constexpr double LongestWaitForYard = 120;
 constexpr int MechanicsThatCount = 4;
 constexpr float RestDayCarePerHour = 0.25f;
 constexpr float RestDayCareCap = 90;
@@ -138,9 +139,9 @@ void CorvaSim::TickBus(BusState& bus, const Moment& now) {
     case BusStatus::OnTrip:
         if (bus.tripLeg == 0) {
             // The trip begins when the bus the player sees has left the yard.
-            if (InPool(bus)) {
-                bus.tripStart += now.passed;
-                bus.tripEnd += now.passed;
+            if (const double wait = WaitForYard(bus, now.passed); wait > 0) {
+                bus.tripStart += wait;
+                bus.tripEnd += wait;
                 break;
             }
             if (now.minute >= (bus.tripStart + bus.tripEnd) / 2) ReturnLeg(bus);
@@ -193,8 +194,14 @@ void CorvaSim::TickParked(BusState& bus, const Moment& now) {
     }
 }
 
-bool CorvaSim::InPool(const BusState& bus) const {
-    return !Offline && Ports.InPool(bus.uid);
+// So many of the minutes that have passed a trip still waits for its bus. At high speed the yard
+// cannot keep up with the clock, and whoever speeds up must not lose trips by it.
+double CorvaSim::WaitForYard(const BusState& bus, double minutes) {
+    if (Offline || !Ports.InPool(bus.uid)) return 0;
+    double& waited = waitedForYard[bus.uid];
+    const double wait = std::min(minutes, LongestWaitForYard - waited);
+    waited += wait;
+    return wait;
 }
 
 bool CorvaSim::Arriving(const BusState& bus) const {

@@ -11,6 +11,7 @@
 #include <limits>
 #include <memory>
 #include <optional>
+#include <map>
 #include <set>
 #include <string>
 #include <unordered_map>
@@ -539,7 +540,7 @@ private:
     void TickParked(BusState& bus, const Moment& now);
     void RestCrew(double minutes);
     void MoveClockTo(double minute);
-    bool InPool(const BusState& bus) const;
+    double WaitForYard(const BusState& bus, double minutes);
 
     // Tells the player why not.
     bool Refuse(const std::string& reason) { return Toast(reason), false; }
@@ -605,6 +606,7 @@ private:
 
     std::vector<std::shared_ptr<BusState>> tickBuf;
     std::set<StaffRole> nobodyFresh;           // in this tick
+    std::map<int, double> waitedForYard;       // minutes before this trip, by the bus's uid
     std::unordered_set<std::string> usedKeys;  // S.txKeys, to look in
     double sinceSave = 0;
     double sinceChange = 0;

@@ -85,11 +85,19 @@ TEST_F(Frame, StartsATripWhenTheBusHasLeftTheYard) {
     EXPECT_EQ(bus.tripEnd, 320);
     EXPECT_EQ(bus.tripLeg, 0);
 
+    // A fast clock does not wait for a slow yard.
+    sim.Tick(500);
+    EXPECT_EQ(bus.tripStart, 120);
+    sim.Tick(20);
+    EXPECT_EQ(bus.tripStart, 120);
+    EXPECT_EQ(bus.tripLeg, 1);
+    bus.tripLeg = 0;
+
     // While the player is away, nobody drives through the yard.
     CorvaSim::Offline = true;
     sim.Tick(20);
     CorvaSim::Offline = false;
-    EXPECT_EQ(bus.tripEnd, 320);
+    EXPECT_EQ(bus.tripEnd, 420);
 }
 
 TEST_F(Frame, LetsABusGoWhileItLooksAtAllOfThem) {

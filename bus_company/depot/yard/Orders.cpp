@@ -71,11 +71,13 @@ void YardTraffic::Board(const BusState& bus) {
 void YardTraffic::Arrive(const BusState& bus) {
     Mover* m = Find(bus);
     if (!m) return Spawn(bus, true);
-    if (m->platform >= 0 && !m->atPlatform && HasNotMoved(*m)) {
+    // On a fast clock a trip can be over before its bus has set off.
+    if (HasNotMoved(*m) && !m->atPlatform && m->leftWorkshopBay < 0) {
         m->platform = -1;
         Park(*m);
     } else if (!m->shown || !m->Driving()) {
         if (!m->shown || !Yard::InYard(m->place)) DriveIn(*m);
+        if (m->atPlatform) FromPlatform(*m);
     } else if (m->Leaving()) {
         m->arriveNext = true;
     }
@@ -108,7 +110,7 @@ void YardTraffic::DriveIn(Mover& bus) {
     bus.shown = true;
     bus.workshopBay = bus.leftWorkshopBay = bus.platform = -1;
     bus.atPlatform = bus.platformDone = false;
-    bus.platformDwell = 0;
+    bus.platformDwell = bus.stood = bus.busy = 0;
 
     float3 place = Yard::SlotPos(bus.bus->slot), facing = Yard::SlotFwd(bus.bus->slot);
     if (bus.InRepair() && sim.S.garageLevel >= WorkshopFromLevel)
@@ -268,7 +270,9 @@ int YardTraffic::FreePlatform(const Mover& bus) const {
 // At the end of its way.
 void YardTraffic::Next(Mover& bus, const Leg& done) {
     if (done.exit != Leg::Exit::None) {
-        if (std::exchange(bus.arriveNext, false) && !bus.Away()) return DriveIn(bus);
+        // On a fast clock it may be due for its next trip already: then it stays on the road.
+        const bool wanted = !bus.Away() && bus.bus->status != BusStatus::Boarding;
+        if (std::exchange(bus.arriveNext, false) && wanted) return DriveIn(bus);
         return Hide(bus);
     }
     Park(bus);

@@ -17,6 +17,7 @@ constexpr int RushFrom = 4;
 constexpr float RushPerBus = 0.125f, RushMost = 4;
 
 constexpr double LongestServiceWait = 1440, LongestJump = 120;  // game minutes
+constexpr double LongestArrival = 120;
 
 // How far outside, to the road or to the back road.
 float Outside(float3 place) {
@@ -85,7 +86,10 @@ bool YardTraffic::Arriving(int busUid) const {
     const auto found = movers.find(busUid);
     if (found == movers.end()) return false;
     const Mover& bus = found->second;
-    return bus.shown && bus.Driving() && !bus.Away() && !bus.Leaving() && !Yard::InYard(bus.place);
+    // On a fast clock the books would otherwise wait half a day for a bus that queues on the road.
+    const bool late = sim.S.minute - bus.arrival.begun > LongestArrival;
+    return bus.shown && bus.Driving() && !bus.Away() && !bus.Leaving() && !late &&
+           !Yard::InYard(bus.place);
 }
 
 float YardTraffic::ExitBlend(int busUid) const {

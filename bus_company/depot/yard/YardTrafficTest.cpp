@@ -97,9 +97,14 @@ TEST_F(Yard, KeepsUpWithTheFastClock) {
     for (int i = 0; i < 20; ++i)
         AddBusAt(6 + i % 8);
     sim.S.speed = 4;
+    // The player sees the whole yard, but not where buses queue on the road.
+    yard.inView = [](float3 middle, float3) { return middle.x > -240; };
+    int trips = 0;
+    const Subscription arrived = sim.OnBusArrived.Listen([&](const BusState&) { ++trips; });
     yard.Open();
     watch.Play(2400);
     EXPECT_GT(watch.arrivals, 200);
+    EXPECT_GE(trips, 20 * 24);  // in 26 days, a few of them spent in the workshop
     EXPECT_LT(yard.Snaps(), 20);
     EXPECT_LT(watch.deepest, 0.1f) << watch.deepestPair;
 }

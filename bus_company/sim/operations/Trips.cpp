@@ -34,6 +34,7 @@ void CountLeg(Record& record, int passengers, const BusModelDef& spec, int leg) 
 
 void CorvaSim::StartLeg(BusState& bus) {
     bus.status = BusStatus::OnTrip;
+    waitedForYard.erase(bus.uid);
     // An update of the game may have closed the route while the bus was on it. It then drives on
     // without passengers.
     if (const RouteDef* route = D->Route(bus.routeId)) LegFinance(bus, *route, bus.paxOut, 0);
