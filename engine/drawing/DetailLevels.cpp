@@ -20,22 +20,75 @@ float SizeOf(const DetailLevels::Level& level) {
     return all ? std::max({all->Size().x, all->Size().y, all->Size().z}) : 0;
 }
 
+size_t TrianglesOf(const DetailLevels::Level& level) {
+    size_t count = 0;
+    for (Ref<MeshRenderer> each : level.renderers) {
+        if (each && each->Owner().ActiveInScene() && each->GetMesh())
+            count += each->GetMesh()->Data().Triangles();
+    }
+    return count;
+}
+
 }  // namespace
 
-void DetailLevels::Choose(const Camera& camera) {
-    if (levels.empty()) return;
-    if (size == 0) {
-        size = SizeOf(levels.front());
-        ChooseCasters();
+struct DetailLevels::View {
+    DetailLevels* levels;
+    float fills;  // this much of the picture's height
+    bool seen;
+};
+
+void DetailLevels::ChooseAll(const Camera& camera) {
+    // From the middle of a wide picture to its corner, in halves of its height.
+    constexpr float Corner = 2.1f;
+    const float3 eye = camera.Owner().Position(), forward = camera.Owner().Forward();
+    const float slope = std::tan(glm::radians(camera.fieldOfView) / 2);
+
+    static std::vector<View> views;
+    views.clear();
+    for (DetailLevels* each : All()) {
+        if (each->levels.empty()) continue;
+        if (each->size == 0) each->Measure();
+        const float3 to = each->Owner().Position() - eye;
+        const float height = 2 * glm::length(to) * slope;
+        const float ahead = glm::dot(to, forward), aside = glm::length(to - ahead * forward);
+        views.push_back({each, Bias * each->size / std::max(height, camera.nearest),
+            ahead > -each->size &&
+                aside < std::max(ahead, 0.0f) * slope * Corner + each->size});
     }
 
-    const float distance = glm::distance(camera.Owner().Position(), Owner().Position());
-    const float pictureHeight = 2 * distance * std::tan(glm::radians(camera.fieldOfView) / 2);
-    const float fills = Bias * size / std::max(pictureHeight, camera.nearest);
+    constexpr float Step = 0.85f, Least = 0.1f;
+    const auto fits = [&](float share) {
+        size_t sum = 0;
+        for (const View& view : views) {
+            const size_t level = view.levels->LevelFor(view.fills, share);
+            if (view.seen && level < view.levels->triangles.size())
+                sum += view.levels->triangles[level];
+        }
+        return sum <= MostTriangles;
+    };
+    float share = 1;
+    while (share > Least && !fits(share))
+        share *= Step;
+    for (const View& view : views)
+        view.levels->Show(view.levels->LevelFor(view.fills, share));
+}
 
+void DetailLevels::Measure() {
+    size = SizeOf(levels.front());
+    for (const Level& each : levels)
+        triangles.push_back(TrianglesOf(each));
+    ChooseCasters();
+}
+
+size_t DetailLevels::LevelFor(float fills, float share) const {
+    if (fills < levels.back().leastHeight) return levels.size();
     size_t level = 0;
-    while (level < levels.size() && fills < levels[level].leastHeight)
+    while (level + 1 < levels.size() && fills * share < levels[level].leastHeight)
         ++level;
+    return level;
+}
+
+void DetailLevels::Show(size_t level) {
     if (level == shown) return;
     shown = level;
 

@@ -14,13 +14,21 @@ public:
     std::vector<Level> levels;     // the finest first; below the last one nothing is shown
     static inline float Bias = 1;  // larger keeps the finer levels longer
 
+    // What they may show together. A crowded view makes all of them coarser; none vanishes for it.
+    static inline size_t MostTriangles = SIZE_MAX;
+
     // For the picture of that camera.
-    void Choose(const class Camera& camera);
+    static void ChooseAll(const class Camera& camera);
 
 private:
+    struct View;
+    void Measure();
+    size_t LevelFor(float fills, float share) const;
+    void Show(size_t level);
     static void Use(const Level& level, bool on);
     void ChooseCasters();  // of the shadows that the lowest tier keeps
 
     size_t shown = SIZE_MAX;
     float size = 0;  // of the finest level, in metres
+    std::vector<size_t> triangles;  // of each level
 };

@@ -131,10 +131,7 @@ private:
         }
         if (RendererOnCard::SetEyes(layers)) MeshRenderer::SendAllAgain();
         const bool newLook = !cameras.empty() && SendLook(added);
-        if (const Camera* main = Camera::Main()) {
-            for (DetailLevels* each : DetailLevels::All())
-                each->Choose(*main);
-        }
+        if (const Camera* main = Camera::Main()) DetailLevels::ChooseAll(*main);
         return newLook;
     }
 

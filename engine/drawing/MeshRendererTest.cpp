@@ -77,13 +77,15 @@ TEST_F(Renderers, FinerLevelsComeCloser) {
     Object& bus = World::ActiveScene().Add("Bus");
     auto& levels = bus.Add<DetailLevels>();
     std::vector<MeshRenderer*> renderers;
-    for (float leastHeight : {0.1f, 0.01f}) {
-        renderers.push_back(&bus.Add("Level").Add<MeshRenderer>(UnitBox(), nullptr));
+    const auto add = [&](float leastHeight, Ref<Mesh> mesh) {
+        renderers.push_back(&bus.Add("Level").Add<MeshRenderer>(mesh, nullptr));
         levels.levels.push_back({leastHeight, {renderers.back()}});
-    }
+    };
+    add(0.1f, UnitBox());
+    add(0.01f, UnitQuad());
     const auto inUse = [&](float distance) {
         bus.SetPosition({0, 0, distance});
-        levels.Choose(camera);
+        DetailLevels::ChooseAll(camera);
         return std::pair(renderers[0]->InUse(), renderers[1]->InUse());
     };
     EXPECT_EQ(inUse(4), std::pair(true, false));
@@ -93,4 +95,11 @@ TEST_F(Renderers, FinerLevelsComeCloser) {
     DetailLevels::Bias = 2;
     EXPECT_EQ(inUse(60), std::pair(false, true));
     DetailLevels::Bias = 1;
+
+    DetailLevels::MostTriangles = 5;
+    EXPECT_EQ(inUse(4), std::pair(false, true)) << "a box has too many";
+    EXPECT_EQ(inUse(-4), std::pair(true, false)) << "behind the camera they cost nothing";
+    DetailLevels::MostTriangles = 1;
+    EXPECT_EQ(inUse(4), std::pair(false, true)) << "nothing vanishes for it";
+    DetailLevels::MostTriangles = SIZE_MAX;
 }

@@ -8,12 +8,13 @@ namespace {
 struct Level {
     Quality quality;
     float detailBias;
+    size_t mostTriangles;  // of buses, cars, people and trees together
 };
 // Smoother edges cost the most, soft shade comes next; shadows carry the look and go last.
 const Level Levels[] = {
-    {{.smoothEdges = false, .shadows = false, .bloom = false, .plain = true}, 0.8f},
-    {{}, 1.2f},
-    {{.antiAliasing = 4, .softShade = true}, 1.5f},
+    {{.smoothEdges = false, .shadows = false, .bloom = false, .plain = true}, 0.8f, 150'000},
+    {{}, 1.2f, 300'000},
+    {{.antiAliasing = 4, .softShade = true}, 1.5f, 600'000},
 };
 int level = 1;
 
@@ -37,4 +38,5 @@ void Quality::SetLevel(int newLevel) {
         Now().softShade = false;
     }
     DetailLevels::Bias = Levels[level].detailBias;
+    DetailLevels::MostTriangles = Levels[level].mostTriangles;
 }
