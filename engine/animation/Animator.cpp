@@ -256,6 +256,11 @@ void Animator::Grip(Side hand, Finger finger, float share) {
     PlaceFrom(Knuckle(hand, finger));
 }
 
+void Animator::MoveHips(float3 by) {
+    posture.hips += glm::inverse(Owner().Rotation()) * by;
+    placed.Place(*moves->skeleton, posture);
+}
+
 void Animator::PlaceFrom(Bone bone) {
     const int joint = moves->skeleton->Find(bone);
     if (joint >= 0) placed.Place(*moves->skeleton, posture, joint);

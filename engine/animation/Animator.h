@@ -80,6 +80,7 @@ public:
     void Grip(Side hand, Finger finger, float share);
     void PutFoot(Side foot, float3 ankle, float weight = 1);
     void LookAt(float3 place, float weight = 1);  // as far as a neck turns
+    void MoveHips(float3 by);                     // with all of the body; feet have to be put back
 
     // ---- From OnPose on, until the next pose ----
     mat4 Place(Bone bone) const;         // in the world
