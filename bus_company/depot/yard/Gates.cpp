@@ -12,6 +12,7 @@ constexpr int MostInEntryLane = 3, MostInside = 6;
 constexpr float LooksAhead = 45;
 constexpr float FairWait = 8;  // then a bus goes in although others pull out
 constexpr float MergeLooksAhead = 16, MergeRoom = 14, MergeSeconds = 4;
+constexpr float SettingOff = 4;  // m/s
 
 template <class Test> int Count(const Movers& movers, const Mover& but, Test test) {
     return int(std::ranges::count_if(movers, [&](const auto& each) {
@@ -71,9 +72,12 @@ float Merge(const Movers& movers, Mover& bus) {
     if (in.merge < 0 || left >= MergeLooksAhead) return NoLimit;
 
     const bool taken = Any(movers, bus, [](const Mover& other) {
+        // Who has taken his fuel sets off at any moment.
+        const bool fuels = other.arrival.fuel >= 0 && other.arrival.fuelSeconds > MergeSeconds;
+        const float speed = fuels ? other.speed : std::max(other.speed, SettingOff);
         return other.Driving() && std::abs(other.place.z - Yard::LoopZ) < 2.5f &&
                other.place.x > Yard::MergeX1 - MergeRoom &&
-               other.place.x < Yard::MergeX0 + MergeRoom + other.speed * MergeSeconds;
+               other.place.x < Yard::MergeX0 + MergeRoom + speed * MergeSeconds;
     });
     return taken ? StopWithin(left) : NoLimit;
 }
