@@ -87,6 +87,14 @@ std::map<std::string, double> WorkMs() {
 // processor cores, 33 ms by day and at night with 40 buses, and hardly more in the rain. `oneCore`
 // is the part that no further core helps with: triangles and draws. `allCores` is shared by all of
 // them: pixels.
+//
+// What is counted in DetailLevels shares the triangles that Quality.cpp allows: one thing more makes
+// the others coarser. Lowest tier by day, in ms of work on a busy machine:
+//
+//   buses                            oneCore   allCores
+//   0                                     15         67
+//   40                                    15         75
+//   40, if triangles had no limit         43        135
 void Picture(benchmark::State& state) {
     PrepareDriver();
     if (!Graphics::Open({.width = 1280, .height = 720}))
