@@ -10,6 +10,9 @@
 
 void AddStartHooks() {
     TX::SetLookUp(Localization::T);
+    // Rupiah have dots between their thousands in every language, so all other numbers do, too:
+    // beside them 769,218 km would read as 769.
+    SetCulture(Culture::Device, CultureFacts{.group = "."});
     Scenes::BeforeFirstScene(CorvaBoot::Boot);
     Scenes::BeforeFirstScene(CorvaGraphics::Boot);
     Scenes::AfterFirstScene(CorvaAudio::Init);

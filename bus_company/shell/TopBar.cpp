@@ -165,8 +165,9 @@ void CorvaUI::ShowCompany() {
 
     tCash->Set(FullRp(save.cash));
     tCash->SetColor(save.cash < 0 ? Red : Gold);
-    tHealth->Set(Upper(TX::T(CorvaSim::HealthName(save.health)), Culture::Game));
-    healthChip->SetColor(HealthColour(save.health));
+    const int health = sim->HealthNow();
+    tHealth->Set(Upper(TX::T(CorvaSim::HealthName(health)), Culture::Game));
+    healthChip->SetColor(HealthColour(health));
     const bool oneLine = tHealth->WidthUnwrapped() <= ChipWidth - 6;
     healthChip->Component::Get<Box>()->SetSize({ChipWidth, oneLine ? 28 : 44});
 

@@ -18,7 +18,8 @@ TEST_F(TopBar, FollowsTheCompany) {
     };
     for (const Case& c : {Case{0, 0, "Rp 0", CorvaUI::Gold, CorvaUI::Green},
              Case{-1, 2, "Rp -1", CorvaUI::Red, CorvaUI::Gold},
-             Case{1'500'000, 3, "Rp 1.500.000", CorvaUI::Gold, CorvaUI::Red}}) {
+             Case{1'500'000, 3, "Rp 1.500.000", CorvaUI::Gold, CorvaUI::Red},
+             Case{90'000'000, 3, "Rp 90.000.000", CorvaUI::Gold, CorvaUI::Green}}) {
         Company().S.cash = c.cash;
         Company().S.health = c.health;
         Pass(0.3f);

@@ -407,6 +407,7 @@ public:
     // ---- company/Health.cpp: how the company stands, and what can still save it ----
     enum Health { Healthy, Declining, Losses, CashCrisis, Failing, Restructuring, Bankrupt };
     void EvaluateHealth(const DayBook& today);
+    int HealthNow() const;  // as judged at the day's close, or better if money has come since
     void GoBankrupt();
     static std::string HealthName(int health);
     Rupiah Revenue7() const;

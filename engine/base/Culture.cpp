@@ -49,9 +49,12 @@ CultureFacts& GameFacts() {
 }  // namespace
 
 void SetCulture(Culture which, std::string_view locale) {
-    const CultureFacts facts = Look(icu::Locale(std::string(locale).c_str()));
-    if (which == Culture::Device) DeviceFacts() = facts;
-    if (which == Culture::Game) GameFacts() = facts;
+    SetCulture(which, Look(icu::Locale(std::string(locale).c_str())));
+}
+
+void SetCulture(Culture which, CultureFacts facts) {
+    if (which == Culture::Device) DeviceFacts() = std::move(facts);
+    if (which == Culture::Game) GameFacts() = std::move(facts);
 }
 
 const CultureFacts& FactsOf(Culture culture) {

@@ -22,4 +22,5 @@ struct CultureFacts {
     std::array<std::string, 12> shortMonths{
         "Jan", "Feb", "Mar", "Apr", "May", "Jun", "Jul", "Aug", "Sep", "Oct", "Nov", "Dec"};
 };
+void SetCulture(Culture which, CultureFacts facts);  // one that the game makes up
 const CultureFacts& FactsOf(Culture culture);

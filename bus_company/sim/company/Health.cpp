@@ -36,13 +36,17 @@ bool IsHopeless(const CorvaSim& sim) {
            sim.Debt() > sim.AssetValue() + std::max<Rupiah>(0, S.cash);
 }
 
+bool IsShortOfCash(const CorvaSim& sim) {
+    return sim.S.cash < 7 * sim.DailyFixedCost();
+}
+
 CorvaSim::Health HealthOf(const CorvaSim& sim) {
     const CorvaSave& S = sim.S;
     const int red = S.negativeCashDays;
     if (red >= NegativeDaysToBankrupt || (red >= 10 && IsHopeless(sim))) return Bankrupt;
     if (red >= 5) return Restructuring;
     if (red >= 2 && S.cash < 0) return Failing;
-    if (S.cash < 7 * sim.DailyFixedCost()) return CashCrisis;
+    if (IsShortOfCash(sim)) return CashCrisis;
     if (S.lossStreak >= 3) return Losses;
 
     const Rupiah revenue = sim.Revenue7();
@@ -83,6 +87,10 @@ void CorvaSim::EvaluateHealth(const DayBook& today) {
         Toast(TX::T(HealthName(health)) + " - " + TX::T("open Finance for rescue options"));
     }
     if (health == Bankrupt) GoBankrupt();
+}
+
+int CorvaSim::HealthNow() const {
+    return IsShortOfCash(*this) ? S.health : std::min<int>(S.health, HealthOf(*this));
 }
 
 void CorvaSim::GoBankrupt() {
