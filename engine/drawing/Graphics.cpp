@@ -68,7 +68,7 @@ public:
                 SendScene(SIZE_MAX);
         }
         // A plain scene lies on the screen already, and the canvas is drawn right onto it.
-        canvas.SetOverScene(!eyes.empty() && !Quality::Now().plain);
+        canvas.SetOverScene(onScreen && !Quality::Now().plain);
         canvas.Send(quads, size);
     }
 
@@ -119,18 +119,28 @@ private:
     bool SendEyes() {
         std::vector<Camera*> cameras(Camera::All().begin(), Camera::All().end());
         std::ranges::stable_sort(cameras, {}, &Camera::order);
+        // What shows the pictures of others comes after them.
+        const auto first = std::ranges::stable_partition(
+            cameras, [](const Camera* each) { return bool(each->target); });
+        onScreen = !first.empty();
+        const auto sizeOf = [this](const Camera& camera) {
+            const Ref<Texture> into = camera.target;
+            return into ? int2(into->Width(), into->Height()) : size;
+        };
         const bool added = eyes.size() < cameras.size();
         while (eyes.size() < cameras.size())
             eyes.push_back(std::make_unique<EyeOnCard>(eyes.size()));
         eyes.resize(cameras.size());
         std::vector<uint32_t> layers;
         for (size_t i = 0; i < cameras.size(); ++i) {
-            eyes[i]->SendPose(*cameras[i], size);
-            eyes[i]->SetOverOthers(i > 0);
+            eyes[i]->SendPose(*cameras[i], sizeOf(*cameras[i]));
+            eyes[i]->SetOverOthers(!cameras[i]->target && cameras[i] != first.front());
             layers.push_back(cameras[i]->layers);
         }
         if (RendererOnCard::SetEyes(layers)) MeshRenderer::SendAllAgain();
         const bool newLook = !cameras.empty() && SendLook(added);
+        for (size_t i = 0; i < cameras.size(); ++i)
+            eyes[i]->SendLook(*cameras[i], sizeOf(*cameras[i]), *sentSky, Quality::Now());
         if (const Camera* main = Camera::Main()) DetailLevels::ChooseAll(*main);
         return newLook;
     }
@@ -152,8 +162,6 @@ private:
         if (plain != (shadows != nullptr))
             shadows = plain ? std::make_unique<KeptShadows>() : nullptr;
         if (settings != sentSky || otherMaterials) sky.Send(settings);
-        for (const auto& eye : eyes)
-            eye->SendLook(settings, Quality::Now());
         sentSky = settings;
         sentQuality = Quality::Now();
         return true;
@@ -200,8 +208,13 @@ private:
     void Render() {
         if (std::exchange(newShadows, false)) renderer->render(&shadows->View());
         if (!covered || step != Step::Nothing) {
-            for (const auto& eye : eyes)
+            for (const auto& eye : eyes) {
                 renderer->render(&eye->View());
+                if (LookOnCard* look = eye->Look(); look && !covered) {
+                    look->PictureDrawn();
+                    renderer->render(&look->View());
+                }
+            }
         }
         renderer->render(&canvas.View());
     }
@@ -218,6 +231,7 @@ private:
     SkyOnCard sky;
     CanvasOnCard canvas;
     std::vector<std::unique_ptr<EyeOnCard>> eyes;  // one for each camera that is on
+    bool onScreen = false;                         // whether any of them draws there
     std::optional<SkySettings> sentSky;
     std::optional<Quality> sentQuality;
 

@@ -6,7 +6,10 @@
 #include "engine/drawing/Quality.h"
 #include "engine/drawing/Sky.h"
 #include "engine/drawing/Sun.h"
+#include "engine/drawing/Volume.h"
 #include "engine/objects/TestScene.h"
+
+#include <cstdlib>
 
 namespace {
 
@@ -41,6 +44,8 @@ protected:
     void TearDown() override {
         TestScene::TearDown();
         Graphics::Close();
+        Quality::SetLevel(1);
+        DetailLevels::Bias = 1;
     }
     Object& Add(const char* name, float3 place) {
         Object& object = World::ActiveScene().Add(name);
@@ -57,6 +62,9 @@ protected:
 class Pictures : public Drawing {
 protected:
     void SetUp() override {
+        // As the game does: with these two, the software renderer shows garbage.
+        setenv("MESA_EXTENSION_OVERRIDE",
+            "-GL_EXT_shader_framebuffer_fetch -GL_EXT_shader_framebuffer_fetch_non_coherent", 0);
         if (!Graphics::Open({.width = 64, .height = 64})) GTEST_SKIP() << "There is no display";
     }
 };
@@ -124,8 +132,8 @@ TEST_F(Pictures, FollowWhatChanges) {
     MeshData halves = UnitQuad()->Data();
     halves.parts = {3};
     const Ref<Mesh> mesh = Mesh::Make(halves);
-    auto& renderer =
-        Add("Flag", {0, 0, 0}).Add<MeshRenderer>(mesh, std::vector{paints[0], paints[1]});
+    auto& renderer = Add("Flag", {0, 0, 0})
+                         .Add<MeshRenderer>(mesh, std::vector{paints[0], paints[1]});
 
     const auto at = [](int x, int y) {
         Graphics::Draw({});
@@ -153,6 +161,48 @@ TEST_F(Pictures, FollowWhatChanges) {
         corner.x += 10;
     mesh->SetData(halves);
     EXPECT_STREQ(at(28, 36), "dark") << "its shape lies elsewhere";
+}
+
+TEST_F(Pictures, AreGradedAlikeOnAllTiers) {
+    AddCamera();
+    const Ref<Material> red = Material::Make("unlit");
+    red->Set("_BaseColor", Hex(0xFF0000));
+    Add("Box", {0, 0, 0}).Add<MeshRenderer>(UnitBox(), red);
+    auto& volume = Add("Look", {0, 0, 0}).Add<Volume>();
+    const auto redness = [] {
+        Graphics::Draw({});
+        const uint32_t seen = Graphics::Picture().At(32, 32);
+        return int(seen & 0xFF) - int(seen >> 8 & 0xFF);
+    };
+    for (int level : {0, 1, 2}) {
+        SCOPED_TRACE(Quality::LevelNames[level]);
+        Quality::SetLevel(level);
+        volume.grading = {};
+        EXPECT_GT(redness(), 0x60);
+        volume.grading.saturation = -100;
+        EXPECT_LT(std::abs(redness()), 4) << "black and white";
+        Camera::Main()->effects = false;
+        EXPECT_GT(redness(), 0x60) << "a camera without effects shows the plain picture";
+        Camera::Main()->effects = true;
+    }
+}
+
+TEST_F(Pictures, CanBeDrawnIntoATexture) {
+    AddCamera();
+    const Ref<Material> red = Material::Make("unlit"), screen = Material::Make("unlit");
+    red->Set("_BaseColor", Hex(0xFF0000));
+    Add("Box", {0, 0, 50}).Add<MeshRenderer>(UnitBox(), red);
+    auto& mirror = Add("Mirror's eye", {0, 0, 48}).Add<Camera>();
+    mirror.target = Texture::Make(PictureData::Filled(32, 32, 0xFFFFFFFF));
+    screen->Set("_BaseMap", mirror.target);
+    Add("Mirror", {0, 0, 0}).Add<MeshRenderer>(UnitBox(), screen);
+    for (int level : {0, 1}) {
+        SCOPED_TRACE(Quality::LevelNames[level]);
+        Quality::SetLevel(level);
+        Graphics::Draw({});
+        const uint32_t seen = Graphics::Picture().At(32, 32);
+        EXPECT_GT(int(seen & 0xFF) - int(seen >> 8 & 0xFF), 0x60);
+    }
 }
 
 TEST_F(Pictures, ShowAtOnceWhatWasCovered) {

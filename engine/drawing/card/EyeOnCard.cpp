@@ -2,9 +2,13 @@
 
 #include <filament/Camera.h>
 #include <filament/ColorGrading.h>
+#include <filament/RenderTarget.h>
 #include <filament/View.h>
 #include <filament/Viewport.h>
 #include <utils/EntityManager.h>
+
+#include <cmath>
+#include <utility>
 
 namespace {
 
@@ -33,7 +37,9 @@ EyeOnCard::EyeOnCard(size_t index)
 }
 
 EyeOnCard::~EyeOnCard() {
+    look.reset();
     Card::Engine().destroy(view);
+    Card::Engine().destroy(target);
     Card::Engine().destroy(grading);
     Card::Engine().destroyCameraComponent(entity);
     utils::EntityManager::get().destroy(entity);
@@ -52,8 +58,47 @@ void EyeOnCard::Rehearse(bool newcomersOnly) {
     if (newcomersOnly) view->setVisibleLayers(0xFF, Newcomer);
 }
 
-void EyeOnCard::SendLook(const SkySettings& sky, const Quality& quality) {
-    camera->setExposure(sky.aperture, sky.shutter, sky.sensitivity);
+void EyeOnCard::SendTarget(Ref<Texture> texture) {
+    picture = texture ? TextureOnCard::Of(texture) : nullptr;
+    filament::Texture* const now = picture ? picture->texture : nullptr;
+    if (now == drawnInto) return;
+    drawnInto = now;
+    Card::Engine().destroy(std::exchange(target, nullptr));
+    if (!now) return;
+    target = filament::RenderTarget::Builder()
+                 .texture(filament::RenderTarget::COLOR, now)
+                 .build(Card::Engine());
+}
+
+void EyeOnCard::SendLook(
+    const Camera& from, int2 size, const SkySettings& sky, const Quality& quality) {
+    Quality own = quality;
+    own.shadows &= from.shadows;
+    own.smoothEdges &= from.smoothEdges;
+    own.softShade &= from.effects;
+    own.bloom &= from.effects;
+    if (!from.smoothEdges) own.antiAliasing = 1;
+
+    const Grading wanted = from.effects ? Volume::Over(from) : Grading{};
+    if (sent != Sent{sky, own, wanted}) SendQuality(sky, own, wanted);
+    sent = {sky, own, wanted};
+
+    // Exposure and bloom need no second look at the picture, but for bloom on the lowest tier.
+    Grading light{.exposure = wanted.exposure, .bloom = wanted.bloom};
+    const bool skysBloom = wanted.bloom == sky.bloom / Grading::MostBloom;
+    const bool graded = wanted != light || (own.plain && wanted.bloom && !skysBloom);
+    if (!graded || (look && (look->size != size || look->plain != own.plain))) look.reset();
+    if (graded && !look) look = std::make_unique<LookOnCard>(size, own.plain);
+    SendTarget(from.target);
+    view->setRenderTarget(look ? look->Target() : target);
+    if (!look) return;
+    look->Send(wanted, *camera);
+    look->View().setRenderTarget(target);
+}
+
+void EyeOnCard::SendQuality(const SkySettings& sky, const Quality& quality, const Grading& wanted) {
+    camera->setExposure(
+        sky.aperture, sky.shutter, sky.sensitivity * std::exp2(wanted.exposure.value_or(0)));
 
     View::FogOptions fog;
     fog.enabled = !quality.plain && sky.fog &&
@@ -66,9 +111,15 @@ void EyeOnCard::SendLook(const SkySettings& sky, const Quality& quality) {
     view->setFogOptions(fog);
 
     View::BloomOptions bloom;
-    bloom.enabled = quality.bloom && sky.bloom > 0;
-    bloom.strength = sky.bloom;
+    bloom.strength = std::min(wanted.bloom.value_or(0) * Grading::MostBloom, 1.0f);
+    bloom.enabled = quality.bloom && bloom.strength > 0;
     view->setBloomOptions(bloom);
+
+    View::DepthOfFieldOptions blur;
+    blur.enabled = !quality.plain && wanted.blurFrom;
+    blur.cocScale = 40;
+    view->setDepthOfFieldOptions(blur);
+    if (blur.enabled) camera->setFocusDistance(std::max(*wanted.blurFrom, 0.5f));
 
     View::AmbientOcclusionOptions shade;
     shade.enabled = quality.softShade;

@@ -3,7 +3,8 @@
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Quality.h"
 #include "engine/drawing/Sky.h"
-#include "engine/drawing/card/Card.h"
+#include "engine/drawing/card/LookOnCard.h"
+#include "engine/drawing/card/TextureOnCard.h"
 
 #include <utils/Entity.h>
 
@@ -20,10 +21,11 @@ public:
     EyeOnCard(const EyeOnCard&) = delete;
 
     void SendPose(const Camera& camera, int2 size);
-    void SendLook(const SkySettings& sky, const Quality& quality);
+    void SendLook(const Camera& camera, int2 size, const SkySettings& sky, const Quality& quality);
     void SetOverOthers(bool over);      // the first one fills the picture
     void Rehearse(bool newcomersOnly);  // a tiny picture, until the next SendPose
     const filament::View& View() const { return *view; }
+    LookOnCard* Look() const { return look.get(); }  // to be drawn after it; mostly none
 
 private:
     uint8_t bit;
@@ -31,4 +33,20 @@ private:
     filament::Camera* camera;
     filament::View* view;
     filament::ColorGrading* grading;
+
+    void SendTarget(Ref<Texture> texture);
+    void SendQuality(const SkySettings& sky, const Quality& quality, const Grading& wanted);
+
+    std::shared_ptr<TextureOnCard> picture;  // where it draws, if not onto the screen
+    filament::Texture* drawnInto = nullptr;
+    filament::RenderTarget* target = nullptr;
+    std::unique_ptr<LookOnCard> look;
+
+    struct Sent {
+        SkySettings sky;
+        Quality quality;
+        Grading grading;
+        bool operator==(const Sent&) const = default;
+    };
+    std::optional<Sent> sent;
 };

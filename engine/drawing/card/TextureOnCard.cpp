@@ -58,6 +58,9 @@ void TextureOnCard::Send(std::shared_ptr<const PictureData> picture) {
                       .height(height)
                       .levels(mipmaps ? AllLevels : 1)
                       .format(filament::Texture::InternalFormat::RGBA8)
+                      .usage(
+                          filament::Texture::Usage::DEFAULT |
+                          filament::Texture::Usage::COLOR_ATTACHMENT)  // cameras may draw into it
                       .build(Card::Engine());
         MaterialOnCard::TextureChanged(*this);
         Card::Engine().destroy(old);
