@@ -6,6 +6,8 @@
 
 int main() {
     AddStartHooks();
-    return RunGame(
-        {.title = "Kelvane", .mode = program_invocation_short_name, .scenes = GameScenes()});
+    return RunGame({.title = "Kelvane",
+        .mode = program_invocation_short_name,
+        .scenes = GameScenes(),
+        .icon = "Icon"});
 }

@@ -10,6 +10,10 @@ namespace {
 
 constexpr int SmallestLabel = 9, SmallestLine = 11;
 
+// The answers with which a dialog closes and nothing else changes.
+constexpr std::string_view Leaving[] = {"BACK", "CANCEL", "CLOSE", "COLLECT", "CONTINUE",
+    "KEEP GROWING", "LATER", "NO THANKS", "OK", "SKIP", "UNDERSTOOD"};
+
 constexpr Colour ClassColours[] = {
     {0.4f, 0.75f, 1},
     {0.35f, 0.9f, 0.7f},
@@ -61,6 +65,7 @@ Button& OverlayKit::Btn(
     button.tints.pressed = {0.8f, 0.8f, 0.8f};
     button.tints.disabled = {0.5f, 0.5f, 0.5f, 0.55f};
     if (action) button.OnClick(std::move(action));
+    button.onEscape = label == "X";
 
     T(box, std::move(label), {{0, 0}, {1, 1}, {8, 3}, {-8, -3}},
         {.name = "T",
@@ -215,7 +220,7 @@ Text& OverlayKit::Line(
 
 Button& OverlayKit::Choice(Box& card, const char* label, float2 pos, float2 size, Colour color,
     std::function<void()> action) {
-    return Btn(card, label,
+    Button& button = Btn(card, label,
         {.anchor = {0.5f, 0},
             .pos = pos,
             .size = size,
@@ -223,6 +228,9 @@ Button& OverlayKit::Choice(Box& card, const char* label, float2 pos, float2 size
             .color = color,
             .translate = true},
         std::move(action));
+    button.onEnter = color == Gold;
+    button.onEscape = std::ranges::find(Leaving, std::string_view(label)) != std::end(Leaving);
+    return button;
 }
 
 void OverlayKit::PickerEmpty(ScrollView& list, const std::string& message) {

@@ -49,7 +49,7 @@ struct OverlayKit : OverlayTables {
     static void PickerEmpty(ScrollView& list, const std::string& message);
 
     // A line of a dialog, counted from the middle of its upper edge, and a button from that of the
-    // lower.
+    // lower. Enter presses the golden one, Escape the one that closes the dialog.
     static Text& Line(
         Box& card, std::string text, float fromTop, float2 size, int font, Colour color = White);
     static Button& Choice(Box& card, const char* label, float2 pos, float2 size, Colour color,

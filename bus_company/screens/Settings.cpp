@@ -190,4 +190,5 @@ void CorvaUI::RenameModal() {
         CloseModal();
         if (PanelOpen()) Render();
     });
+    field.BeginEdit();
 }

@@ -41,7 +41,9 @@ void CorvaMenu::Build() {
     if (root) root->Owner().Destroy();
     root = Get<Box>()->Add({.name = "CorvaMenuUI"});
     root->Fill();
-    ShowOnSigns(save ? save->companyName : Preferences::GetText("corva_name", DefaultName));
+    ShowOnSigns(typedName ? CompanyName(*typedName)
+                : save    ? save->companyName
+                          : Preferences::GetText("corva_name", DefaultName));
 
     Title();
     if (!CorvaSim::Unread.empty() && !newMode)
@@ -90,10 +92,8 @@ void CorvaMenu::OfficeCard() {
         {.pos = {26, -94}, .size = {430, 130}, .font = 17, .color = Muted});
 
     MainBtn(card, "OPEN THE GARAGE", {0, 126}, {420, 62}, 20, [this] { Continue(); });
-    Btn(card, "FOUND A NEW PO", AtBottom({0, 46}, {420, 52}, 17, CardC), [this] {
-        newMode = true;
-        Build();
-    });
+    Btn(card, "FOUND A NEW PO", AtBottom({0, 46}, {420, 52}, 17, CardC),
+        [this] { ShowFounding(true); });
 }
 
 // There is a company, but the disk does not give it.
@@ -111,10 +111,8 @@ void CorvaMenu::UnreadCard() {
         save = CorvaSim::Peek();
         Build();
     });
-    Btn(card, "FOUND A NEW PO", AtBottom({0, 46}, {420, 52}, 17, CardC), [this] {
-        newMode = true;
-        Build();
-    });
+    Btn(card, "FOUND A NEW PO", AtBottom({0, 46}, {420, 52}, 17, CardC),
+        [this] { ShowFounding(true); });
 }
 
 void CorvaMenu::Links() {
@@ -194,7 +192,10 @@ Button& CorvaMenu::PlainBtn(
     Box& parent, std::string label, ButtonStyle style, std::function<void()> action) {
     style.corner = 12;
     if (style.color == Gold) style.textColor = Navy.WithAlpha(1);
+    const bool leaves = label == "X" || label == "CANCEL" || label == "CLOSE";
     Button& button = AddButton(parent, std::move(label), style, std::move(action));
+    button.onEnter = style.color == Gold;
+    button.onEscape = leaves;
     Text& text = *button.Owner().Below<Text>();
     text.Owner().Add<NoLocalize>();
     CorvaFont::Apply(text);

@@ -41,6 +41,7 @@ private:
     void IconBtn(std::string label, const char* icon, float x, std::function<void()> action);
 
     // ---- MenuFounding.cpp ----
+    void ShowFounding(bool shown);  // in place of the office
     void FoundCard();
     void HomePicker(Box& card, const HomeBaseDef& home);
     const HomeBaseDef* HomeBase() const;
@@ -48,6 +49,7 @@ private:
     void MakeInput(Box& card, std::string name);
     void NewCompany();
     void Found(const std::string& name);
+    static std::string CompanyName(std::string_view typed);  // what it will be called
     void ShowOnSigns(const std::string& name);
 
     // ---- MenuSettings.cpp ----
@@ -64,6 +66,7 @@ private:
     int homeIdx = 0;       // among the catalogue's home bases
     bool newMode = false;  // the player founds a company in place of a running one
     bool settingsOpen = false;
+    std::optional<std::string> typedName;  // for the new company, once the player has typed
 
     Ref<Box> root;
     Ref<InputField> nameField;

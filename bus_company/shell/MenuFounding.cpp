@@ -8,14 +8,20 @@ namespace {
 
 constexpr int LongestName = 22;
 
-// What the company will be called.
-std::string CompanyName(std::string_view typed) {
+}  // namespace
+
+std::string CorvaMenu::CompanyName(std::string_view typed) {
     std::string name = Upper(Trim(typed));
-    if (name.empty()) name = Upper(CorvaMenu::DefaultName);
+    if (name.empty()) name = Upper(DefaultName);
     return name.starts_with("PO ") ? name : "PO " + name;
 }
 
-}  // namespace
+void CorvaMenu::ShowFounding(bool shown) {
+    newMode = shown;
+    typedName.reset();
+    Build();
+    if (shown) nameField->BeginEdit();
+}
 
 void CorvaMenu::FoundCard() {
     Box& card = Card(600);
@@ -54,10 +60,8 @@ void CorvaMenu::FoundCard() {
         Btn(card, "VIEW FINAL REPORT", AtBottom({-108, 50}, {204, 56}, 16, CardC),
             [this] { Continue(); });
     } else {
-        Btn(card, "CANCEL", AtBottom({-108, 50}, {204, 56}, 16, CardC), [this] {
-            newMode = false;
-            Build();
-        });
+        Btn(card, "CANCEL", AtBottom({-108, 50}, {204, 56}, 16, CardC),
+            [this] { ShowFounding(false); });
     }
     MainBtn(card, "FOUND", {108, 50}, {204, 56}, 18, [this] { NewCompany(); });
 }
@@ -102,10 +106,8 @@ const HomeBaseDef* CorvaMenu::HomeBase() const {
 
 void CorvaMenu::CycleHome(int direction) {
     const int count = int(data->homeBases->size());
-    const std::string typed = nameField->Value();
     homeIdx = (homeIdx + direction + count) % count;
     Build();
-    nameField->Set(typed);
 }
 
 void CorvaMenu::MakeInput(Box& card, std::string name) {
@@ -122,8 +124,9 @@ void CorvaMenu::MakeInput(Box& card, std::string name) {
     field.text->SetSize(20);
     for (const Ref<Text>& text : {field.text, field.placeholder})
         CorvaFont::Apply(*text);
-    field.SetQuiet(std::move(name));
+    field.SetQuiet(typedName.value_or(std::move(name)));
     field.Keep(field.OnChange.Listen([this](const std::string& typed) {
+        typedName = typed;
         if (!typed.empty()) ShowOnSigns(CompanyName(typed));
     }));
     nameField = field;

@@ -5,6 +5,9 @@
 // Pressed and released without a drag. It makes no sound of its own.
 class Button : public Control {
 public:
+    // These keys press it, too, wherever a click would reach it.
+    bool onEnter = false, onEscape = false;
+
     void OnClick(std::function<void()> action);  // kept by RemoveActions while a scene is built
     void RemoveActions();                        // those added by code later
     void Press();                                // as a finger would

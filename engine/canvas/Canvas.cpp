@@ -15,8 +15,8 @@
 namespace {
 
 struct Screens {
-    std::vector<Canvas*> canvases;  // those that work
-    Subscription input, layout;     // while there are any
+    std::vector<Canvas*> canvases;     // those that work
+    Subscription input, keys, layout;  // while there are any
 
     // As of the last look at them.
     uint32_t treeStamp = 0, changes = 0;
@@ -56,6 +56,7 @@ void Canvas::OnEnable() {
     CanvasPart::OnEnable();
     if (screens.canvases.empty()) {
         screens.input = World::At(Phase::Input).Listen(Pointer::Update);
+        screens.keys = World::At(Phase::Frame).Listen(Pointer::PressKeys);
         screens.layout = World::At(Phase::Layout).Listen(UpdateAll);
     }
     screens.canvases.push_back(this);
@@ -64,7 +65,7 @@ void Canvas::OnEnable() {
 void Canvas::OnDisable() {
     CanvasPart::OnDisable();
     std::erase(screens.canvases, this);
-    if (screens.canvases.empty()) screens.input = screens.layout = nullptr;
+    if (screens.canvases.empty()) screens.input = screens.keys = screens.layout = nullptr;
 }
 
 // ---- Places ----

@@ -46,6 +46,7 @@ private:
 };
 
 // One line that the player types. Enter or a press elsewhere ends the edit, Escape takes it back.
+// He selects by mouse or Shift, copies, cuts and pastes as in any program.
 class InputField : public Control {
 public:
     Ref<Text> text;                                  // the one that it edits
@@ -58,7 +59,7 @@ public:
     void Set(std::string newValue);
     void SetQuiet(std::string newValue);
     bool Editing() const { return editing; }
-    void BeginEdit();
+    void BeginEdit();  // with all of it selected, so that typing replaces it
     void EndEdit();
 
     void OnStart() override { ShowValue(); }
@@ -69,16 +70,24 @@ private:
     bool Hears(PointerCall call) const override;
     void OnPointer(PointerCall call, const PointerEvent& event) override;
     void OnSelected(bool selected) override;
-    void Insert(std::string_view typed);
-    void MoveCaret(int to);  // in characters
+    void ReadKeys();
+    void ReadClipboardKeys();
+    void Insert(std::string_view typed);          // in place of what is selected
+    void MoveCaret(int to, bool select = false);  // in characters
+    int FirstSelected() const { return std::min(caretAt, selectedFrom); }
+    int LastSelected() const { return std::max(caretAt, selectedFrom); }
+    std::string Selected() const;
+    void EraseSelected();
     void ShowValue();
     void ShowCaret();
     float XBefore(int character) const;  // from the left edge of the text's box
+    int CharacterAt(float2 place) const;
 
     std::string value, before;  // now, and when the edit began
     bool editing = false;
-    int caretAt = 0;
-    double caretMoved = 0;  // when; it blinks from then on
-    Ref<Box> caret;
+    int caretAt = 0, selectedFrom = 0;  // the selection lies between the two
+    double caretMoved = 0;              // when; it blinks from then on
+    double pressedAt = -1;              // the last time, for double clicks
+    Ref<Box> caret, selection;
     float home = 0;  // the text's place before a long one moved aside
 };

@@ -1,6 +1,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Text.h"
 #include "engine/canvas/Fields.h"
+#include "engine/device/Device.h"
 #include "engine/device/Input.h"
 
 #include <unicode/utf8.h>
@@ -9,7 +10,8 @@
 
 namespace {
 
-constexpr double BlinkSeconds = 0.5;
+constexpr double BlinkSeconds = 0.5, DoubleClickSeconds = 0.35;
+constexpr Colour SelectionColour = Hex(0x4A90D9, 0.55f);
 
 }  // namespace
 
@@ -30,13 +32,16 @@ void InputField::BeginEdit() {
     before = value;
     if (text) home = text->Get<Box>()->Pos().x;
     Pointer::Select(&Owner());
-    MoveCaret(CharCount(value));
+    MoveCaret(0);
+    MoveCaret(CharCount(value), true);
 }
 
 void InputField::EndEdit() {
     if (!editing) return;
     editing = false;
-    if (caret) caret->Owner().Destroy();
+    for (const Ref<Box>& mark : {caret, selection}) {
+        if (mark) mark->Owner().Destroy();
+    }
     if (text) text->Get<Box>()->SetPos({home, text->Get<Box>()->Pos().y});
     ShowValue();
     if (Pointer::Selected() == &Owner()) Pointer::Select(nullptr);
@@ -55,26 +60,55 @@ void InputField::OnDisable() {
 void InputField::OnFrame(float) {
     if (!editing) return;
     if (!Input::Typed().empty()) Insert(Input::Typed());
-
-    const int length = CharCount(value);
-    if (Input::Typed(Key::Left)) MoveCaret(caretAt - 1);
-    if (Input::Typed(Key::Right)) MoveCaret(caretAt + 1);
-    if (Input::Typed(Key::Home)) MoveCaret(0);
-    if (Input::Typed(Key::End)) MoveCaret(length);
-    if (Input::Typed(Key::Backspace) && caretAt > 0) {
-        MoveCaret(caretAt - 1);
-        Set(FirstChars(value, caretAt) + SkipChars(value, caretAt + 1));
-    }
-    if (Input::Typed(Key::Delete)) Set(FirstChars(value, caretAt) + SkipChars(value, caretAt + 1));
+    ReadKeys();
+    ReadClipboardKeys();
     if (Input::Down(Key::Escape)) Set(before);
     if (Input::Down(Key::Enter) || Input::Down(Key::Escape)) return EndEdit();
     ShowCaret();
 }
 
+void InputField::ReadKeys() {
+    const bool select = Input::Held(Key::Shift);
+    const bool leaves = !select && caretAt != selectedFrom;  // to that end of the selection
+    if (Input::Typed(Key::Left)) MoveCaret(leaves ? FirstSelected() : caretAt - 1, select);
+    if (Input::Typed(Key::Right)) MoveCaret(leaves ? LastSelected() : caretAt + 1, select);
+    if (Input::Typed(Key::Home)) MoveCaret(0, select);
+    if (Input::Typed(Key::End)) MoveCaret(CharCount(value), select);
+
+    const bool back = Input::Typed(Key::Backspace);
+    if (!back && !Input::Typed(Key::Delete)) return;
+    if (caretAt == selectedFrom) MoveCaret(caretAt + (back ? -1 : 1), true);
+    EraseSelected();
+}
+
+void InputField::ReadClipboardKeys() {
+    if (!Input::Held(Key::Control)) return;
+    if (Input::Down(Key::A)) {
+        MoveCaret(0);
+        MoveCaret(CharCount(value), true);
+    }
+    const bool cut = Input::Down(Key::X);
+    if ((cut || Input::Down(Key::C)) && caretAt != selectedFrom) Device::Copy(Selected());
+    if (cut) EraseSelected();
+    if (Input::Typed(Key::V)) Insert(Device::Paste());
+}
+
+std::string InputField::Selected() const {
+    return FirstChars(SkipChars(value, FirstSelected()), LastSelected() - FirstSelected());
+}
+
+void InputField::EraseSelected() {
+    const int first = FirstSelected(), last = LastSelected();
+    if (first == last) return;
+    MoveCaret(first);
+    Set(FirstChars(value, first) + SkipChars(value, last));
+}
+
 void InputField::Insert(std::string_view typed) {
     std::string letters;
     int count = 0;
-    const int room = mostCharacters > 0 ? mostCharacters - CharCount(value) : INT_MAX;
+    const int kept = CharCount(value) - (LastSelected() - FirstSelected());
+    const int room = mostCharacters > 0 ? mostCharacters - kept : INT_MAX;
     for (int32_t at = 0, end = static_cast<int32_t>(typed.size()); at < end && count < room;) {
         UChar32 letter;
         U8_NEXT_OR_FFFD(typed.data(), at, end, letter);
@@ -88,13 +122,14 @@ void InputField::Insert(std::string_view typed) {
         ++count;
     }
     if (letters.empty()) return;
-    const int at = caretAt;
-    MoveCaret(at + count);
-    Set(FirstChars(value, at) + letters + SkipChars(value, at));
+    const int first = FirstSelected(), last = LastSelected();
+    MoveCaret(first + count);
+    Set(FirstChars(value, first) + letters + SkipChars(value, last));
 }
 
-void InputField::MoveCaret(int to) {
-    caretAt = std::max(to, 0);
+void InputField::MoveCaret(int to, bool select) {
+    caretAt = std::clamp(to, 0, INT_MAX);
+    if (!select) selectedFrom = caretAt;
     caretMoved = Clock::RealTime();
 }
 
@@ -112,8 +147,12 @@ void InputField::ShowCaret() {
             .size = {2, text->Format().size * 1.2f},
             .color = text->Color()});
         caret->Get<Image>()->takesTouches = false;
+        selection = box->Parent()->Add({.name = "Selection", .color = SelectionColour});
+        selection->Get<Image>()->takesTouches = false;
+        selection->Owner().SetIndex(0);  // under the letters
     }
     caretAt = std::min(caretAt, CharCount(value));
+    selectedFrom = std::min(selectedFrom, CharCount(value));
     const double blink = std::fmod(Clock::RealTime() - caretMoved, 2 * BlinkSeconds);
     caret->Get<Image>()->drawn = blink < BlinkSeconds;
     caret->SetPos({XBefore(caretAt), 0});
@@ -121,6 +160,12 @@ void InputField::ShowCaret() {
     // A long text moves to the left, so that the caret stays in sight.
     const float hidden = std::max(XBefore(caretAt) - box->Width(), 0.0f);
     box->SetPos({home - hidden, box->Pos().y});
+
+    const float left = box->OnParent().left - box->Parent()->Local().left;
+    const float height = text->Format().size * 1.3f;
+    selection->SetAnchors({0, 0.5f}, {0, 0.5f});
+    selection->SetOffsets({left + XBefore(FirstSelected()), -height / 2},
+        {left + XBefore(LastSelected()), height / 2});
 }
 
 float InputField::XBefore(int character) const {
@@ -130,21 +175,31 @@ float InputField::XBefore(int character) const {
            TextWidth(FirstChars(value, character), text->Format());
 }
 
-bool InputField::Hears(PointerCall call) const {
-    return call == PointerCall::Click || Control::Hears(call);
-}
-
-void InputField::OnPointer(PointerCall call, const PointerEvent& event) {
-    if (call != PointerCall::Click) return;
-    BeginEdit();
-    if (!editing || !text || !text->Get<Box>()) return;
-
-    // To the gap between two letters that is nearest to the finger.
+int InputField::CharacterAt(float2 place) const {
     const Box& box = *text->Get<Box>();
-    const float finger = box.FromScreen(event.place).x - box.Local().left;
+    const float finger = box.FromScreen(place).x - box.Local().left;
     int nearest = 0;
     for (int i = 1; i <= CharCount(value); ++i) {
         if (std::abs(XBefore(i) - finger) < std::abs(XBefore(nearest) - finger)) nearest = i;
     }
-    MoveCaret(nearest);
+    return nearest;
+}
+
+bool InputField::Hears(PointerCall call) const {
+    return call == PointerCall::Drag || Control::Hears(call);
+}
+
+void InputField::OnPointer(PointerCall call, const PointerEvent& event) {
+    if (call != PointerCall::Down && call != PointerCall::Drag) return;
+    BeginEdit();
+    if (!editing || !text || !text->Get<Box>()) return;
+
+    const bool down = call == PointerCall::Down;
+    const double now = Clock::RealTime();
+    if (down && now - std::exchange(pressedAt, now) < DoubleClickSeconds) {
+        MoveCaret(0);
+        return MoveCaret(CharCount(value), true);
+    }
+    // To the gap between two letters that is nearest to the finger.
+    MoveCaret(CharacterAt(event.place), !down || Input::Held(Key::Shift));
 }

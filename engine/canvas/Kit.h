@@ -24,7 +24,7 @@ struct TextStyle {
     Align align = Align::TopLeft;
     bool bold = false;
     bool wrap = true;
-    int bestFitFrom = 0;  // shrinks down to this size to fit; 0 keeps its size
+    int bestFitFrom = 0;     // shrinks down to this size to fit; 0 keeps its size
     bool translate = false;  // the text is English, and is shown in the player's language
 };
 

@@ -1,6 +1,7 @@
 #include "engine/canvas/Pointer.h"
 
 #include "engine/base/Log.h"
+#include "engine/canvas/Button.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Control.h"
 #include "engine/device/Input.h"
@@ -211,6 +212,20 @@ void Pointer::Select(Object* object) {
         if (!control) continue;
         control->OnSelected(each == state.selected);
         if (Box* box = control->Get<Box>()) box->Touch();
+    }
+}
+
+void Pointer::PressKeys() {
+    const bool enter = Input::Down(Key::Enter), escape = Input::Down(Key::Escape);
+    if (!enter && !escape) return;
+    // The topmost one. What lies below a dialog is out of reach.
+    for (const CanvasLayer* layer : Canvas::Layers() | std::views::reverse) {
+        for (const CanvasLayer::Touchable& each : layer->touchables | std::views::reverse) {
+            Button* button = each.box->Get<Button>();
+            const bool answers = button && button->CanPress() &&
+                                 ((enter && button->onEnter) || (escape && button->onEscape));
+            if (answers && Hit(each.seen.Centre()) == &button->Owner()) return button->Press();
+        }
     }
 }
 

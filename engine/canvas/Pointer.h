@@ -44,5 +44,6 @@ public:
     static Object* Selected();
     static void Select(Object* object);
 
-    static void Update();  // makes events of this frame's input; comes by itself
+    static void Update();     // makes events of this frame's input; comes by itself
+    static void PressKeys();  // the same for the buttons that answer to Enter or Escape
 };

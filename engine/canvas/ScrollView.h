@@ -10,7 +10,7 @@ public:
     Ref<Box> content, viewport;  // the content lies in the viewport
     Ref<Box> bar, handle;  // if wanted; the handle lies in the bar, and both hide when all fits
     bool horizontal = false, vertical = true;
-    float unitsPerNotch = 30;
+    float unitsPerNotch = 100;
     float slowDown = 0.135f;  // the share of its speed that is left after a second
     Event<float2> OnMoved;    // whatever moved it
 

@@ -18,3 +18,12 @@ void Device::OpenWebPage(const std::string& address) {
     if (StartsWithNoCase(address, "https://") || StartsWithNoCase(address, "http://"))
         OnWebPage(address);
 }
+
+void Device::Copy(const std::string& text) {
+    Now().copied = text;
+    OnCopy(text);
+}
+
+std::string Device::Paste() {
+    return Clipboard ? Clipboard() : Now().copied;
+}

@@ -3,6 +3,7 @@
 #include "engine/base/Event.h"
 #include "engine/base/Math.h"
 
+#include <functional>
 #include <string>
 
 // Facts about the machine, all settable in tests.
@@ -21,6 +22,7 @@ struct Device {
     bool sleepAllowed = true;
     int frameRate = 60;    // the target; it really holds
     int drawEvery = 1;     // draw only every n-th frame; all calls still come
+    std::string copied;    // without a desktop
     bool leaving = false;  // the game saves and ends after this frame
 
     static Device& Now();
@@ -32,6 +34,12 @@ struct Device {
     // happens without an address, or with one that does not lead to the web.
     static void OpenWebPage(const std::string& address);
     static inline Event<const std::string&> OnWebPage;
+
+    // Text that is copied here can be pasted into other programs, and the other way round.
+    static void Copy(const std::string& text);
+    static std::string Paste();
+    static inline Event<const std::string&> OnCopy;
+    static inline std::function<std::string()> Clipboard;  // the desktop's, where there is one
 
     // A message with title and text outside the window, where the desktop offers that.
     static void Notify(const std::string& title, const std::string& text) { OnNotify(title, text); }

@@ -1,9 +1,11 @@
 #include "engine/window/GameWindow.h"
 
 #include "engine/base/Log.h"
+#include "engine/base/Resources.h"
 #include "engine/device/Device.h"
 #include "engine/device/Input.h"
 #include "engine/objects/World.h"
+#include "engine/pictures/Picture.h"
 
 #include <SDL2/SDL.h>
 #include <SDL2/SDL_syswm.h>
@@ -95,19 +97,34 @@ int QuitAfterError(Display*, XErrorEvent* error) {
     return 0;
 }
 
+void ShowIcon(SDL_Window* window, const std::string& name) {
+    const auto file = Resources::Bytes(name);
+    if (!file) return;
+    PictureData icon = TurnedOver(ReadPicture(*file));
+    if (icon.Empty()) return;
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(
+        icon.pixels.data(), icon.width, icon.height, 32, 4 * icon.width, SDL_PIXELFORMAT_RGBA32);
+    SDL_SetWindowIcon(window, surface);
+    SDL_FreeSurface(surface);
+}
+
+std::string Paste() {
+    char* const text = SDL_GetClipboardText();
+    const std::string pasted = text ? text : "";
+    SDL_free(text);
+    return pasted;
+}
+
 }  // namespace
 
-GameWindow::GameWindow(const std::string& title, int2 size) {
+GameWindow::GameWindow(const std::string& title, int2 size, const std::string& icon) {
     // A tap and a click stay what they are.
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     // The graphics library draws into windows of this system only.
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11");
 
-    if (SDL_Init(SDL_INIT_VIDEO) == 0) {
-        window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-            size.x, size.y, SDL_WINDOW_RESIZABLE);
-    }
+    if (SDL_Init(SDL_INIT_VIDEO) == 0) window = WindowPlace::Open(title.c_str(), size);
     if (!window) {
         Log::Warning(
             "[Window] No window, the game runs without one: " + std::string(SDL_GetError()));
@@ -117,10 +134,19 @@ GameWindow::GameWindow(const std::string& title, int2 size) {
     XSetIOErrorHandler(SaveWithoutDisplay);
     XSetErrorHandler(QuitAfterError);
     SDL_SetWindowMinimumSize(window, SmallestWindow.x, SmallestWindow.y);
+    ShowIcon(window, icon);
+    ShareClipboard();
     Resized();
 }
 
+void GameWindow::ShareClipboard() {
+    copies = Device::OnCopy.Listen(
+        [](const std::string& text) { SDL_SetClipboardText(text.c_str()); });
+    Device::Clipboard = Paste;
+}
+
 GameWindow::~GameWindow() {
+    Device::Clipboard = nullptr;
     if (window) SDL_DestroyWindow(window);
     SDL_Quit();
 }
@@ -162,6 +188,7 @@ void GameWindow::ReadEvents() {
         SDL_DisableScreenSaver();
     for (SDL_Event event; SDL_PollEvent(&event);)
         Read(event);
+    place.Remember(window);
 }
 
 void GameWindow::WaitForEvents() {
@@ -173,6 +200,7 @@ void GameWindow::Read(const SDL_Event& event) {
     switch (event.type) {
     case SDL_QUIT: return Device::Quit();
     case SDL_WINDOWEVENT:
+        place.Moved();
         switch (event.window.event) {
         case SDL_WINDOWEVENT_SIZE_CHANGED: return Resized();
         case SDL_WINDOWEVENT_FOCUS_GAINED: return World::Focus(true);
@@ -186,13 +214,21 @@ void GameWindow::Read(const SDL_Event& event) {
         return PressButton(event.button);
     case SDL_MOUSEWHEEL: return Input::TurnWheel(event.wheel.preciseY);
     case SDL_KEYDOWN:
-    case SDL_KEYUP:
-        return Input::PressKey(KeyOf(event.key.keysym.scancode), event.key.state == SDL_PRESSED);
+    case SDL_KEYUP: return ReadKey(event.key);
     case SDL_TEXTINPUT: return Input::Type(event.text.text);
     case SDL_FINGERDOWN:
     case SDL_FINGERMOTION:
     case SDL_FINGERUP: return ReadFinger(event.tfinger);
     }
+}
+
+void GameWindow::ReadKey(const SDL_KeyboardEvent& event) {
+    const Key key = KeyOf(event.keysym.scancode);
+    const bool down = event.state == SDL_PRESSED;
+    const bool wantsFullScreen = key == Key::F11 ||
+                                 (key == Key::Enter && event.keysym.mod & KMOD_ALT);
+    if (!down || !wantsFullScreen) return Input::PressKey(key, down);
+    if (!event.repeat) WindowPlace::ToggleFullScreen(window);
 }
 
 void GameWindow::ReadFinger(const SDL_TouchFingerEvent& event) {

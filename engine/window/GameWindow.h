@@ -1,11 +1,13 @@
 #pragma once
 
-#include "engine/base/Math.h"
+#include "engine/base/Event.h"
+#include "engine/window/WindowPlace.h"
 
 #include <cstdint>
 #include <string>
 #include <vector>
 
+struct SDL_KeyboardEvent;
 struct SDL_TouchFingerEvent;
 struct SDL_Window;
 union SDL_Event;
@@ -14,7 +16,8 @@ union SDL_Event;
 // display there is none; then only the end of the program is heard of.
 class GameWindow {
 public:
-    GameWindow(const std::string& title, int2 size);
+    // `icon` is a packaged picture, or "". The size counts until the player has chosen one.
+    GameWindow(const std::string& title, int2 size, const std::string& icon = "");
     ~GameWindow();
     GameWindow(const GameWindow&) = delete;
 
@@ -28,8 +31,12 @@ public:
 private:
     void Read(const SDL_Event& event);
     void ReadFinger(const SDL_TouchFingerEvent& event);
+    void ReadKey(const SDL_KeyboardEvent& event);
     void Resized();
+    void ShareClipboard();
 
     SDL_Window* window = nullptr;
+    WindowPlace place;
+    Subscription copies;
     std::vector<int64_t> fingers;  // on the screen; each keeps its place in this list
 };

@@ -81,7 +81,7 @@ int RunGame(GameOptions options) {
     Scenes::SetTable(std::move(options.scenes));
     Scenes::Load(first);  // what it needs is made while the window opens
 
-    GameWindow window(options.title, options.size);
+    GameWindow window(options.title, options.size, options.icon);
     const int2 size = Device::Now().screen;
     if (window.Handle())
         Graphics::Open({.window = window.Handle(), .width = size.x, .height = size.y});

@@ -9,6 +9,7 @@ struct GameOptions {
     std::string mode;  // a second game of the same mode gives way to the first; "" lets it run
     std::vector<SceneEntry> scenes;  // the first one is loaded at the start
     int2 size{1280, 720};
+    std::string icon;  // a packaged picture
 };
 int RunGame(GameOptions options);
 

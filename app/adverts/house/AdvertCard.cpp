@@ -75,7 +75,10 @@ void AdvertCard::Build(Box& screen) {
 void AdvertCard::OnStart() {
     World::Focus(false);
     Pointer::Select(nullptr);  // a field below would go on taking letters
-    keys = World::At(Phase::Input).Listen(Input::ForgetKeys);
+    keys = World::At(Phase::Input).Listen([this] {
+        escaped = Input::Down(Key::Escape);
+        Input::ForgetKeys();
+    });
     listener(AdvertEvent::Opened);
     listener(AdvertEvent::Impression);
 }
@@ -91,6 +94,7 @@ void AdvertCard::OnFrame(float) {
         countdown->Owner().Parent()->SetActive(!over);
         closeButton->SetActive(over);
     }
+    if (over && escaped) Close();
 }
 
 void AdvertCard::Close() {
