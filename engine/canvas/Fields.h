@@ -87,7 +87,7 @@ private:
     bool editing = false;
     int caretAt = 0, selectedFrom = 0;  // the selection lies between the two
     double caretMoved = 0;              // when; it blinks from then on
-    double pressedAt = -1;              // the last time, for double clicks
+    double pressedAt = -1;              // in this edit, for double clicks
     Ref<Box> caret, selection;
     float home = 0;  // the text's place before a long one moved aside
 };

@@ -79,6 +79,32 @@ TEST_F(InputFieldTest, ThePlayerTypesAndCorrects) {
     EXPECT_THAT(ended, ElementsAre("BO Jaya"));
 }
 
+TEST_F(InputFieldTest, ThePlayerSelectsCopiesAndPastes) {
+    const auto with = [](Key held, Key key) {
+        Input::PressKey(held, true);
+        Press(key);
+        Input::PressKey(held, false);
+        World::Step();
+    };
+    Probe("Name").Type("Jaya Abadi");
+    for (int i = 0; i < 5; ++i)
+        with(Key::Shift, Key::Left);
+    with(Key::Control, Key::X);
+    EXPECT_EQ(field.Value(), "Jaya ");
+    with(Key::Control, Key::V);
+    with(Key::Control, Key::V);
+    EXPECT_EQ(field.Value(), "Jaya AbadiAbadi");
+
+    with(Key::Control, Key::A);
+    with(Key::Control, Key::C);
+    Input::Type("é");
+    World::Step();
+    EXPECT_EQ(field.Value(), "é") << "typing replaces what is selected";
+    field.mostCharacters = 6;
+    with(Key::Control, Key::V);
+    EXPECT_EQ(field.Value(), "éJaya ");
+}
+
 TEST_F(InputFieldTest, ItEndsWhenThePlayerTurnsElsewhere) {
     AddButton(screen, "OK", {.pos = {600, -100}}, [this] { ended.push_back("ok"); });
     Probe("Name").Type("Jaya");

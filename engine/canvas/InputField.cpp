@@ -39,6 +39,7 @@ void InputField::BeginEdit() {
 void InputField::EndEdit() {
     if (!editing) return;
     editing = false;
+    pressedAt = -1;
     for (const Ref<Box>& mark : {caret, selection}) {
         if (mark) mark->Owner().Destroy();
     }

@@ -120,6 +120,27 @@ TEST_F(PointerTest, AButtonThatClosesItsDialogStillSounds) {
     EXPECT_THAT(Heard(), ElementsAre("click"));
 }
 
+TEST_F(PointerTest, KeysAnswerTheTopmostDialogOnly) {
+    const auto press = [](Key key) {
+        for (const bool down : {true, false}) {
+            Input::PressKey(key, down);
+            World::Step();
+        }
+    };
+    AddButton(screen, "X", {.pos = {200, -200}}, Say("close the screen")).onEscape = true;
+    Box& shade = screen.Add({.name = "Shade", .color = Colour{0, 0, 0, 0.5f}});
+    shade.Fill();
+    AddButton(shade, "YES", {.pos = {600, -400}}, Say("yes")).onEnter = true;
+    World::Step();
+    press(Key::Escape);
+    press(Key::Enter);
+    EXPECT_THAT(Heard(), ElementsAre("yes")) << "the dialog has no way back";
+    shade.Owner().Destroy();
+    World::Step();
+    press(Key::Escape);
+    EXPECT_THAT(Heard(), ElementsAre("close the screen"));
+}
+
 TEST_F(PointerTest, RemovingActionsSparesThoseOfTheScene) {
     Button* button = nullptr;
     World::Build([&] { button = &AddButton(screen, "GO", {.pos = {200, -200}}, Say("built")); });

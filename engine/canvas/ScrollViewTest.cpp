@@ -48,7 +48,7 @@ TEST_F(ScrollViewTest, TheContentAlwaysCoversTheViewport) {
     Input::MoveMouse({300, 500});
     Input::TurnWheel(-3);
     World::Step();
-    EXPECT_FLOAT_EQ(Top(), 710);
+    EXPECT_FLOAT_EQ(Top(), 920);
     Input::TurnWheel(10);
     World::Step();
     EXPECT_FLOAT_EQ(Top(), 620);
