@@ -1,7 +1,7 @@
 #include "app/panels/RewardedAdverts.h"
 #include "app/start/AppPanels.h"
 #include "app/start/BootScene.h"
-#include "bus_company/shell/CorvaUI.h"
+#include "bus_company/shell/Overlay.h"
 #include "content/depot/HomeDepot.h"
 #include "content/garage/GarageScene.h"
 #include "content/menu/MenuScene.h"
@@ -11,7 +11,7 @@ namespace {
 
 void BuildPlay(Scene& scene) {
     BuildHomeDepot(scene);
-    auto& overlay = Canvas::Make("CorvaUI").Owner().Add<CorvaUI>();
+    auto& overlay = Overlay::Make();
     overlay.clickClip = Sound::Packaged("Sounds/Click");
     overlay.cashClip = Sound::Packaged("Sounds/Confirm");
     AddRewardedAdverts(scene, *Canvas::Make("Panels", 1).Get<Box>());

@@ -1,10 +1,12 @@
 #include "bus_company/look/OverlayKit.h"
 
+#include "app/localisation/Localization.h"
 #include "app/localisation/LocalizedText.h"
 #include "bus_company/look/CorvaFont.h"
 #include "engine/base/TX.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace {
 
@@ -27,6 +29,19 @@ void Place(Box& box, const OverlayKit::Span& span) {
     box.SetAnchors(span.from, span.to);
     box.SetOffsets(span.leftBottom, span.rightTop);
 }
+
+// Says the same in another language.
+class Retold : public Component {
+public:
+    std::function<std::string()> words;
+
+    void OnCreate() override {
+        changes = Localization::Changed.Listen([this] { Get<Text>()->Set(words()); });
+    }
+
+private:
+    Subscription changes;
+};
 
 }  // namespace
 
@@ -233,7 +248,32 @@ Button& OverlayKit::Choice(Box& card, const char* label, float2 pos, float2 size
     return button;
 }
 
+void OverlayKit::KeepTranslated(Text& text, std::function<std::string()> words) {
+    text.Set(words());
+    text.Owner().Add<Retold>().words = std::move(words);
+}
+
 void OverlayKit::PickerEmpty(ScrollView& list, const std::string& message) {
     Wide(Row(list, 120), message, {20, 20, 8, 104},
         {.font = 18, .color = Muted, .align = Align::Centre, .bestFitFrom = 10});
+}
+
+void OverlayKit::CondBar(Box& row, float x, float y, float condition, float width) {
+    const Colour colour = condition > 60 ? Green : condition > 35 ? Gold : Red;
+    const float2 corner{x < 0 ? 1 : 0, 1};
+    T(row, TX::F("Condition {0}%", int(std::nearbyint(condition))),
+        {.anchor = corner,
+            .pivot = float2(0, 1),
+            .pos = {x, y + 16},
+            .size = {width, 23},
+            .font = 16,
+            .color = Muted,
+            .align = Align::BottomLeft});
+    Gauge(row, {.anchor = corner, .pivot = float2(0, 1), .pos = {x, y - 8}, .size = {width, 8}},
+        condition / 100, colour);
+}
+
+void OverlayKit::FatigueBar(Box& parent, const BoxStyle& place, float fatigue) {
+    const float rested = std::clamp(1 - fatigue / 100, 0.0f, 1.0f);
+    Gauge(parent, place, rested, rested > 0.5f ? Green : rested > 0.25f ? Gold : Red);
 }

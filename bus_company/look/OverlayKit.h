@@ -39,12 +39,17 @@ struct OverlayKit : OverlayTables {
     static Box& Plain(Box& parent, const BoxStyle& style);  // not part of what a finger can press
     static Box& Stripe(Box& row, Colour color);             // along its left edge
     static Box& Gauge(Box& parent, const BoxStyle& place, float share, Colour color);
+    static void CondBar(Box& row, float x, float y, float condition, float width);  // of a bus
+    static void FatigueBar(Box& parent, const BoxStyle& place, float fatigue);      // of a person
     // At the right end of a row, with its middle so far from the edge.
     static Button& RowBtn(Box& row, std::string label, float fromRight, float2 size, Colour color,
         std::function<void()> action);
     static void BarBleed(Box& bar, bool goldOnTop);  // the bar goes on beyond the safe area
     static Box& Area(Box& parent, const char* name, const Span& span);  // with nothing to see
     static Box& Card(Box& parent, const Span& span, Colour color = CardC);
+
+    static void KeepTranslated(
+        Text& text, std::function<std::string()> words);  // when the language changes
 
     static void PickerEmpty(ScrollView& list, const std::string& message);
 

@@ -1,14 +1,15 @@
+#include "bus_company/screens/CrewDialog.h"
+
 #include "bus_company/look/Words.h"
-#include "bus_company/shell/CorvaUI.h"
+#include "bus_company/screens/StaffScreen.h"
+#include "bus_company/shell/BusTexts.h"
 #include "engine/base/TX.h"
 
 #include <algorithm>
 
-// Who drives a bus: its three places, and those who are free to take one.
-
 namespace {
 
-using UI = CorvaUI;
+using UI = Overlay;
 using Place = CorvaSim::Place;
 
 // TX
@@ -26,7 +27,7 @@ void PersonLines(UI& ui, Box& card, const StaffState& person, float top, float f
             .font = 15,
             .color = UI::Muted,
             .align = Align::Left});
-    ui.FatigueBar(card, {.pos = {130, -fatigueTop - 5}, .size = {190, 9}}, person);
+    ui.FatigueBar(card, {.pos = {130, -fatigueTop - 5}, .size = {190, 9}}, person.fatigue);
 }
 
 std::string Advice(const CorvaSim& sim, const BusState& bus) {
@@ -41,7 +42,7 @@ std::string Advice(const CorvaSim& sim, const BusState& bus) {
 
 void PlaceCard(UI& ui, Box& dialog, const BusState& bus, int place) {
     const StaffState* person = ui.sim->Staff(bus.Crew()[place]);
-    const bool wanted = place == 0 || (place == 1 && ui.CrewShort(bus));
+    const bool wanted = place == 0 || (place == 1 && CrewShort(*ui.sim, bus));
     const float top = 138 + 96 * float(place);
     Box& card = ui.Card(dialog, {{0, 1}, {1, 1}, {26, -top - 86}, {-26, -top}});
     ui.T(card, TX::T(UI::CrewSlotName[place]),
@@ -63,13 +64,13 @@ void PlaceCard(UI& ui, Box& dialog, const BusState& bus, int place) {
     ui.RowBtn(card, person ? "CHANGE" : "ASSIGN", removable ? 262.0f : 96.0f, {170, 48}, UI::Gold,
           [&ui, uid = bus.uid, place] {
               ui.Click();
-              ui.CrewPicker(uid, Place(place));
+              ui.Part<CrewDialog>().CrewPicker(uid, Place(place));
           })
         .interactable = parked;
     if (!removable) return;
     ui.RowBtn(card, "REMOVE", 90, {140, 48}, UI::DarkRed, [&ui, uid = bus.uid, place] {
           ui.Click();
-          if (ui.sim->SetCrew(uid, Place(place), -1)) ui.CrewModal(uid);
+          if (ui.sim->SetCrew(uid, Place(place), -1)) ui.Part<CrewDialog>().CrewModal(uid);
       }).interactable = parked;
 }
 
@@ -97,10 +98,10 @@ void ReserveLine(UI& ui, Box& dialog, const BusState& bus) {
 
 }  // namespace
 
-void CorvaUI::CrewModal(int busUid) {
+void CrewDialog::CrewModal(int busUid) {
     const BusState* bus = sim->Bus(busUid);
     if (!bus) return;
-    Box& card = Modal(900, 560);
+    Box& card = ui->Modal(900, 560);
     Line(card, TX::T("Bus crew"), 22, {840, 32}, 24, Gold);
     std::string subtitle = sim->BusName(*bus);
     if (const RouteDef* route = sim->D->Route(bus->routeId))
@@ -109,31 +110,31 @@ void CorvaUI::CrewModal(int busUid) {
     Line(card, subtitle, 56, {840, 30}, 21, Muted);
     Line(card, Advice(*sim, *bus), 88, {840, 48}, 17, Muted);
     for (int place = 0; place < int(CrewSlotName.size()); ++place)
-        PlaceCard(*this, card, *bus, place);
-    ReserveLine(*this, card, *bus);
+        PlaceCard(*ui, card, *bus, place);
+    ReserveLine(*ui, card, *bus);
 
     const bool on = sim->S.autoCrew;
     Choice(card, on ? "AUTO ROTATION: ON" : "AUTO ROTATION: OFF", {-250, 46}, {230, 50},
         on ? CardHi : Off, [this, busUid, on] {
-            Click();
+            ui->Click();
             sim->S.autoCrew = !on;
             sim->Save();
             CrewModal(busUid);
         });
     Choice(card, "ARRANGE CREW AUTOMATICALLY", {10, 46}, {270, 50}, Gold, [this, busUid] {
-        Click();
+        ui->Click();
         sim->AutoAssignAllCrew();
         CrewModal(busUid);
     });
-    Choice(card, "CLOSE", {270, 46}, {220, 50}, CardHi, Do([this] { CloseModal(); }));
+    Choice(card, "CLOSE", {270, 46}, {220, 50}, CardHi, ui->Do([this] { ui->CloseModal(); }));
 }
 
-void CorvaUI::CrewPicker(int busUid, CorvaSim::Place place) {
+void CrewDialog::CrewPicker(int busUid, CorvaSim::Place place) {
     const BusState* bus = sim->Bus(busUid);
     if (!bus) return;
     const bool conductor = place == Place::Conductor;
     const StaffRole role = conductor ? StaffRole::Conductor : StaffRole::Driver;
-    Box& card = Modal(860, 560);
+    Box& card = ui->Modal(860, 560);
     Line(card,
         TX::T(conductor                      ? "Choose conductor"
               : place == Place::SecondDriver ? "Choose second driver"
@@ -153,27 +154,20 @@ void CorvaUI::CrewPicker(int busUid, CorvaSim::Place place) {
                       : TX::T("No reserve driver. Every driver already holds another bus."));
     for (const StaffState* person : people) {
         Box& row = Row(list, 70);
-        PersonLines(*this, row, *person, 8, 40);
+        PersonLines(*ui, row, *person, 8, 40);
         RowBtn(row, "ASSIGN", 96, {160, 46}, Gold, [this, busUid, place, uid = person->uid] {
-            Click();
+            ui->Click();
             if (sim->SetCrew(busUid, place, uid)) CrewModal(busUid);
         });
     }
     Choice(card, conductor ? "HIRE CONDUCTOR" : "HIRE DRIVER", {-130, 46}, {240, 50}, Gold,
         [this, role] {
-            Dismiss();
-            hireFilter = int(role);
-            Open("Staff");
-            sub = "hire";
-            Render();
+            ui->Dismiss();
+            ui->Part<StaffScreen>().hireFilter = int(role);
+            ui->Open("Staff", "hire");
         });
     Choice(card, "BACK", {130, 46}, {220, 50}, CardHi, [this, busUid] {
-        Click();
+        ui->Click();
         CrewModal(busUid);
     });
-}
-
-void CorvaUI::FatigueBar(Box& parent, const BoxStyle& place, const StaffState& person) {
-    const float rested = std::clamp(1 - person.fatigue / 100, 0.0f, 1.0f);
-    Gauge(parent, place, rested, rested > 0.5f ? Green : rested > 0.25f ? Gold : Red);
 }

@@ -1,11 +1,13 @@
+#include "bus_company/screens/CrewDialog.h"
+
 #include "bus_company/shell/TestOverlay.h"
 #include "bus_company/sim/TestFleet.h"
 
 namespace {
 
-class CrewDialog : public TestOverlay {
+class Crews : public TestOverlay {
 protected:
-    CrewDialog() { SkipGuide(); }
+    Crews() { SkipGuide(); }
 
     StaffState& AddTired(float fatigue, StaffRole role = StaffRole::Driver) {
         StaffState& person = AddStaff(sim, role);
@@ -17,14 +19,14 @@ protected:
     BusState& bus = AddBusOn(sim, "sby-jkt");  // 11 hours, so it needs a second driver
 };
 
-TEST_F(CrewDialog, FillsPlacesFromTheReserveAndEmptiesThem) {
+TEST_F(Crews, FillsPlacesFromTheReserveAndEmptiesThem) {
     AddBusOn(sim, "sby-mlg");  // its driver stays there
     AddTired(70);
     const StaffState& rested = AddTired(10);
     const StaffState& conductor = AddTired(0, StaffRole::Conductor);
 
-    Ui().CrewModal(bus.uid);
-    EXPECT_EQ(Probe("None").Color(), CorvaUI::Red);
+    Ui().Part<CrewDialog>().CrewModal(bus.uid);
+    EXPECT_EQ(Probe("None").Color(), Overlay::Red);
     Probe("Btn_ASSIGN").Press();
     EXPECT_TRUE(Probe("Choose second driver").Found());
     EXPECT_EQ(Probe("People").Words().substr(0, rested.name.size()), rested.name);
@@ -42,9 +44,9 @@ TEST_F(CrewDialog, FillsPlacesFromTheReserveAndEmptiesThem) {
     EXPECT_TRUE(Probe("Btn_ASSIGN").Found());
 }
 
-TEST_F(CrewDialog, LeavesACrewAloneThatIsOnItsWay) {
+TEST_F(Crews, LeavesACrewAloneThatIsOnItsWay) {
     AddTired(0);
-    Ui().CrewModal(bus.uid);
+    Ui().Part<CrewDialog>().CrewModal(bus.uid);
     Probe("Btn_ASSIGN").Press();
     bus.status = BusStatus::OnTrip;  // while the player was choosing
     bus.tripEnd = sim.S.minute + 1000;
@@ -59,11 +61,11 @@ TEST_F(CrewDialog, LeavesACrewAloneThatIsOnItsWay) {
     EXPECT_FALSE(Probe("Btn_ASSIGN").CanPress());
 }
 
-TEST_F(CrewDialog, TellsOnceWhatTheArrangementHasDone) {
+TEST_F(Crews, TellsOnceWhatTheArrangementHasDone) {
     AddTired(0);
     AddTired(0, StaffRole::Conductor);
     AddTired(0, StaffRole::Conductor);
-    Ui().CrewModal(bus.uid);
+    Ui().Part<CrewDialog>().CrewModal(bus.uid);
     EXPECT_TRUE(Probe("Reserve: 1 drivers, 2 conductors").Found());
     Probe("Btn_ARRANGE CREW AUTOMATICALLY").Press();
     EXPECT_TRUE(Probe("Crew arranged: 2 assignments  ·  Reserve: 0 drivers, 1 conductors").Found());
@@ -76,26 +78,26 @@ TEST_F(CrewDialog, TellsOnceWhatTheArrangementHasDone) {
                     .Found());
 }
 
-TEST_F(CrewDialog, LeadsToNewPeopleWhenNobodyIsFree) {
-    Ui().CrewPicker(bus.uid, CorvaSim::Place::Conductor);
+TEST_F(Crews, LeadsToNewPeopleWhenNobodyIsFree) {
+    Ui().Part<CrewDialog>().CrewPicker(bus.uid, CorvaSim::Place::Conductor);
     EXPECT_TRUE(
         Probe("No reserve conductor. Every conductor already works on another bus.").Found());
     Probe("Btn_HIRE CONDUCTOR").Press();
     EXPECT_FALSE(Ui().modal);
-    EXPECT_EQ(Probe("Btn_Conductor (2)").Color(), CorvaUI::Gold);
+    EXPECT_EQ(Probe("Btn_Conductor (2)").Color(), Overlay::Gold);
     Probe("Hire").Press();
     EXPECT_EQ(sim.S.staff.back().role, StaffRole::Conductor);
 }
 
-TEST_F(CrewDialog, ShowsHowRestedSomebodyIs) {
+TEST_F(Crews, ShowsHowRestedSomebodyIs) {
     struct Case {
         float fatigue, width;
         Colour colour;
     };
-    for (const Case& c : {Case{40, 0.6f, CorvaUI::Green}, Case{60, 0.4f, CorvaUI::Gold},
-             Case{80, 0.2f, CorvaUI::Red}, Case{100, 0, CorvaUI::Red}}) {
+    for (const Case& c : {Case{40, 0.6f, Overlay::Green}, Case{60, 0.4f, Overlay::Gold},
+             Case{80, 0.2f, Overlay::Red}, Case{100, 0, Overlay::Red}}) {
         sim.Staff(bus.driverUid)->fatigue = c.fatigue;
-        Ui().CrewModal(bus.uid);
+        Ui().Part<CrewDialog>().CrewModal(bus.uid);
         World::Step();
         EXPECT_NEAR(Probe("Fill").Place().Width() / Probe("Gauge").Place().Width(), c.width, 0.01f);
         EXPECT_EQ(Probe("Fill").Color(), c.colour) << c.fatigue;

@@ -1,8 +1,13 @@
+#include "bus_company/screens/FleetScreen.h"
+
 #include "bus_company/depot/CorvaGarage3D.h"
 #include "bus_company/garage/showroom/CorvaGarasi.h"
 #include "bus_company/look/Words.h"
+#include "bus_company/screens/PoolPickers.h"
 #include "bus_company/screens/charters/CharterDesk.h"
 #include "bus_company/screens/dealer/ChassisDealer.h"
+#include "bus_company/shell/AdOffers.h"
+#include "bus_company/shell/BusTexts.h"
 #include "bus_company/shell/DepotView.h"
 #include "engine/base/TX.h"
 
@@ -10,14 +15,14 @@
 
 namespace {
 
-using UI = CorvaUI;
+using UI = Overlay;
 
 std::string ServiceLine(UI& ui, const BusState& bus) {
     if (bus.role == BusRole::Tour) return Ink(GoldInk, TX::T("Tour bus · charter only"));
     const RouteDef* route = ui.sim->D->Route(bus.routeId);
     if (!route) return TX::T("No route yet");
     std::string line = route->from + " - " + route->to + Dot + FullRp(bus.ticketPrice) + Dot +
-                       ui.HoursText(route->id, bus.departHour);
+                       HoursText(*ui.sim, route->id, bus.departHour);
     const int days = bus.dayMask & CorvaSim::EveryDay;
     if (days != 0 && days != CorvaSim::EveryDay) line += " (" + UI::DaysText(days) + ")";
     return line;
@@ -33,10 +38,10 @@ void BusRow(UI& ui, ScrollView& list, const BusState& bus) {
     std::string name = sim.BusName(bus) + Aside(Digits(bus.year));
     if (!sim.PoolOf(bus).empty()) name += Aside(TX::F("Pool {0}", sim.CityOf(bus)), 13, GoldInk);
     ui.Wide(row, name, {26, Buttons + Bar + 20, 8, 28}, {.font = 19, .bestFitFrom = 12});
-    ui.Wide(row, ServiceLine(ui, bus) + "\n" + ui.CrewLine(bus), {26, Buttons + Bar + 20, 40, 54},
-        {.font = 14, .color = UI::Muted, .bestFitFrom = 9});
-    ui.CondBar(row, -Buttons - Bar, -24, bus.condition, Bar);
-    ui.T(row, ui.StatusText(bus),
+    ui.Wide(row, ServiceLine(ui, bus) + "\n" + CrewLine(*ui.sim, bus),
+        {26, Buttons + Bar + 20, 40, 54}, {.font = 14, .color = UI::Muted, .bestFitFrom = 9});
+    UI::CondBar(row, -Buttons - Bar, -24, bus.condition, Bar);
+    ui.T(row, StatusText(*ui.sim, bus),
         {.anchor = {1, 1},
             .pivot = float2(0, 1),
             .pos = {-Buttons - Bar, -54},
@@ -63,7 +68,7 @@ void BusRow(UI& ui, ScrollView& list, const BusState& bus) {
     if (CorvaGarage3D::InPoolArea(bus.uid))
         ui.Btn(row, TX::T("View"), place(250, 118, UI::CardHi), [&ui, uid = bus.uid] {
             ui.Click();
-            if (!ui.Get<DepotView>()->LookAt(uid)) ui.Toast(TX::T("Bus is on the road"));
+            if (!ui.Part<DepotView>().LookAt(uid)) ui.Toast(TX::T("Bus is on the road"));
         });
     const Rupiah value = sim.ResaleValue(bus);
     ui.Btn(row, TX::F("Sell {0}", CorvaSim::RpShort(value)), place(96, 170, UI::DarkRed),
@@ -79,11 +84,11 @@ void BusRow(UI& ui, ScrollView& list, const BusState& bus) {
 }
 
 // Which pools' buses are listed.
-void PoolFilter(UI& ui, ScrollView& list) {
+void PoolFilter(UI& ui, ScrollView& list, std::optional<std::string>& chosen) {
     CorvaSim& sim = *ui.sim;
     const std::vector<std::string> pools = sim.Pools();
-    if (ui.fleetPool && !std::ranges::count(pools, *ui.fleetPool)) ui.fleetPool.reset();
-    if (pools.size() < 2) return ui.fleetPool.reset();
+    if (chosen && !std::ranges::count(pools, *chosen)) chosen.reset();
+    if (pools.size() < 2) return chosen.reset();
 
     Box& row = ui.Row(list, 58);
     row.Get<Image>()->SetColor({0, 0, 0, 0});
@@ -96,22 +101,22 @@ void PoolFilter(UI& ui, ScrollView& list) {
                 .pos = {x, 0},
                 .size = {width, 48},
                 .font = 16,
-                .color = ui.fleetPool == pool ? UI::Gold : UI::CardHi},
-            ui.Do([&ui, pool] { ui.fleetPool = pool; }));
+                .color = chosen == pool ? UI::Gold : UI::CardHi},
+            ui.Do([&chosen, pool] { chosen = pool; }));
         x += width + 8;
     };
     tab(TX::T("All pools"), int(sim.S.buses.size()), {});
     for (const std::string& pool : pools)
-        tab(ui.PoolName(pool), sim.BusesIn(pool), pool);
+        tab(PoolName(*ui.sim, pool), sim.BusesIn(pool), pool);
 }
 
-void MyFleet(UI& ui, ScrollView& list) {
+void MyFleet(UI& ui, ScrollView& list, std::optional<std::string>& chosen) {
     CorvaSim& sim = *ui.sim;
     if (sim.S.buses.empty())
         return ui.Empty(*list.content, TX::T("No buses yet. Open BUY BUS to start your fleet."));
-    PoolFilter(ui, list);
+    PoolFilter(ui, list, chosen);
     for (const BusState& bus : sim.S.buses) {
-        if (!ui.fleetPool || sim.PoolOf(bus) == *ui.fleetPool) BusRow(ui, list, bus);
+        if (!chosen || sim.PoolOf(bus) == *chosen) BusRow(ui, list, bus);
     }
 }
 
@@ -161,7 +166,7 @@ void OfferRow(UI& ui, ScrollView& list, int place, const BusState& offer) {
         ui.AdBtn(row, TX::F("+Rp {0} & buy", CorvaSim::RpShort(missing)), TX::T("WATCH AD"),
             {.anchor = {1, 0.5f}, .pos = {-98, 0}, .size = {178, 58}}, true,
             [&ui, &sim, place, offer] {
-                ui.WatchShortfall(offer.purchasePrice, [&ui, &sim, place, offer] {
+                ui.Part<AdOffers>().WatchShortfall(offer.purchasePrice, [&ui, &sim, place, offer] {
                     if (BuyOffer(sim, place, offer)) ui.sub.clear();
                     ui.Render();
                 });
@@ -172,13 +177,14 @@ void OfferRow(UI& ui, ScrollView& list, int place, const BusState& offer) {
         const bool bought = BuyOffer(sim, place, offer);
         if (bought) ui.sub.clear();
         ui.Render();
-        if (bought && sim.S.tutorialDone) ui.ShowCashbackOffer(sim.S.buses.back().uid);
+        if (bought && sim.S.tutorialDone)
+            ui.Part<AdOffers>().ShowCashbackOffer(sim.S.buses.back().uid);
     };
     ui.RowBtn(row, "BUY", 90, {150, 50}, UI::Gold,
           [&ui, buy, choice, price, title = TX::T(model.name) + " (" + used + ")"] {
               ui.Click();
               if (choice)
-                  ui.BuyPoolModal(title, price, buy);
+                  ui.Part<PoolPickers>().BuyPoolModal(title, price, buy);
               else
                   buy();
           })
@@ -188,7 +194,7 @@ void OfferRow(UI& ui, ScrollView& list, int place, const BusState& offer) {
 }
 
 void UsedBuses(UI& ui, Box& body, ScrollView& list) {
-    ui.PoolPicker(body);
+    ui.Part<PoolPickers>().PoolPicker(body);
     const std::vector<BusState>& offers = ui.sim->Market();
     for (int i = 0; i < int(offers.size()); ++i)
         OfferRow(ui, list, i, offers[i]);
@@ -198,30 +204,16 @@ void UsedBuses(UI& ui, Box& body, ScrollView& list) {
 
 }  // namespace
 
-void CorvaUI::Fleet(Box& body) {
-    if (sub == "showroom") sub = "market";  // new buses are built in the garage, which comes later
-    SubTabs(body, {{"My fleet", ""}, {"Buy bus", "showroom"}, {"Used buses", "market"},
-                      {"Tour charter", "charter"}, {"Coachbuilder", "karoseri"}});
-    if (sub == "karoseri") return Owner().GetOrAdd<ChassisDealer>().Fill(body);
-    if (sub == "charter") return Owner().GetOrAdd<CharterDesk>().Fill(body);
+void FleetScreen::Fill(Box& body) {
+    if (ui->sub == "showroom")
+        ui->sub = "market";  // new buses are built in the garage, which comes later
+    ui->SubTabs(body, {{"My fleet", ""}, {"Buy bus", "showroom"}, {"Used buses", "market"},
+                          {"Tour charter", "charter"}, {"Coachbuilder", "karoseri"}});
+    if (ui->sub == "karoseri") return ui->Part<ChassisDealer>().Fill(body);
+    if (ui->sub == "charter") return ui->Part<CharterDesk>().Fill(body);
     ScrollView& list = Scroll(body, 50);
-    if (sub == "market")
-        UsedBuses(*this, body, list);
+    if (ui->sub == "market")
+        UsedBuses(*ui, body, list);
     else
-        MyFleet(*this, list);
-}
-
-void CorvaUI::CondBar(Box& row, float x, float y, float condition, float width) {
-    const Colour colour = condition > 60 ? Green : condition > 35 ? Gold : Red;
-    const float2 corner{x < 0 ? 1 : 0, 1};
-    T(row, TX::F("Condition {0}%", int(std::nearbyint(condition))),
-        {.anchor = corner,
-            .pivot = float2(0, 1),
-            .pos = {x, y + 16},
-            .size = {width, 23},
-            .font = 16,
-            .color = Muted,
-            .align = Align::BottomLeft});
-    Gauge(row, {.anchor = corner, .pivot = float2(0, 1), .pos = {x, y - 8}, .size = {width, 8}},
-        condition / 100, colour);
+        MyFleet(*ui, list, fleetPool);
 }

@@ -1,4 +1,7 @@
+#include "bus_company/screens/FleetScreen.h"
+
 #include "app/adverts/RewardedAdManager.h"
+#include "bus_company/screens/SchedulePanel.h"
 #include "bus_company/shell/TestOverlay.h"
 #include "bus_company/sim/TestFleet.h"
 
@@ -6,14 +9,12 @@
 
 namespace {
 
-class FleetScreen : public TestOverlay {
+class Fleet : public TestOverlay {
 protected:
-    FleetScreen() { SkipGuide(); }
+    Fleet() { SkipGuide(); }
 
     static void Look(const char* tab = "") {
-        Ui().Open("Fleet");
-        Ui().sub = tab;
-        Ui().Render();
+        Ui().Open("Fleet", tab);
         World::Step();
     }
     void OpenBranches() {
@@ -24,7 +25,7 @@ protected:
     CorvaSim& sim = Company();
 };
 
-TEST_F(FleetScreen, SellsTheOfferThatItShows) {
+TEST_F(Fleet, SellsTheOfferThatItShows) {
     Look("showroom");
     const BusState offer = sim.Market()[0];
     Probe("Btn_BUY").Press();
@@ -42,7 +43,7 @@ TEST_F(FleetScreen, SellsTheOfferThatItShows) {
     EXPECT_EQ(sim.S.buses.size(), 2);
 }
 
-TEST_F(FleetScreen, APartnerPaysWhatIsMissing) {
+TEST_F(Fleet, APartnerPaysWhatIsMissing) {
     World::ActiveScene().Add("Adverts").Add<RewardedAdManager>();
     Pass(2);
     sim.S.cash = sim.Market()[0].purchasePrice - 1;
@@ -55,7 +56,7 @@ TEST_F(FleetScreen, APartnerPaysWhatIsMissing) {
     EXPECT_EQ(sim.S.cash, 999'999);
 }
 
-TEST_F(FleetScreen, AsksForThePoolWhenThereAreSeveral) {
+TEST_F(Fleet, AsksForThePoolWhenThereAreSeveral) {
     OpenBranches();
     for (int i = 0; i < sim.CapacityOf("jkt"); ++i)
         AddBus(sim).pool = "jkt";
@@ -76,7 +77,7 @@ TEST_F(FleetScreen, AsksForThePoolWhenThereAreSeveral) {
     EXPECT_EQ(sim.PoolOf(sim.S.buses.back()), "");
 }
 
-TEST_F(FleetScreen, ShowsTheBusesOfOnePool) {
+TEST_F(Fleet, ShowsTheBusesOfOnePool) {
     AddBus(sim).pool = "gone";
     Look();
     EXPECT_FALSE(Probe("All pools").Found());
@@ -90,7 +91,7 @@ TEST_F(FleetScreen, ShowsTheBusesOfOnePool) {
         return buttons;
     };
     EXPECT_EQ(sold(), 2);
-    Ui().fleetPool = "mlg";
+    Ui().Part<FleetScreen>().fleetPool = "mlg";
     Ui().Render();
     EXPECT_EQ(sold(), 1);
     sim.S.branches.clear();
@@ -98,7 +99,7 @@ TEST_F(FleetScreen, ShowsTheBusesOfOnePool) {
     EXPECT_EQ(sold(), 2) << "its pool is gone";
 }
 
-TEST_F(FleetScreen, SellsABusAfterAQuestion) {
+TEST_F(Fleet, SellsABusAfterAQuestion) {
     const BusState& bus = AddBus(sim);
     const Rupiah before = sim.S.cash, value = sim.ResaleValue(bus);
     Look();
@@ -109,7 +110,7 @@ TEST_F(FleetScreen, SellsABusAfterAQuestion) {
     EXPECT_EQ(sim.S.cash, before + value);
 }
 
-TEST_F(FleetScreen, MovesABusToAnotherPool) {
+TEST_F(Fleet, MovesABusToAnotherPool) {
     OpenBranches();
     const BusState& bus = AddBusOn(sim, "sby-mlg");
     Ui().OpenBus(bus.uid);
@@ -118,7 +119,7 @@ TEST_F(FleetScreen, MovesABusToAnotherPool) {
     Probe("Btn_MOVE").Press();
     Probe("Btn_YES").Press();
     EXPECT_EQ(bus.pool, "jkt");
-    EXPECT_EQ(Ui().editRoute, "jkt-bdg") << "its old route starts elsewhere";
+    EXPECT_EQ(Ui().Part<SchedulePanel>().edit.route, "jkt-bdg") << "its old route starts elsewhere";
 }
 
 }  // namespace

@@ -1,16 +1,17 @@
+#include "bus_company/screens/PoolPickers.h"
+
 #include "bus_company/look/Words.h"
-#include "bus_company/shell/CorvaUI.h"
+#include "bus_company/screens/SchedulePanel.h"
+#include "bus_company/shell/BusTexts.h"
 #include "bus_company/sim/tables/Geography.h"
 #include "engine/base/TX.h"
 
 #include <algorithm>
 #include <tuple>
 
-// Where a bus is bought to, or moved to.
-
 namespace {
 
-using UI = CorvaUI;
+using UI = Overlay;
 
 std::vector<std::string> Sorted(const CorvaSim& sim, const std::string& first) {
     std::vector<std::string> pools = sim.Pools();
@@ -42,7 +43,7 @@ Box& PoolRow(UI& ui, ScrollView& list, const std::string& pool, bool current, Co
         ui.Stripe(row, UI::Gold);
     }
     const std::string island(Geography::IslandOf(ui.sim->PoolCity(pool)));
-    ui.Wide(row, ui.PoolName(pool) + Aside(TX::T(island), 14), {22, 300, 10, 32},
+    ui.Wide(row, PoolName(*ui.sim, pool) + Aside(TX::T(island), 14), {22, 300, 10, 32},
         {.font = 21, .color = nameColor, .bestFitFrom = 12});
     ui.Wide(row, facts, {22, 300, 46, 26}, {.font = 15, .color = factsColor, .bestFitFrom = 10});
     return row;
@@ -67,12 +68,7 @@ int RoutesFrom(const CorvaSim& sim, const std::string& pool) {
 
 }  // namespace
 
-std::string CorvaUI::PoolName(const std::string& pool) const {
-    const std::string city = sim->PoolCity(pool);
-    return pool.empty() ? TX::F("Main pool {0}", city) : TX::F("Pool {0}", city);
-}
-
-void CorvaUI::PoolPicker(Box& body) {
+void PoolPickers::PoolPicker(Box& body) {
     if (!sim->Branch(sim->BuyPool)) sim->BuyPool.clear();
     const std::vector<std::string> pools = sim->Pools();
     if (pools.size() < 2) {
@@ -91,54 +87,54 @@ void CorvaUI::PoolPicker(Box& body) {
             sim->CapacityOf(pool)) +
             "  >",
         {.anchor = {1, 1}, .pos = {-170, -20}, .size = {330, 38}, .font = 14, .color = CardHi},
-        Do([this, pools] {
+        ui->Do([this, pools] {
             const auto at = std::ranges::find(pools, sim->BuyPool);
             sim->BuyPool = pools[size_t(at - pools.begin() + 1) % pools.size()];
         }));
 }
 
-void CorvaUI::BuyPoolModal(const std::string& title, Rupiah price, std::function<void()> buy) {
+void PoolPickers::BuyPoolModal(const std::string& title, Rupiah price, std::function<void()> buy) {
     const std::vector<std::string> pools = Sorted(*sim, "");
     Box* card = nullptr;
-    ScrollView& list = PoolList(*this,
+    ScrollView& list = PoolList(*ui,
         {TX::T("Send the bus to which pool?"), title + Dot + FullRp(price), 84}, pools.size(),
         card);
     for (const std::string& pool : pools) {
         const int buses = sim->BusesIn(pool), places = sim->CapacityOf(pool);
         const bool room = buses < places;
-        Box& row = PoolRow(*this, list, pool, pool == sim->BuyPool, White,
+        Box& row = PoolRow(*ui, list, pool, pool == sim->BuyPool, White,
             TX::F("{0}/{1} buses", buses, places), room ? Muted : Red);
         if (!room) {
-            Verdict(*this, row, TX::T("FULL"), Red);
+            Verdict(*ui, row, TX::T("FULL"), Red);
             continue;
         }
         RowBtn(row, "BUY HERE", 94, {170, 50}, Gold, [this, pool, buy] {
-            Dismiss();
+            ui->Dismiss();
             sim->BuyPool = pool;
             buy();
         });
     }
-    Choice(*card, "CANCEL", {0, 44}, {200, 52}, CardHi, [this] { Dismiss(); });
+    Choice(*card, "CANCEL", {0, 44}, {200, 52}, CardHi, [this] { ui->Dismiss(); });
 }
 
-void CorvaUI::PoolPicker(int busUid) {
+void PoolPickers::PoolPicker(int busUid) {
     const BusState* bus = sim->Bus(busUid);
     if (!bus) return;
     const std::string current = sim->PoolOf(*bus);
     const std::vector<std::string> pools = Sorted(*sim, current);
     Box* card = nullptr;
     ScrollView& list = PoolList(
-        *this, {TX::T("Move to another pool"), sim->BusName(*bus), 78}, pools.size(), card);
+        *ui, {TX::T("Move to another pool"), sim->BusName(*bus), 78}, pools.size(), card);
     for (const std::string& pool : pools) {
         const int buses = sim->BusesIn(pool), places = sim->CapacityOf(pool);
         const bool here = pool == current, room = buses < places;
-        Box& row = PoolRow(*this, list, pool, here, here ? Gold : White,
+        Box& row = PoolRow(*ui, list, pool, here, here ? Gold : White,
             TX::F("{0}/{1} buses · {2} routes", buses, places, RoutesFrom(*sim, pool)),
             here || room ? Muted : Red);
         if (here) {
-            Verdict(*this, row, Upper(TX::T("Current"), Culture::Game), Gold);
+            Verdict(*ui, row, Upper(TX::T("Current"), Culture::Game), Gold);
         } else if (!room) {
-            Verdict(*this, row, TX::T("FULL"), Red);
+            Verdict(*ui, row, TX::T("FULL"), Red);
         } else {
             const Rupiah cost = sim->MoveCost(*bus, pool);
             T(row, TX::F("Moving cost Rp {0}", CorvaSim::RpShort(cost)),
@@ -154,16 +150,17 @@ void CorvaUI::PoolPicker(int busUid) {
                 [this, busUid, pool, cost] { Move(busUid, pool, cost); });
         }
     }
-    Choice(*card, "CLOSE", {0, 42}, {220, 50}, CardHi, [this] { Dismiss(); });
+    Choice(*card, "CLOSE", {0, 42}, {220, 50}, CardHi, [this] { ui->Dismiss(); });
 }
 
-void CorvaUI::Move(int busUid, const std::string& pool, Rupiah cost) {
+void PoolPickers::Move(int busUid, const std::string& pool, Rupiah cost) {
     const BusState* bus = sim->Bus(busUid);
     if (!bus) return;
-    Confirm(TX::F("Move {0} to pool {1}? Fuel, toll and driver allowance Rp {2}",
-                sim->BusName(*bus), sim->PoolCity(pool), CorvaSim::Rp(cost)),
+    ui->Confirm(TX::F("Move {0} to pool {1}? Fuel, toll and driver allowance Rp {2}",
+                    sim->BusName(*bus), sim->PoolCity(pool), CorvaSim::Rp(cost)),
         [this, busUid, pool] {
-            if (sim->MoveBus(busUid, pool)) editFor = -1;  // its old route starts elsewhere
-            Render();
+            if (sim->MoveBus(busUid, pool))
+                ui->Part<SchedulePanel>().editFor = -1;  // its old route starts elsewhere
+            ui->Render();
         });
 }

@@ -1,22 +1,15 @@
+#include "bus_company/screens/RewardsHub.h"
+
 #include "bus_company/screens/charters/CharterDesk.h"
-#include "bus_company/shell/CorvaUI.h"
 #include "engine/base/TX.h"
 
-// All that can be had for an advert right now, in one dialog.
-
-// One row of the hub. One that is not ready only says why.
-struct CorvaUI::Offer {
-    std::string title, text, button, caption;
-    bool ready = false;
-    std::function<void()> watch;
-};
-
-std::vector<CorvaUI::Offer> CorvaUI::Offers() {
+std::vector<RewardsHub::Offer> RewardsHub::Offers() {
+    AdOffers& deals = ui->Part<AdOffers>();
     const std::string advert = TX::T("WATCH AD"), tomorrow = TX::T("Come back tomorrow");
     std::vector<Offer> offers;
 
     offers.push_back({TX::T("Sponsor"), TX::T("A local brand pays to put an ad on your buses."),
-        SponsorTitle(), advert, sim->CanSponsor(), [this] { WatchAdBonus(); }});
+        deals.SponsorTitle(), advert, sim->CanSponsor(), [&deals] { deals.WatchAdBonus(); }});
 
     Offer promo{TX::T("Ticket promo"), TX::T("Set a route for a bus first"),
         TX::F("Promo +{0}%", CorvaSim::PromoPercent), sim->CanPromo() ? advert : tomorrow};
@@ -29,7 +22,7 @@ std::vector<CorvaUI::Offer> CorvaUI::Offers() {
         promo.text = TX::F("Passengers +{0}% on your busiest route ({1}) for 1 day",
             CorvaSim::PromoPercent, busiest->to);
         promo.ready = sim->CanPromo();
-        promo.watch = [this, id = busiest->id] { WatchPromo(id); };
+        promo.watch = [&deals, id = busiest->id] { deals.WatchPromo(id); };
     }
     offers.push_back(std::move(promo));
 
@@ -38,7 +31,7 @@ std::vector<CorvaUI::Offer> CorvaUI::Offers() {
             CorvaSim::OvertimeHours),
         TX::F("Overtime +{0} hours", CorvaSim::OvertimeHours),
         sim->CanOvertime() ? advert : TX::T("Active"), sim->CanOvertime(),
-        [this] { WatchOvertime(); }});
+        [&deals] { deals.WatchOvertime(); }});
 
     const BusState* broken = sim->BrokenBus();
     Offer repair{TX::T("Broken-down bus"), TX::T("All buses are running fine"), TX::T("Fix now"),
@@ -47,7 +40,7 @@ std::vector<CorvaUI::Offer> CorvaUI::Offers() {
         repair.text = TX::F("{0} is waiting for repair", sim->BusName(*broken));
         repair.ready = sim->CanFixNow();
         repair.caption = repair.ready ? advert : tomorrow;
-        repair.watch = [this, uid = broken->uid] { WatchFixNow(uid); };
+        repair.watch = [&deals, uid = broken->uid] { deals.WatchFixNow(uid); };
     }
     offers.push_back(std::move(repair));
 
@@ -55,29 +48,29 @@ std::vector<CorvaUI::Offer> CorvaUI::Offers() {
     offers.push_back({TX::T("VIP charter group"),
         TX::F("Find a tour group that pays x{0}", NumberText(1.5, "0.0")), TX::T("Find VIP group"),
         vip ? advert : tomorrow, vip && !sim->S.buses.empty(),
-        [this] { Owner().GetOrAdd<CharterDesk>().WatchForVip(); }});
+        [this] { ui->Part<CharterDesk>().WatchForVip(); }});
 
     if (sim->CanInvestor())
         offers.push_back({TX::T("Investor"), TX::T("No interest, no installments."),
             TX::F("Take Rp {0}", CorvaSim::RpShort(sim->InvestorValue())), advert, true,
-            [this] { WatchInvestor(); }});
+            [&deals] { deals.WatchInvestor(); }});
     return offers;
 }
 
-int CorvaUI::GiftCount() {
+int RewardsHub::Ready() {
     const std::vector<Offer> offers = Offers();
     return int(std::ranges::count(offers, true, &Offer::ready));
 }
 
-void CorvaUI::ShowRewardsHub() {
+void RewardsHub::Show() {
     constexpr float FirstRow = 80, RowStep = 68, RowHeight = 62;
-    Box& card = Modal(820, 520);
+    Box& card = ui->Modal(820, 520);
     Line(card, TX::T("REWARDS"), 16, {600, 24}, 14, Gold);
     Line(card, TX::T("Watch a short ad to boost your bus company. Every offer is optional."), 42,
         {700, 24}, 14, Muted);
     Btn(card, "X",
         {.anchor = {1, 1}, .pos = {-30, -28}, .size = {40, 40}, .font = 18, .color = CardHi},
-        [this] { Dismiss(); });
+        [this] { ui->Dismiss(); });
 
     float top = FirstRow;
     for (const Offer& offer : Offers()) {
@@ -87,10 +80,10 @@ void CorvaUI::ShowRewardsHub() {
         T(row, offer.text,
             {.pos = {16, -33}, .size = room, .font = 13, .color = Muted, .bestFitFrom = 9});
         if (offer.ready)
-            AdBtn(row, offer.button, offer.caption,
+            ui->AdBtn(row, offer.button, offer.caption,
                 {.anchor = {1, 0.5f}, .pos = {-144, 0}, .size = {270, 54}}, true,
                 [this, watch = offer.watch] {
-                    CloseModal();
+                    ui->CloseModal();
                     watch();
                 });
         else
@@ -104,13 +97,4 @@ void CorvaUI::ShowRewardsHub() {
                     .align = Align::Centre});
         top += RowStep;
     }
-}
-
-void CorvaUI::RefreshGift() {
-    const bool shown = sim->S.tutorialDone && !sim->S.bankrupt;
-    giftBtn->Owner().SetActive(shown);
-    if (!shown) return;
-    const int count = GiftCount();
-    giftBadge->Owner().Parent()->SetActive(count > 0);
-    giftBadge->Set(Digits(count));
 }

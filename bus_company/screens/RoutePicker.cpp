@@ -11,7 +11,7 @@
 
 namespace {
 
-using UI = CorvaUI;
+using UI = Overlay;
 using RpRow = RoutePicker::RpRow;
 
 constexpr float Edge = 26, PanelWidth = 340;
@@ -48,9 +48,9 @@ void CountTrips(const CorvaSim& sim, int hour, RpRow& row) {
 void RoutePicker::BuildRpCache(const BusState& bus) {
     const BusModelDef& spec = sim->Spec(bus);
     const std::string city = sim->CityOf(bus);
-    const bool edited = ui->editFor == bus.uid;
-    const int hour = edited ? ui->editHour : bus.departHour;
-    const CorvaSim::DaysForecast days(*sim, edited ? ui->editDays : -1);
+    const bool edited = schedule->editFor == bus.uid;
+    const int hour = edited ? schedule->edit.hour : bus.departHour;
+    const CorvaSim::DaysForecast days(*sim, edited ? schedule->edit.days : -1);
 
     rpAll.clear();
     rpData = sim->D;  // the rows point into it
@@ -64,7 +64,7 @@ void RoutePicker::BuildRpCache(const BusState& bus) {
         row.low = Lower(route.to + "|" + row.prov + "|" + ShortName(row.prov));
         row.price = rpData->BaseTicket(route, spec.cls);
         row.pax = sim->ForecastPassengers(bus, route.id, row.price);
-        row.rev = CorvaUI::RoundTripRevenue(row.price, row.pax);
+        row.rev = SchedulePanel::RoundTripRevenue(row.price, row.pax);
         row.cost = sim->ForecastTripCost(bus, route.id);
         row.trip = row.rev - row.cost;
         CountTrips(*sim, hour, row);
@@ -81,8 +81,8 @@ void RoutePicker::BuildRpCache(const BusState& bus) {
 }
 
 void RoutePicker::OnCreate() {
-    ui = Get<CorvaUI>();
-    sim = ui->sim;
+    OverlayPart::OnCreate();
+    schedule = &ui->Part<SchedulePanel>();
 }
 
 void RoutePicker::Open(int busUid) {
@@ -91,7 +91,7 @@ void RoutePicker::Open(int busUid) {
     if (busUid != rpBus || !ui->modal || rpAll.empty()) {
         rpBus = busUid;
         BuildRpCache(*bus);
-        rpSel = ui->editRoute.empty() ? bus->routeId : ui->editRoute;
+        rpSel = schedule->edit.route.empty() ? bus->routeId : schedule->edit.route;
         rpLimit = RpPage;
     }
     // A filter from another bus may fit none of these routes.
@@ -381,7 +381,7 @@ void RoutePicker::FillRpPanel() {
         {12, 12, 58, 22}, {.font = 16, .color = Pale, .bestFitFrom = 10});
 
     RpFacts(panel, row);
-    const bool chosen = ui->editRoute == route.id;
+    const bool chosen = schedule->edit.route == route.id;
     Button& choose = Btn(panel, chosen ? "CHOSEN" : "CHOOSE THIS ROUTE",
         {.anchor = {0.5f, 0},
             .pos = {0, 38},
@@ -428,10 +428,10 @@ void RoutePicker::ChooseRoute(const std::string& routeId) {
     const BusState* bus = sim->Bus(rpBus);
     const RouteDef* route = sim->D->Route(routeId);
     if (!bus || !route) return ui->CloseModal();
-    ui->editRoute = routeId;
-    ui->editPrice = sim->D->BaseTicket(*route, sim->Spec(*bus).cls);
-    if (sim->SameRouteGapHours(*bus, routeId, ui->editHour) < LeastGapHours)
-        ui->editHour = sim->BestHour(*bus, routeId);
+    schedule->edit.route = routeId;
+    schedule->edit.price = sim->D->BaseTicket(*route, sim->Spec(*bus).cls);
+    if (sim->SameRouteGapHours(*bus, routeId, schedule->edit.hour) < LeastGapHours)
+        schedule->edit.hour = sim->BestHour(*bus, routeId);
     ui->CloseModal();
     if (ui->PanelOpen()) ui->Render();
 }

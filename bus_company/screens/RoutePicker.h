@@ -1,10 +1,10 @@
 #pragma once
 
-#include "bus_company/shell/CorvaUI.h"
+#include "bus_company/screens/SchedulePanel.h"
 
 // The dialog in which the player chooses a route for one bus. What each would bring is worked out
 // once, when it opens; after that the player only looks at the rows in other ways.
-class RoutePicker : public Component, public OverlayKit {
+class RoutePicker : public OverlayPart {
 public:
     void Open(int busUid);
 
@@ -23,7 +23,6 @@ public:
     void OnFrame(float) override;  // the list follows shortly after the last letter
 
 private:
-
     void BuildRpCache(const BusState& bus);
     void RpHeader(Box& card, const BusState& bus);
     void RpSearchBox(Box& card);
@@ -52,7 +51,5 @@ private:
     int rpLimit = RpPage, rpSeats = 1;
     Rupiah rpBestFrom = 0, rpMost = 1;  // a day
     double rpSearchAt = -1;
-
-    CorvaUI* ui = nullptr;  // on the same object
-    CorvaSim* sim = nullptr;
+    SchedulePanel* schedule = nullptr;  // gets the chosen route
 };

@@ -1,78 +1,86 @@
-#include "bus_company/shell/CorvaUI.h"
+#include "bus_company/screens/RoutesScreen.h"
+
+#include "bus_company/screens/SchedulePanel.h"
+#include "bus_company/shell/BusTexts.h"
 #include "engine/base/TX.h"
 
 #include <algorithm>
 
-// The routes screen: on the left the buses, on the right the schedule of the chosen one.
-
 namespace {
-
-using UI = CorvaUI;
 
 // TX
 constexpr std::array Filters{"All", "In pool", "On the road"};
 
-bool Passes(const UI& ui, const BusState& bus, int filter) {
-    if (!ui.InRoutesPool(bus)) return false;
-    return filter == 0 || ui.OutOfPool(bus) == (filter == 2);
-}
-
-void FilterTabs(UI& ui, Box& column) {
-    const float width = (column.Width() - 8) / 3;
-    for (int i = 0; i < int(Filters.size()); ++i) {
-        const auto count = std::ranges::count_if(
-            ui.sim->S.buses, [&](const BusState& bus) { return Passes(ui, bus, i); });
-        ui.Btn(column, TX::T(Filters[i]) + " (" + Digits(count) + ")",
-            {.pivot = {0, 0.5f},
-                .pos = {float(i) * (width + 4), -20},
-                .size = {width, 40},
-                .font = 13,
-                .color = ui.routesFilter == i ? UI::Gold : UI::CardHi},
-            ui.Do([&ui, i] { ui.routesFilter = i; }));
-    }
-}
-
-void BusRow(UI& ui, ScrollView& list, const BusState& bus) {
-    const bool chosen = bus.uid == ui.selBus;
-    Box& row = ui.Row(list, 62);
-    if (chosen) {
-        row.Get<Image>()->SetColor(UI::CardHi);
-        ui.Stripe(row, UI::Gold);
-    }
-    ui.Wide(row, ui.sim->BusName(bus), {14, 8, 6, 24},
-        {.font = 15, .color = chosen ? UI::Gold : UI::White, .bestFitFrom = 9});
-    ui.Wide(row, ui.StatusText(bus), {14, 8, 32, 24},
-        {.font = 12, .color = UI::Muted, .bestFitFrom = 9});
-    row.Owner().Add<Button>().OnClick(ui.Do([&ui, uid = bus.uid] { ui.selBus = uid; }));
-}
-
 }  // namespace
 
-void CorvaUI::Routes(Box& body) {
+void Overlay::OpenBus(int uid) {
+    Part<RoutesScreen>().Choose(uid);
+    Open("Routes");
+}
+
+void RoutesScreen::Choose(int busUid) {
+    selBus = busUid;
+    routesPool.reset();  // it may stand in another city than the bus before
+}
+
+void RoutesScreen::Fill(Box& body) {
     constexpr float ListShare = 0.27f;
     if (sim->S.buses.empty()) return Empty(body, TX::T("Buy a bus first (Fleet > Buy bus)."));
     ChooseBus();
-    LoadEdit(*sim->Bus(selBus));
     if (!sim->S.branches.empty()) PoolTabs(body, false);
 
     Box& column = Area(body, "Buses", {{0, 0}, {ListShare, 1}});
-    FilterTabs(*this, column);
+    FilterTabs(column);
     ScrollView& list = Scroll(column, 46);
     for (const BusState& bus : sim->S.buses) {
-        if (Passes(*this, bus, routesFilter)) BusRow(*this, list, bus);
+        if (Passes(bus, routesFilter)) BusRow(list, bus);
     }
     if (list.content->Owner().Children().empty())
         Empty(*list.content, TX::T("No bus in this pool yet"));
 
-    SchedulePanel(Area(body, "Schedule", {{ListShare, 0}, {1, 1}, {14, 0}}), *sim->Bus(selBus));
+    ui->Part<SchedulePanel>().Fill(
+        Area(body, "Schedule", {{ListShare, 0}, {1, 1}, {14, 0}}), *sim->Bus(selBus));
 }
 
-bool CorvaUI::InRoutesPool(const BusState& bus) const {
+bool RoutesScreen::InRoutesPool(const BusState& bus) const {
     return !routesPool || sim->PoolOf(bus) == *routesPool;
 }
 
+bool RoutesScreen::Passes(const BusState& bus, int filter) const {
+    return InRoutesPool(bus) && (filter == 0 || OutOfPool(*sim, bus) == (filter == 2));
+}
+
+void RoutesScreen::FilterTabs(Box& column) {
+    const float width = (column.Width() - 8) / 3;
+    for (int i = 0; i < int(Filters.size()); ++i) {
+        const auto count = std::ranges::count_if(
+            sim->S.buses, [&](const BusState& bus) { return Passes(bus, i); });
+        Btn(column, TX::T(Filters[i]) + " (" + Digits(count) + ")",
+            {.pivot = {0, 0.5f},
+                .pos = {float(i) * (width + 4), -20},
+                .size = {width, 40},
+                .font = 13,
+                .color = routesFilter == i ? Gold : CardHi},
+            ui->Do([this, i] { routesFilter = i; }));
+    }
+}
+
+void RoutesScreen::BusRow(ScrollView& list, const BusState& bus) {
+    const bool chosen = bus.uid == selBus;
+    Box& row = Row(list, 62);
+    if (chosen) {
+        row.Get<Image>()->SetColor(CardHi);
+        Stripe(row, Gold);
+    }
+    Wide(row, sim->BusName(bus), {14, 8, 6, 24},
+        {.font = 15, .color = chosen ? Gold : White, .bestFitFrom = 9});
+    Wide(row, StatusText(*sim, bus), {14, 8, 32, 24},
+        {.font = 12, .color = Muted, .bestFitFrom = 9});
+    row.Owner().Add<Button>().OnClick(ui->Do([this, uid = bus.uid] { selBus = uid; }));
+}
+
 // The bus may have been sold or moved since the last time.
-void CorvaUI::ChooseBus() {
+void RoutesScreen::ChooseBus() {
     const auto& buses = sim->S.buses;
     if (!sim->Bus(selBus)) selBus = buses.begin()->uid;
     if (sim->S.branches.empty()) return routesPool.reset();
@@ -84,34 +92,8 @@ void CorvaUI::ChooseBus() {
     if (first != buses.end()) selBus = first->uid;
 }
 
-// What the player changes stays until he saves it or looks at another bus.
-void CorvaUI::LoadEdit(const BusState& bus) {
-    if (editFor == bus.uid) return;
-    editFor = bus.uid;
-    editRoute = bus.pendSched ? bus.pendRoute : bus.routeId;
-    editPrice = bus.pendSched ? bus.pendPrice : bus.ticketPrice;
-    editHour = bus.pendSched ? bus.pendHour : bus.departHour;
-    editDaily = bus.pendSched ? bus.pendDaily : bus.autoDaily;
-    editDays = CorvaSim::DaysOf(bus.pendSched ? bus.pendDays : bus.dayMask);
-    if (editRoute.empty()) editRoute = FirstRouteOf(bus);
-    const RouteDef* route = sim->D->Route(editRoute);
-    if (editPrice < 1 && route) editPrice = sim->D->BaseTicket(*route, sim->Spec(bus).cls);
-}
-
-std::string CorvaUI::FirstRouteOf(const BusState& bus) const {
-    const std::vector<RouteDef>& routes = sim->D->routes;
-    const std::string city = sim->CityOf(bus);
-    const auto first = [&](auto fits) { return std::ranges::find_if(routes, fits); };
-    auto found = first(
-        [&](const RouteDef& route) { return route.from == city && sim->RouteOffered(route); });
-    if (found == routes.end())
-        found = first([&](const RouteDef& route) { return route.from == city; });
-    if (found == routes.end()) found = routes.begin();
-    return found == routes.end() ? "" : found->id;
-}
-
 // Lies beside the panel's title and scrolls if there are many pools.
-void CorvaUI::PoolTabs(Box& body, bool withAll) {
+void RoutesScreen::PoolTabs(Box& body, bool withAll) {
     constexpr float Gap = 8, CloseButton = 90;
     const Text& title = *body.Parent()->Owner().Below("Title")->Get<Text>();
     const float from = std::max(300.0f, title.WidthUnwrapped() + 36);
@@ -138,9 +120,9 @@ void CorvaUI::PoolTabs(Box& body, bool withAll) {
                 .size = {width, 42},
                 .font = 16,
                 .color = routesPool == pool ? Gold : CardHi},
-            Do([this, pool] {
+            ui->Do([this, pool] {
                 routesPool = pool;
-                editFor = -2;
+                ui->Part<SchedulePanel>().editFor = -2;
             }));
         if (routesPool == pool) chosen = x + width / 2;
         x += width + Gap;

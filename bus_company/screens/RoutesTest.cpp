@@ -1,3 +1,6 @@
+#include "bus_company/screens/RoutesScreen.h"
+#include "bus_company/screens/SchedulePanel.h"
+#include "bus_company/shell/BusTexts.h"
 #include "bus_company/shell/TestOverlay.h"
 #include "bus_company/sim/TestFleet.h"
 
@@ -12,8 +15,8 @@ protected:
     Routes() { SkipGuide(); }
     ~Routes() override {
         CorvaSim::Ports = {};
-        CorvaUI::rpSearch = CorvaUI::rpIsland = CorvaUI::rpProv = "";
-        CorvaUI::rpSort = 0;
+        Overlay::rpSearch = Overlay::rpIsland = Overlay::rpProv = "";
+        Overlay::rpSort = 0;
     }
 
     // A depot in Malang, with a bus.
@@ -89,7 +92,7 @@ TEST_F(Routes, SayWhatEachBusIsDoing) {
     };
     for (const Case& c : cases) {
         c.before();
-        EXPECT_EQ(Ui().StatusText(bus), c.status);
+        EXPECT_EQ(StatusText(Company(), bus), c.status);
     }
 }
 
@@ -100,7 +103,7 @@ TEST_F(Routes, KeepWhatIsEditedUntilAnotherBusIsChosen) {
     Probe("Btn_Auto: ON").Press();
     EXPECT_TRUE(Probe("Btn_Auto: OFF").Found());
     Look(second);
-    EXPECT_EQ(Ui().editRoute, "sby-slo");
+    EXPECT_EQ(Ui().Part<SchedulePanel>().edit.route, "sby-slo");
     Look(first);
     EXPECT_TRUE(Probe("Btn_Auto: ON").Found());
 
@@ -109,19 +112,19 @@ TEST_F(Routes, KeepWhatIsEditedUntilAnotherBusIsChosen) {
     sim.SavePendingSchedule(first.uid, "sby-jkt", 300'000, 9, false, CorvaSim::Weekdays);
     Look(second);
     Look(first);
-    EXPECT_EQ(Ui().editRoute, "sby-jkt");
-    EXPECT_EQ(Ui().editDays, CorvaSim::Weekdays);
+    EXPECT_EQ(Ui().Part<SchedulePanel>().edit.route, "sby-jkt");
+    EXPECT_EQ(Ui().Part<SchedulePanel>().edit.days, CorvaSim::Weekdays);
 }
 
 TEST_F(Routes, StoreNothingOfARefusedSchedule) {
     BusState& bus = AddBusOn(sim, "sby-mlg");
     for (const char* button : {"Btn_SAVE SCHEDULE", "Btn_DEPART NOW"}) {
         Look(bus);
-        Ui().editRoute = "sby-slo";
+        Ui().Part<SchedulePanel>().edit.route = "sby-slo";
         Probe("Btn_Weekdays").Press();
         sim.S.branches = {{"mlg", 0, 0}};
         bus.pool = "mlg";  // moved while its old schedule was on show
-        Ui().editFor = bus.uid;
+        Ui().Part<SchedulePanel>().editFor = bus.uid;
         Probe(button).Press();
         EXPECT_EQ(ToastText(), "This route starts in Surabaya. Move the bus to that pool first");
         EXPECT_EQ(bus.routeId, "sby-mlg");
@@ -134,7 +137,7 @@ TEST_F(Routes, StoreNothingOfARefusedSchedule) {
 TEST_F(Routes, SendABusOff) {
     BusState& bus = AddBusOn(sim, "sby-mlg");
     Look(bus);
-    Ui().editRoute = "sby-slo";
+    Ui().Part<SchedulePanel>().edit.route = "sby-slo";
     Probe("Btn_DEPART NOW").Press();
     EXPECT_EQ(bus.status, BusStatus::Boarding);
     EXPECT_EQ(bus.routeId, "sby-slo");
@@ -142,7 +145,7 @@ TEST_F(Routes, SendABusOff) {
 
     Look(bus);
     EXPECT_FALSE(Probe("Btn_DEPART NOW").CanPress());
-    Ui().editRoute = "sby-mlg";
+    Ui().Part<SchedulePanel>().edit.route = "sby-mlg";
     Probe("Btn_SAVE FOR NEXT TRIP").Press();
     EXPECT_EQ(bus.routeId, "sby-slo");
     EXPECT_EQ(bus.pendRoute, "sby-mlg");
@@ -153,9 +156,9 @@ TEST_F(Routes, StopThePriceAtItsLimits) {
     bus.ticketPrice = 10'000'000;
     Look(bus);
     const Rupiah most = sim.MaxTicket(bus, "sby-mlg");
-    EXPECT_EQ(Ui().editPrice, most);
+    EXPECT_EQ(Ui().Part<SchedulePanel>().edit.price, most);
     Probe("Btn_+").Press();
-    EXPECT_EQ(Ui().editPrice, most);
+    EXPECT_EQ(Ui().Part<SchedulePanel>().edit.price, most);
     const std::string note = "Highest price Rp " + CorvaSim::Rp(most);
     EXPECT_TRUE(Probe(note).Found());
     Pass(3);
@@ -217,9 +220,11 @@ TEST_F(Routes, ChooseOneWithoutChangingTheBus) {
     EXPECT_EQ(CorvaSim::I->ForecastMask, -1);
     Probe("Route_sby-slo").Press();
     Probe("Btn_CHOOSE THIS ROUTE").Press();
-    EXPECT_EQ(Ui().editRoute, "sby-slo");
-    EXPECT_EQ(Ui().editPrice, sim.D->BaseTicket(*sim.D->Route("sby-slo"), 1));
-    EXPECT_GE(sim.SameRouteGapHours(bus, "sby-slo", Ui().editHour), 2) << "right behind the other";
+    EXPECT_EQ(Ui().Part<SchedulePanel>().edit.route, "sby-slo");
+    EXPECT_EQ(
+        Ui().Part<SchedulePanel>().edit.price, sim.D->BaseTicket(*sim.D->Route("sby-slo"), 1));
+    EXPECT_GE(sim.SameRouteGapHours(bus, "sby-slo", Ui().Part<SchedulePanel>().edit.hour), 2)
+        << "right behind the other";
     EXPECT_EQ(bus.routeId, "sby-mlg");
     EXPECT_EQ(bus.ticketPrice, price);
 
@@ -232,10 +237,10 @@ TEST_F(Routes, ListThePoolThatTheBusStandsIn) {
     AddBusOn(sim, "sby-mlg");
     const BusState& branchBus = AddBranchBus();
     Look(branchBus);
-    EXPECT_EQ(Ui().routesPool, "mlg");
-    EXPECT_EQ(Ui().editRoute, "mlg-sby");
+    EXPECT_EQ(Ui().Part<RoutesScreen>().routesPool, "mlg");
+    EXPECT_EQ(Ui().Part<SchedulePanel>().edit.route, "mlg-sby");
     Probe("Btn_Surabaya (1)").Press();
-    EXPECT_NE(Ui().selBus, branchBus.uid);
+    EXPECT_NE(Ui().Part<RoutesScreen>().selBus, branchBus.uid);
     EXPECT_TRUE(Probe("Btn_All (1)").Found());
 }
 
@@ -244,12 +249,12 @@ TEST_F(Routes, StayWhereThePlayerHasScrolledTo) {
         AddBusOn(sim, "sby-mlg").plate = "L " + Digits(100 + i) + " AB";
     AddBranchBus();
     Look(*sim.S.buses.begin());
-    const auto list = [] { return CorvaUI::ListScroll(*Ui().content); };
+    const auto list = [] { return Overlay::ListScroll(*Ui().content); };
     list()->SetPosition({0, 0.5f});
     const float before = list()->content->Pos().y;
     EXPECT_GT(before, 100);
     Probe("Medium bus (L 115 AB)").Press();
-    EXPECT_EQ(Ui().sim->Bus(Ui().selBus)->plate, "L 115 AB");
+    EXPECT_EQ(Ui().sim->Bus(Ui().Part<RoutesScreen>().selBus)->plate, "L 115 AB");
     EXPECT_NEAR(list()->content->Pos().y, before, 1);
 }
 

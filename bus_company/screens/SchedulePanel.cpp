@@ -1,5 +1,11 @@
+#include "bus_company/screens/SchedulePanel.h"
+
 #include "bus_company/look/Words.h"
+#include "bus_company/screens/CrewDialog.h"
+#include "bus_company/screens/PoolPickers.h"
 #include "bus_company/screens/RoutePicker.h"
+#include "bus_company/shell/AdOffers.h"
+#include "bus_company/shell/BusTexts.h"
 #include "bus_company/shell/DepotView.h"
 #include "bus_company/sim/tables/Geography.h"
 #include "engine/base/Clock.h"
@@ -9,12 +15,9 @@
 #include <algorithm>
 #include <cmath>
 
-// The schedule of one bus. Every press changes only what is being edited; the two buttons below
-// hand it over to the company.
-
 namespace {
 
-using UI = CorvaUI;
+using UI = Overlay;
 
 constexpr Colour Amber{0.55f, 0.36f, 0.08f};
 constexpr float PriceNoteSeconds = 2.5f;
@@ -50,19 +53,19 @@ void Header(UI& ui, Box& area, const BusState& bus) {
         ui.Btn(area, TX::F("Pool {0} >", sim.CityOf(bus)), place("Pool", 566, 190, UI::CardHi),
             [&ui, uid = bus.uid] {
                 ui.Click();
-                ui.PoolPicker(uid);
+                ui.Part<PoolPickers>().PoolPicker(uid);
             });
     // There is no garage to modify it in yet.
     ui.Btn(area, Upper(TX::T("Modify"), Culture::Game), place("Modify", 383, 150, UI::Gold))
         .interactable = false;
-    ui.Btn(area, ui.CrewLabel(bus),
+    ui.Btn(area, CrewLabel(*ui.sim, bus),
         place("Crew", 150, 300,
             !sim.Staff(bus.driverUid) ? UI::Red
-            : ui.CrewShort(bus)       ? Amber
+            : CrewShort(*ui.sim, bus) ? Amber
                                       : UI::CardHi),
         [&ui, uid = bus.uid] {
             ui.Click();
-            ui.CrewModal(uid);
+            ui.Part<CrewDialog>().CrewModal(uid);
         });
 }
 
@@ -70,7 +73,7 @@ void RouteCard(UI& ui, Box& area, const BusState& bus, const RouteDef* route) {
     const CorvaSim& sim = *ui.sim;
     const auto choose = [&ui, uid = bus.uid] {
         ui.Click();
-        ui.Owner().GetOrAdd<RoutePicker>().Open(uid);
+        ui.Part<RoutePicker>().Open(uid);
     };
     Box& card = ui.Card(area, {{0, 1}, {1, 1}, {0, -134}, {-252, -50}});
     ui.Stripe(card, UI::Gold);
@@ -105,12 +108,12 @@ void RouteCard(UI& ui, Box& area, const BusState& bus, const RouteDef* route) {
 }
 
 // A value between a minus and a plus.
-void Stepper(UI& ui, Box& box, const std::string& label, const std::string& value, Colour color,
-    bool less, bool more, std::function<void(int direction)> step) {
+void Stepper(Box& box, const std::string& label, const std::string& value, Colour color, bool less,
+    bool more, std::function<void(int direction)> step) {
     const bool low = box.Height() < 100;
     const float down = low ? 0 : -4;
-    ui.T(box, label, {.pos = {14, -8}, .size = {240, 20}, .font = 13, .color = UI::Muted});
-    ui.T(box, value,
+    UI::T(box, label, {.pos = {14, -8}, .size = {240, 20}, .font = 13, .color = UI::Muted});
+    UI::T(box, value,
         {.anchor = {0.5f, 0.5f},
             .pos = {0, down},
             .size = {240, 40},
@@ -118,7 +121,7 @@ void Stepper(UI& ui, Box& box, const std::string& label, const std::string& valu
             .color = color,
             .align = Align::Centre});
     for (int side : {-1, 1})
-        ui.Btn(box, side < 0 ? "-" : "+",
+        UI::Btn(box, side < 0 ? "-" : "+",
             {.anchor = {side < 0 ? 0.0f : 1.0f, 0.5f},
                 .pos = {-40.0f * float(side), down},
                 .size = {56, low ? 38.0f : 50.0f},
@@ -127,77 +130,24 @@ void Stepper(UI& ui, Box& box, const std::string& label, const std::string& valu
             [step, side] { step(side); });
 }
 
-void PriceBox(UI& ui, Box& box, const BusState& bus, const Fares& fares) {
-    Rupiah& price = ui.editPrice;
-    const auto step = [&ui, &price, fares, uid = bus.uid](int direction) {
-        const Rupiah limit = direction < 0 ? fares.least : fares.most;
-        if (price == limit)
-            return ui.PriceNote(uid, ui.editRoute,
-                direction < 0 ? TX::F("Lowest price Rp {0}", CorvaSim::Rp(limit))
-                              : TX::F("Highest price Rp {0}", CorvaSim::Rp(limit)));
-        ui.Click();
-        price = std::clamp(price + direction * fares.step, fares.least, fares.most);
-        ui.Render();
-    };
-    Stepper(ui, box, TX::T("Ticket price"), FullRp(price), UI::Gold, price > fares.least,
-        price < fares.most, step);
-
-    const bool noted = !ui.priceNote.empty() && Clock::RealTime() < ui.priceNoteUntil &&
-                       ui.priceNoteBus == bus.uid && ui.priceNoteRoute == ui.editRoute;
-    const bool inside = fares.least < price && price < fares.most;
-    ui.T(box,
-        noted ? ui.priceNote
-              : TX::F("Market price Rp {0}", CorvaSim::Rp(fares.usual)) + Dot +
-                    TX::F("Min Rp {0}", CorvaSim::Rp(fares.least)) + Dot +
-                    TX::F("Max Rp {0}", CorvaSim::Rp(fares.most)),
-        {{0, 0}, {1, 0}, {14, 4}, {-14, 24}},
-        {.font = 12,
-            .color = noted    ? UI::Red
-                     : inside ? UI::Muted
-                              : UI::Gold,
-            .align = Align::Bottom,
-            .bestFitFrom = 9});
-}
-
-void HourBox(UI& ui, Box& box) {
-    int& hour = ui.editHour;
-    Stepper(ui, box, TX::T("Departure time"), HourText(hour), UI::White, true, true,
-        [&ui, &hour](int direction) {
-            ui.Click();
-            hour = (hour + 24 + direction) % 24;
-            ui.Render();
-        });
-    if (ui.sim->DepartureHours(ui.editRoute, hour).size() > 1)
-        ui.T(box, TX::F("Daily: {0}", ui.HoursText(ui.editRoute, hour)),
-            {.anchor = {1, 1},
-                .pos = {-14, -8},
-                .size = {240, 20},
-                .font = 12,
-                .color = UI::Gold,
-                .align = Align::TopRight,
-                .bestFitFrom = 9});
-    Button& daily = ui.Btn(box, ui.editDaily ? "Auto: ON" : "Auto: OFF",
-        {.anchor = {0.5f, 0},
-            .pos = {0, 16},
-            .size = {150, 26},
-            .font = 12,
-            .color = ui.editDaily ? UI::Green : UI::CardHi,
-            .translate = true},
-        ui.Do([&ui] { ui.editDaily = !ui.editDaily; }));
-    if (ui.editDaily) daily.Owner().Below<Text>()->SetColor(UI::Navy.WithAlpha(1));
-}
+// A schedule as it would be for a bus.
+struct Plan {
+    CorvaSim& sim;
+    const BusState& bus;
+    const SchedulePanel::Schedule& edit;
+};
 
 // Whether the trip gets in the way of the days off that are being edited.
 enum class Rest { None, Fits, Waits, Never };
-Rest RestOf(const UI& ui, const BusState& bus) {
-    if (ui.editDays == CorvaSim::EveryDay) return Rest::None;
+Rest RestOf(const Plan& plan) {
+    if (plan.edit.days == CorvaSim::EveryDay) return Rest::None;
     BusState tried;
-    tried.routeId = ui.editRoute;
-    tried.departHour = ui.editHour;
-    tried.condition = bus.condition;
-    if (ui.editRoute.empty()) return Rest::Fits;
-    if (ui.sim->NeverDeparts(tried, ui.editDays)) return Rest::Never;
-    return ui.sim->FitsBeforeRest(tried, float(ui.editHour)) ? Rest::Fits : Rest::Waits;
+    tried.routeId = plan.edit.route;
+    tried.departHour = plan.edit.hour;
+    tried.condition = plan.bus.condition;
+    if (plan.edit.route.empty()) return Rest::Fits;
+    if (plan.sim.NeverDeparts(tried, plan.edit.days)) return Rest::Never;
+    return plan.sim.FitsBeforeRest(tried, float(plan.edit.hour)) ? Rest::Fits : Rest::Waits;
 }
 
 std::string RestWords(Rest rest) {
@@ -210,62 +160,6 @@ std::string RestWords(Rest rest) {
     return {};
 }
 
-void DaysRow(UI& ui, Box& row, Rest rest, float height) {
-    constexpr float Labels = 170, UsualDayHeight = 42, BusyFrom = 1.1f;
-    const float room = row.Width() - Labels - 24;
-    const float day = std::clamp((room - 330) / 7 - 6, 40.0f, 66.0f),
-                preset = std::clamp((room - 7 * (day + 6)) / 3 - 8, 80.0f, 132.0f);
-    // In a low row the buttons speak for themselves.
-    const std::string title = height < UsualDayHeight ? "" : TX::T("Operating days") + "\n";
-    Text& label = ui.T(row, title + RestWords(rest), {{0, 0}, {0, 1}, {14, 2}, {Labels - 6, -2}},
-        {.font = 13, .color = UI::Muted, .align = Align::Left, .bestFitFrom = 8});
-    TextFormat tight = label.Format();
-    tight.lineSpacing = 0.85f;
-    label.SetFormat(tight);
-
-    const auto button = [&](std::string words, float x, float width, bool on,
-                            std::function<void()> action) -> Button& {
-        return ui.Btn(row, std::move(words),
-            {.anchor = {0, 0.5f},
-                .pivot = {0, 0.5f},
-                .pos = {x, 0},
-                .size = {width, height},
-                .font = 14,
-                .color = on ? UI::Gold : UI::CardHi},
-            std::move(action));
-    };
-    float x = Labels;
-    for (const int weekday : UI::DayOrder) {
-        const bool on = CorvaSim::MaskHas(ui.editDays, weekday);
-        Button& added = button(TX::T(UI::DayShort[weekday]), x, day, on, [&ui, weekday] {
-            const int days = ui.editDays ^ 1 << weekday;
-            if (days == 0) return ui.Toast(TX::T("Pick at least one day"));
-            ui.Click();
-            ui.editDays = days;
-            ui.Render();
-        });
-        if (CorvaSim::WeekdayDemand[weekday] >= BusyFrom)
-            added.Component::Get<Box>()
-                ->Add({.name = "Busy",
-                    .anchor = {0.5f, 0},
-                    .pos = {0, 3},
-                    .size = {16, 3},
-                    .color = on ? UI::Navy : UI::Green})
-                .Get<Image>()
-                ->takesTouches = false;
-        x += day + 6;
-    }
-    // TX
-    constexpr std::pair<const char*, int> Presets[] = {{"Every day", CorvaSim::EveryDay},
-        {"Weekdays", CorvaSim::Weekdays}, {"Weekends", CorvaSim::Weekends}};
-    x = row.Width() - 14 - 3 * preset - 2 * 8;
-    for (const auto& [words, days] : Presets) {
-        button(TX::T(words), x, preset, ui.editDays == days,
-            ui.Do([&ui, days = days] { ui.editDays = days; }));
-        x += preset + 8;
-    }
-}
-
 // ---- The forecast ----
 
 struct Forecast {
@@ -274,36 +168,39 @@ struct Forecast {
     Rupiah Profit() const { return revenue - cost; }
 };
 
-Forecast ForecastOf(UI& ui, const BusState& bus) {
-    Forecast forecast{.seats = std::max(1, ui.sim->Spec(bus).seats)};
-    const CorvaSim::DaysForecast days(*ui.sim, ui.editDays);
-    forecast.passengers = ui.sim->ForecastPassengers(bus, ui.editRoute, ui.editPrice);
-    forecast.cost = ui.sim->ForecastTripCost(bus, ui.editRoute);
-    forecast.revenue = UI::RoundTripRevenue(ui.editPrice, forecast.passengers);
+Forecast ForecastOf(const Plan& plan) {
+    Forecast forecast{.seats = std::max(1, plan.sim.Spec(plan.bus).seats)};
+    const CorvaSim::DaysForecast days(plan.sim, plan.edit.days);
+    forecast.passengers = plan.sim.ForecastPassengers(plan.bus, plan.edit.route, plan.edit.price);
+    forecast.cost = plan.sim.ForecastTripCost(plan.bus, plan.edit.route);
+    forecast.revenue = SchedulePanel::RoundTripRevenue(plan.edit.price, forecast.passengers);
     return forecast;
 }
 
-std::string AgainstNow(UI& ui, const BusState& bus, const Forecast& forecast) {
-    if (bus.routeId != ui.editRoute || bus.ticketPrice < 1 || bus.ticketPrice == ui.editPrice)
+std::string AgainstNow(const Plan& plan, const Forecast& forecast) {
+    if (plan.bus.routeId != plan.edit.route || plan.bus.ticketPrice < 1 ||
+        plan.bus.ticketPrice == plan.edit.price)
         return {};
-    const CorvaSim::DaysForecast days(*ui.sim, ui.editDays);
-    const int passengers = ui.sim->ForecastPassengers(bus, ui.editRoute, bus.ticketPrice);
-    const Rupiah more = forecast.revenue - UI::RoundTripRevenue(bus.ticketPrice, passengers);
+    const CorvaSim::DaysForecast days(plan.sim, plan.edit.days);
+    const int passengers = plan.sim.ForecastPassengers(
+        plan.bus, plan.edit.route, plan.bus.ticketPrice);
+    const Rupiah more = forecast.revenue -
+                        SchedulePanel::RoundTripRevenue(plan.bus.ticketPrice, passengers);
     return TX::F("vs current price: {0}Rp {1} per trip", more < 0 ? "-" : "+",
         CorvaSim::RpShort(std::abs(more)));
 }
 
-std::string PriceVerdict(const UI& ui, const BusState& bus, const RouteDef& route) {
-    const float factor = ui.sim->PriceFactor(route, ui.sim->Spec(bus).cls, ui.editPrice);
+std::string PriceVerdict(const Plan& plan, const RouteDef& route) {
+    const float factor = plan.sim.PriceFactor(route, plan.sim.Spec(plan.bus).cls, plan.edit.price);
     if (factor > 1.15f) return TX::T("Cheap ticket: many passengers, thin margin");
     if (factor < 0.7f) return TX::T("Expensive ticket: passengers move to competitors");
     return TX::T("Balanced price");
 }
 
-std::string DaysNote(const UI& ui, Rest rest) {
+std::string DaysNote(const Plan& plan, Rest rest) {
     std::string note = rest == Rest::None ? TX::T("No day off: bus wears 12% faster")
                                           : TX::F("Day off {0}: free light maintenance in the pool",
-                                                UI::DaysText(~ui.editDays & CorvaSim::EveryDay));
+                                                UI::DaysText(~plan.edit.days & CorvaSim::EveryDay));
     note += Dot + TX::T("Busy: Fri & Sun · Quiet: Tue & Wed");
     if (rest == Rest::Never)
         note += "\n" +
@@ -330,8 +227,8 @@ std::string Evidence(CorvaSim& sim, const std::string& routeId) {
 // Most windows have room for four lines on each side, a low one for fewer.
 enum class Room { Little, Usual, Plenty };
 
-std::string Earnings(UI& ui, const BusState& bus, const RouteDef& route, Rest rest, Room room) {
-    const Forecast forecast = ForecastOf(ui, bus);
+std::string Earnings(const Plan& plan, const RouteDef& route, Rest rest, Room room) {
+    const Forecast forecast = ForecastOf(plan);
     const int percent = HalfEven<int>(double(forecast.passengers) * 100 / forecast.seats);
     std::string words = TX::F("Passengers ~{0} of {1} seats ({2}%)", forecast.passengers,
                             forecast.seats, percent) +
@@ -344,15 +241,15 @@ std::string Earnings(UI& ui, const BusState& bus, const RouteDef& route, Rest re
         TX::F("Profit per trip ~Rp {0}", CorvaSim::RpShort(forecast.Profit())));
     if (room == Room::Little) return words;
 
-    std::string notes = AgainstNow(ui, bus, forecast);
+    std::string notes = AgainstNow(plan, forecast);
     if (notes.empty() || room == Room::Plenty)
-        notes += (notes.empty() ? "" : "\n") + PriceVerdict(ui, bus, route);
-    if (room == Room::Plenty) notes += "\n" + DaysNote(ui, rest);
+        notes += (notes.empty() ? "" : "\n") + PriceVerdict(plan, route);
+    if (room == Room::Plenty) notes += "\n" + DaysNote(plan, rest);
     return words + "\n" + Sized(13, Ink(QuietInk, notes));
 }
 
-std::string BreakEvenWords(const UI& ui, const BusState& bus, const RouteDef& route, Room room) {
-    const CorvaSim::BreakEvenPoint even = ui.sim->BreakEven(bus, route.id, ui.editPrice);
+std::string BreakEvenWords(const Plan& plan, const RouteDef& route, Room room) {
+    const CorvaSim::BreakEvenPoint even = plan.sim.BreakEven(plan.bus, route.id, plan.edit.price);
     std::string words = TX::F("Break-even: {0} passengers per leg (trip cost Rp {1})", even.paxTrip,
                             CorvaSim::RpShort(even.legCost)) +
                         "\n";
@@ -360,74 +257,214 @@ std::string BreakEvenWords(const UI& ui, const BusState& bus, const RouteDef& ro
         words += TX::F("+{0} more to also cover salaries & fixed costs (Rp {1}/leg)", even.paxFixed,
                      CorvaSim::RpShort(even.fixedPerLeg)) +
                  "\n";
-    return words + Sized(13, Ink(QuietInk, Evidence(*ui.sim, route.id)));
+    return words + Sized(13, Ink(QuietInk, Evidence(plan.sim, route.id)));
 }
 
-void ForecastBox(
-    UI& ui, Box& box, const BusState& bus, const RouteDef& route, Rest rest, bool low) {
+void ForecastBox(Box& box, const Plan& plan, const RouteDef& route, Rest rest, bool low) {
     constexpr float WithLabel = 130, WithNotes = 200;
     const bool labelled = box.Height() > WithLabel;
     const Room room = low ? Room::Little : box.Height() < WithNotes ? Room::Usual : Room::Plenty;
     if (labelled)
-        ui.T(box, TX::T("Round-trip forecast"),
+        UI::T(box, TX::T("Round-trip forecast"),
             {.pos = {14, -8}, .size = {300, 20}, .font = 13, .color = UI::Muted});
     const auto half = [&](std::string words, float from, float to, int font) {
-        ui.T(box, std::move(words),
+        UI::T(box, std::move(words),
             {{from, 0}, {to, 1}, {from == 0 ? 14 : 8, 4},
                 {to == 1 ? -14 : -8, labelled ? -30 : -6}},
             {.font = font, .align = low ? Align::Left : Align::TopLeft, .bestFitFrom = 10});
     };
     const int larger = room == Room::Usual ? 0 : 3;
-    half(Earnings(ui, bus, route, rest, room), 0, 0.5f, 17 + larger);
-    half(BreakEvenWords(ui, bus, route, room), 0.5f, 1, 15 + larger);
+    half(Earnings(plan, route, rest, room), 0, 0.5f, 17 + larger);
+    half(BreakEvenWords(plan, route, room), 0.5f, 1, 15 + larger);
 }
 
 }  // namespace
 
-Rupiah CorvaUI::RoundTripRevenue(Rupiah price, int passengers) {
+Rupiah SchedulePanel::RoundTripRevenue(Rupiah price, int passengers) {
     constexpr float Legs = 1.9f;  // the way back is a little emptier
     return Rupiah(float(price * passengers) * Legs);
 }
 
-void CorvaUI::SchedulePanel(Box& area, const BusState& bus) {
+// What the player changes stays until he saves it or looks at another bus.
+void SchedulePanel::LoadEdit(const BusState& bus) {
+    if (editFor == bus.uid) return;
+    editFor = bus.uid;
+    edit.route = bus.pendSched ? bus.pendRoute : bus.routeId;
+    edit.price = bus.pendSched ? bus.pendPrice : bus.ticketPrice;
+    edit.hour = bus.pendSched ? bus.pendHour : bus.departHour;
+    edit.daily = bus.pendSched ? bus.pendDaily : bus.autoDaily;
+    edit.days = CorvaSim::DaysOf(bus.pendSched ? bus.pendDays : bus.dayMask);
+    if (edit.route.empty()) edit.route = FirstRouteOf(bus);
+    const RouteDef* route = sim->D->Route(edit.route);
+    if (edit.price < 1 && route) edit.price = sim->D->BaseTicket(*route, sim->Spec(bus).cls);
+}
+
+std::string SchedulePanel::FirstRouteOf(const BusState& bus) const {
+    const std::vector<RouteDef>& routes = sim->D->routes;
+    const std::string city = sim->CityOf(bus);
+    const auto first = [&](auto fits) { return std::ranges::find_if(routes, fits); };
+    auto found = first(
+        [&](const RouteDef& route) { return route.from == city && sim->RouteOffered(route); });
+    if (found == routes.end())
+        found = first([&](const RouteDef& route) { return route.from == city; });
+    if (found == routes.end()) found = routes.begin();
+    return found == routes.end() ? "" : found->id;
+}
+
+void SchedulePanel::Fill(Box& area, const BusState& bus) {
+    LoadEdit(bus);
     constexpr float LowBelow = 440;
     const bool low = area.Height() < LowBelow;
-    const RouteDef* route = sim->D->Route(editRoute);
-    const Fares fares = FaresOf(*sim, bus, route);
-    editPrice = std::max(std::min(editPrice, fares.most), fares.least);
+    const RouteDef* route = sim->D->Route(edit.route);
 
-    Header(*this, area, bus);
-    RouteCard(*this, area, bus, route);
+    Header(*ui, area, bus);
+    RouteCard(*ui, area, bus, route);
     const float boxTop = low ? 140 : 144, boxEnd = low ? 230 : 252;
-    PriceBox(*this, Card(area, {{0, 1}, {0.5f, 1}, {0, -boxEnd}, {-6, -boxTop}}), bus, fares);
-    HourBox(*this, Card(area, {{0.5f, 1}, {1, 1}, {6, -boxEnd}, {0, -boxTop}}));
+    PriceBox(Card(area, {{0, 1}, {0.5f, 1}, {0, -boxEnd}, {-6, -boxTop}}), bus, route);
+    HourBox(Card(area, {{0.5f, 1}, {1, 1}, {6, -boxEnd}, {0, -boxTop}}));
 
-    const Rest rest = RestOf(*this, bus);
+    const Plan plan{*sim, bus, edit};
+    const Rest rest = RestOf(plan);
     const float daysTop = low ? 234 : 258, daysEnd = low ? 272 : 312;
-    DaysRow(*this, Card(area, {{0, 1}, {1, 1}, {0, -daysEnd}, {0, -daysTop}}), rest, low ? 32 : 42);
+    DaysRow(
+        Card(area, {{0, 1}, {1, 1}, {0, -daysEnd}, {0, -daysTop}}), RestWords(rest), low ? 32 : 42);
     Box& forecast = Card(area, {{0, 0}, {1, 1}, {0, 60}, {0, low ? -278.0f : -320.0f}});
-    if (route) ForecastBox(*this, forecast, bus, *route, rest, low);
+    if (route) ForecastBox(forecast, plan, *route, rest, low);
     ActionRow(area, bus);
 }
 
-void CorvaUI::PriceNote(int busUid, const std::string& routeId, const std::string& note) {
-    priceNote = note;
-    priceNoteBus = busUid;
-    priceNoteRoute = routeId;
-    priceNoteUntil = Clock::RealTime() + PriceNoteSeconds;
-    Click();
-    Render();
+void SchedulePanel::PriceBox(Box& box, const BusState& bus, const RouteDef* route) {
+    const Fares fares = FaresOf(*sim, bus, route);
+    Rupiah& price = edit.price;
+    price = std::max(std::min(price, fares.most), fares.least);
+    const auto step = [this, &price, fares, uid = bus.uid](int direction) {
+        const Rupiah limit = direction < 0 ? fares.least : fares.most;
+        if (price == limit)
+            return PriceNote(uid, direction < 0
+                                      ? TX::F("Lowest price Rp {0}", CorvaSim::Rp(limit))
+                                      : TX::F("Highest price Rp {0}", CorvaSim::Rp(limit)));
+        ui->Click();
+        price = std::clamp(price + direction * fares.step, fares.least, fares.most);
+        ui->Render();
+    };
+    Stepper(box, TX::T("Ticket price"), FullRp(price), Gold, price > fares.least,
+        price < fares.most, step);
+
+    const bool noted = Clock::RealTime() < priceNote.until && priceNote.bus == bus.uid &&
+                       priceNote.route == edit.route;
+    const bool inside = fares.least < price && price < fares.most;
+    T(box,
+        noted ? priceNote.words
+              : TX::F("Market price Rp {0}", CorvaSim::Rp(fares.usual)) + Dot +
+                    TX::F("Min Rp {0}", CorvaSim::Rp(fares.least)) + Dot +
+                    TX::F("Max Rp {0}", CorvaSim::Rp(fares.most)),
+        {{0, 0}, {1, 0}, {14, 4}, {-14, 24}},
+        {.font = 12,
+            .color = noted    ? Red
+                     : inside ? Muted
+                              : Gold,
+            .align = Align::Bottom,
+            .bestFitFrom = 9});
+}
+
+void SchedulePanel::HourBox(Box& box) {
+    int& hour = edit.hour;
+    Stepper(box, TX::T("Departure time"), HourText(hour), White, true, true,
+        [this, &hour](int direction) {
+            ui->Click();
+            hour = (hour + 24 + direction) % 24;
+            ui->Render();
+        });
+    if (sim->DepartureHours(edit.route, hour).size() > 1)
+        T(box, TX::F("Daily: {0}", HoursText(*sim, edit.route, hour)),
+            {.anchor = {1, 1},
+                .pos = {-14, -8},
+                .size = {240, 20},
+                .font = 12,
+                .color = Gold,
+                .align = Align::TopRight,
+                .bestFitFrom = 9});
+    Button& daily = Btn(box, edit.daily ? "Auto: ON" : "Auto: OFF",
+        {.anchor = {0.5f, 0},
+            .pos = {0, 16},
+            .size = {150, 26},
+            .font = 12,
+            .color = edit.daily ? Green : CardHi,
+            .translate = true},
+        ui->Do([this] { edit.daily = !edit.daily; }));
+    if (edit.daily) daily.Owner().Below<Text>()->SetColor(Navy.WithAlpha(1));
+}
+
+void SchedulePanel::DaysRow(Box& row, const std::string& rest, float height) {
+    constexpr float Labels = 170, UsualDayHeight = 42, BusyFrom = 1.1f;
+    const float room = row.Width() - Labels - 24;
+    const float day = std::clamp((room - 330) / 7 - 6, 40.0f, 66.0f),
+                preset = std::clamp((room - 7 * (day + 6)) / 3 - 8, 80.0f, 132.0f);
+    // In a low row the buttons speak for themselves.
+    const std::string title = height < UsualDayHeight ? "" : TX::T("Operating days") + "\n";
+    Text& label = T(row, title + rest, {{0, 0}, {0, 1}, {14, 2}, {Labels - 6, -2}},
+        {.font = 13, .color = Muted, .align = Align::Left, .bestFitFrom = 8});
+    TextFormat tight = label.Format();
+    tight.lineSpacing = 0.85f;
+    label.SetFormat(tight);
+
+    const auto button = [&](std::string words, float x, float width, bool on,
+                            std::function<void()> action) -> Button& {
+        return Btn(row, std::move(words),
+            {.anchor = {0, 0.5f},
+                .pivot = {0, 0.5f},
+                .pos = {x, 0},
+                .size = {width, height},
+                .font = 14,
+                .color = on ? Gold : CardHi},
+            std::move(action));
+    };
+    float x = Labels;
+    for (const int weekday : DayOrder) {
+        const bool on = CorvaSim::MaskHas(edit.days, weekday);
+        Button& added = button(TX::T(DayShort[weekday]), x, day, on, [this, weekday] {
+            const int days = edit.days ^ 1 << weekday;
+            if (days == 0) return ui->Toast(TX::T("Pick at least one day"));
+            ui->Click();
+            edit.days = days;
+            ui->Render();
+        });
+        if (CorvaSim::WeekdayDemand[weekday] >= BusyFrom)
+            added.Component::Get<Box>()
+                ->Add({.name = "Busy",
+                    .anchor = {0.5f, 0},
+                    .pos = {0, 3},
+                    .size = {16, 3},
+                    .color = on ? Navy : Green})
+                .Get<Image>()
+                ->takesTouches = false;
+        x += day + 6;
+    }
+    // TX
+    constexpr std::pair<const char*, int> Presets[] = {{"Every day", CorvaSim::EveryDay},
+        {"Weekdays", CorvaSim::Weekdays}, {"Weekends", CorvaSim::Weekends}};
+    x = row.Width() - 14 - 3 * preset - 2 * 8;
+    for (const auto& [words, days] : Presets) {
+        button(TX::T(words), x, preset, edit.days == days,
+            ui->Do([this, days = days] { edit.days = days; }));
+        x += preset + 8;
+    }
+}
+
+void SchedulePanel::PriceNote(int busUid, std::string words) {
+    priceNote = {std::move(words), edit.route, busUid, Clock::RealTime() + PriceNoteSeconds};
+    ui->Click();
+    ui->Render();
     Stop(priceNoteEnd);
     priceNoteEnd = AfterReal(PriceNoteSeconds + 0.1f, [this] {
-        priceNote.clear();
-        if (PanelOpen() && screen == "Routes") Render();
+        if (ui->PanelOpen() && ui->screen == "Routes") ui->Render();
     });
 }
 
-void CorvaUI::ActionRow(Box& area, const BusState& bus) {
+void SchedulePanel::ActionRow(Box& area, const BusState& bus) {
     const int uid = bus.uid;
     const bool offer = sim->CanPromo() && sim->PromoRouteNow().empty(),
-               running = sim->PromoActive(editRoute);
+               running = sim->PromoActive(edit.route);
     // With the offer between them, all three share the row.
     const float third = area.Width() / 3, width = offer ? third - 8 : std::min(290.0f, third - 8);
     const auto place = [&](float x, Colour color) {
@@ -439,7 +476,7 @@ void CorvaUI::ActionRow(Box& area, const BusState& bus) {
             .translate = true};
     };
     Btn(area, sim->OnRoad(bus) ? "SAVE FOR NEXT TRIP" : "SAVE SCHEDULE", place(0, CardHi),
-        Do([this, uid] { SaveSchedule(uid); }));
+        ui->Do([this, uid] { SaveSchedule(uid); }));
     Btn(area, "DEPART NOW", place(1, Gold), [this, uid] { DepartNow(uid); })
         .interactable = bus.status == BusStatus::Parked && sim->Staff(bus.driverUid) &&
                         !sim->OnRoad(bus);
@@ -454,31 +491,33 @@ void CorvaUI::ActionRow(Box& area, const BusState& bus) {
                 .align = Align::Centre,
                 .bestFitFrom = 10});
     else if (offer)
-        AdBtn(area, TX::F("Promo +{0}% · 1 day", CorvaSim::PromoPercent), TX::T("WATCH AD"),
-            {.pos = {0, 26}, .size = {width, 52}}, true, [this] { WatchPromo(editRoute); });
+        ui->AdBtn(area, TX::F("Promo +{0}% · 1 day", CorvaSim::PromoPercent), TX::T("WATCH AD"),
+            {.pos = {0, 26}, .size = {width, 52}}, true,
+            [this] { ui->Part<AdOffers>().WatchPromo(edit.route); });
 }
 
-void CorvaUI::SaveSchedule(int busUid) {
+void SchedulePanel::SaveSchedule(int busUid) {
     const BusState* bus = sim->Bus(busUid);
     if (!bus) return;
     if (sim->OnRoad(*bus)) {
-        if (sim->SavePendingSchedule(busUid, editRoute, editPrice, editHour, editDaily, editDays))
-            Toast(TX::T("Saved: the new schedule starts when the bus is back in the pool"));
-    } else if (sim->SetSchedule(busUid, editRoute, editPrice, editHour, editDaily)) {
-        sim->SetDays(busUid, editDays);
-        Toast(TX::T("Schedule saved"));
+        if (sim->SavePendingSchedule(
+                busUid, edit.route, edit.price, edit.hour, edit.daily, edit.days))
+            ui->Toast(TX::T("Saved: the new schedule starts when the bus is back in the pool"));
+    } else if (sim->SetSchedule(busUid, edit.route, edit.price, edit.hour, edit.daily)) {
+        sim->SetDays(busUid, edit.days);
+        ui->Toast(TX::T("Schedule saved"));
     }
 }
 
-void CorvaUI::DepartNow(int busUid) {
-    Click();
-    if (sim->SetSchedule(busUid, editRoute, editPrice, editHour, editDaily)) {
-        sim->SetDays(busUid, editDays);
+void SchedulePanel::DepartNow(int busUid) {
+    ui->Click();
+    if (sim->SetSchedule(busUid, edit.route, edit.price, edit.hour, edit.daily)) {
+        sim->SetDays(busUid, edit.days);
         if (sim->TryDepart(busUid, true)) {
-            Close();
-            Get<DepotView>()->LookAt(busUid);
+            ui->Close();
+            ui->Part<DepotView>().LookAt(busUid);
             return;
         }
     }
-    Render();
+    ui->Render();
 }

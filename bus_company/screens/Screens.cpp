@@ -1,25 +1,37 @@
-#include "bus_company/shell/CorvaUI.h"
+#include "bus_company/screens/FleetScreen.h"
+#include "bus_company/screens/RoutesScreen.h"
+#include "bus_company/screens/Settings.h"
+#include "bus_company/screens/StaffScreen.h"
+#include "bus_company/screens/WorkshopScreen.h"
+#include "bus_company/screens/develop/DevelopScreen.h"
+#include "bus_company/screens/finance/FinanceScreen.h"
+#include "bus_company/screens/map/OperationsMap.h"
+#include "bus_company/shell/Dashboard.h"
 
 #include <algorithm>
 
 namespace {
 
+template <class T> void Fill(Overlay& ui, Box& body) {
+    ui.Part<T>().Fill(body);
+}
+
 // TX
-constexpr CorvaUI::Screen Screens[] = {
-    {"Dashboard", "Dashboard", &CorvaUI::Dashboard},
-    {"Fleet", "Fleet", &CorvaUI::Fleet},
-    {"Routes", "Routes & Schedule", &CorvaUI::Routes},
-    {"Finance", "Finance", &CorvaUI::Finance},
-    {"Staff", "Employees", &CorvaUI::StaffScreen},
-    {"Workshop", "Workshop", &CorvaUI::Workshop},
-    {"Map", "Operations Map", &CorvaUI::Map},
-    {"Develop", "Company Development", &CorvaUI::Develop},
-    {"Menu", "Settings", &CorvaUI::MenuScreen},
+constexpr Overlay::Screen Screens[] = {
+    {"Dashboard", "Dashboard", Fill<Dashboard>},
+    {"Fleet", "Fleet", Fill<FleetScreen>},
+    {"Routes", "Routes & Schedule", Fill<RoutesScreen>},
+    {"Finance", "Finance", Fill<FinanceScreen>},
+    {"Staff", "Employees", Fill<StaffScreen>},
+    {"Workshop", "Workshop", Fill<WorkshopScreen>},
+    {"Map", "Operations Map", Fill<OperationsMap>},
+    {"Develop", "Company Development", Fill<DevelopScreen>},
+    {"Menu", "Settings", Fill<SettingsScreen>},
 };
 
 }  // namespace
 
-const CorvaUI::Screen& CorvaUI::ScreenOf(std::string_view name) {
+const Overlay::Screen& Overlay::ScreenOf(std::string_view name) {
     const auto found = std::ranges::find(Screens, name, &Screen::name);
     return found == std::end(Screens) ? Screens[0] : *found;
 }

@@ -1,6 +1,7 @@
 #include "bus_company/screens/RoutePicker.h"
+#include "bus_company/screens/RoutesScreen.h"
 #include "bus_company/screens/map/OperationsMap.h"
-#include "bus_company/shell/CorvaUI.h"
+#include "bus_company/shell/MapGeometry.h"
 #include "bus_company/sim/GrownCompany.h"
 #include "engine/base/Text.h"
 #include "engine/canvas/Probe.h"
@@ -11,56 +12,56 @@
 namespace {
 
 // 80 buses, and 300 routes for each of them.
-struct Overlay {
-    Overlay() {
+struct Company {
+    Company() {
         company.sim.S.tutorialDone = true;
-        ui = &Canvas::Make("CorvaUI").Owner().Add<CorvaUI>();
+        ui = &Overlay::Make();
         ui->Open("Routes");
         Draw();
     }
-    ~Overlay() { World::Clear(); }
+    ~Company() { World::Clear(); }
 
     static void Draw() { benchmark::DoNotOptimize(Canvas::Quads()); }
 
     GrownCompany company{80, 300};
-    CorvaUI* ui = nullptr;
+    Overlay* ui = nullptr;
 };
 
 // Forecasts included. At most 16 ms.
 void OpenTheRoutePicker(benchmark::State& state) {
-    const Overlay overlay;
+    const Company company;
     for (auto _ : state) {
-        overlay.ui->Owner().GetOrAdd<RoutePicker>().Open(overlay.ui->selBus);
-        overlay.Draw();
-        overlay.ui->CloseModal();
+        company.ui->Part<RoutePicker>().Open(company.ui->Part<RoutesScreen>().selBus);
+        company.Draw();
+        company.ui->CloseModal();
     }
 }
 BENCHMARK(OpenTheRoutePicker)->Unit(benchmark::kMillisecond);
 
 // From the letter to the new list, a quarter of a second later. At most 4 ms.
 void TypeInItsSearchField(benchmark::State& state) {
-    const Overlay overlay;
-    overlay.ui->Owner().GetOrAdd<RoutePicker>().Open(overlay.ui->selBus);
+    const Company company;
+    company.ui->Part<RoutePicker>().Open(company.ui->Part<RoutesScreen>().selBus);
     Clock::Hold(Clock::Utc());
     for (auto _ : state) {
         state.PauseTiming();
-        overlay.Draw();
+        company.Draw();
         state.ResumeTiming();
-        FindOne<InputField>()->Set(CorvaUI::rpSearch == "a" ? "e" : "a");
+        FindOne<InputField>()->Set(Overlay::rpSearch == "a" ? "e" : "a");
         Clock::Step(0.3);
-        overlay.ui->OnFrame(0);
-        overlay.Draw();
+        company.ui->Part<RoutePicker>().OnFrame(0);
+        company.Draw();
     }
 }
 BENCHMARK(TypeInItsSearchField)->Unit(benchmark::kMillisecond);
 
 // At most 5 ms.
 void RedrawAScreen(benchmark::State& state, const char* screen) {
-    const Overlay overlay;
-    overlay.ui->Open(screen);
+    const Company company;
+    company.ui->Open(screen);
     for (auto _ : state) {
-        overlay.ui->Render();
-        overlay.Draw();
+        company.ui->Render();
+        company.Draw();
     }
 }
 BENCHMARK_CAPTURE(RedrawAScreen, Fleet, "Fleet")->Unit(benchmark::kMillisecond);
@@ -70,12 +71,11 @@ BENCHMARK_CAPTURE(RedrawAScreen, Workshop, "Workshop")->Unit(benchmark::kMillise
 BENCHMARK_CAPTURE(RedrawAScreen, Dashboard, "Dashboard")->Unit(benchmark::kMillisecond);
 
 void RedrawATab(benchmark::State& state, const char* screen, const char* tab) {
-    const Overlay overlay;
-    overlay.ui->Open(screen);
-    overlay.ui->sub = tab;
+    const Company company;
+    company.ui->Open(screen, tab);
     for (auto _ : state) {
-        overlay.ui->Render();
-        overlay.Draw();
+        company.ui->Render();
+        company.Draw();
     }
 }
 BENCHMARK_CAPTURE(RedrawATab, Statement, "Finance", "m")->Unit(benchmark::kMillisecond);
@@ -86,7 +86,7 @@ BENCHMARK_CAPTURE(RedrawATab, Charters, "Fleet", "charter")->Unit(benchmark::kMi
 BENCHMARK_CAPTURE(RedrawATab, Coachbuilder, "Fleet", "karoseri")->Unit(benchmark::kMillisecond);
 
 // 300 roads lead over the islands, and all buses are on them.
-struct Map : Overlay {
+struct Map : Company {
     explicit Map(int zoom) {
         auto data = std::make_shared<CorvaData>(*company.sim.D);
         auto road = MapGeometry::RoadShapes().begin();
@@ -97,7 +97,7 @@ struct Map : Overlay {
             bus.status = BusStatus::OnTrip;
             bus.tripEnd = company.sim.S.minute + 900 - bus.uid;
         }
-        ui->Owner().GetOrAdd<OperationsMap>().zoom = zoom;
+        ui->Part<OperationsMap>().zoom = zoom;
         ui->Open("Map");
         Draw();
     }
@@ -136,12 +136,12 @@ BENCHMARK(ReadTheRoads)->Unit(benchmark::kMillisecond);
 
 // Nobody touches the list of 80 buses, and nothing changes. At most 0.3 ms.
 void AnIdleFrame(benchmark::State& state) {
-    const Overlay overlay;
-    overlay.ui->Open("Fleet");
+    const Company company;
+    company.ui->Open("Fleet");
     Clock::Hold(Clock::Utc());
     for (auto _ : state) {
         World::Step(1 / 30.0f);
-        overlay.Draw();
+        company.Draw();
     }
 }
 BENCHMARK(AnIdleFrame)->Unit(benchmark::kMillisecond);

@@ -1,10 +1,15 @@
+#include "bus_company/screens/Settings.h"
+
 #include "app/graphics/CorvaGraphics.h"
 #include "app/loading/SceneLoading.h"
 #include "app/localisation/Localization.h"
 #include "app/sound/CorvaAudio.h"
+#include "bus_company/look/CorvaFont.h"
 #include "bus_company/look/Words.h"
+#include "bus_company/screens/Guide.h"
+#include "bus_company/screens/TopBar.h"
 #include "bus_company/screens/reports/DayReport.h"
-#include "bus_company/shell/CorvaUI.h"
+#include "bus_company/shell/PowerSaver.h"
 #include "engine/base/Platform.h"
 #include "engine/base/Preferences.h"
 #include "engine/base/TX.h"
@@ -14,7 +19,7 @@
 
 namespace {
 
-using UI = CorvaUI;
+using UI = Overlay;
 
 constexpr float Columns[] = {136, 404, 672, 940};
 constexpr float NeedsHeight = 434;
@@ -36,7 +41,7 @@ void Switch(
     Cell(ui, body, column, y, TX::T(label), on ? UI::Gold : UI::CardHi, [&ui, preference, on] {
         Preferences::SetInt(preference, on ? 0 : 1);
         Preferences::Save();
-        ui.ApplyPower();
+        ui.Part<PowerSaver>().ApplyPower();
     });
 }
 
@@ -90,53 +95,55 @@ void FitMenuHeight(Box& body) {
 
 }  // namespace
 
-void CorvaUI::MenuScreen(Box& body) {
+void SettingsScreen::Fill(Box& body) {
     if (sim->S.tutorialDone) {  // until then the guide has that place
         constexpr float TitleRow = 30;
         const bool rains = CorvaRain::ForceRain;
-        Cell(*this, body, 3, TitleRow, TX::T(rains ? "Rain: ON" : "Rain: OFF"),
-            rains ? Gold : CardHi, [rains] { CorvaRain::SetForce(!rains); });
+        Cell(*ui, body, 3, TitleRow, TX::T(rains ? "Rain: ON" : "Rain: OFF"), rains ? Gold : CardHi,
+            [rains] { CorvaRain::SetForce(!rains); });
     }
 
-    Heading(*this, body, "Language", -4);
+    Heading(*ui, body, "Language", -4);
     for (int i = 0; i < Localization::Count; ++i)
-        Cell(*this, body, i % 4, -50 - 52 * float(i / 4), Localization::Name(i),
+        Cell(*ui, body, i % 4, -50 - 52 * float(i / 4), Localization::Name(i),
             i == Localization::Current() ? Gold : CardC, [i] { Localization::Set(i); });
 
-    Heading(*this, body, "Text size", -132);
+    Heading(*ui, body, "Text size", -132);
     for (int i = 0; i < int(CorvaFont::Names.size()); ++i)
-        Cell(*this, body, i, -176, TX::T(CorvaFont::Names[i]),
-            i == CorvaFont::Index() ? Gold : CardC, [i] { CorvaFont::Set(i); });
+        Cell(*ui, body, i, -176, TX::T(CorvaFont::Names[i]), i == CorvaFont::Index() ? Gold : CardC,
+            [i] { CorvaFont::Set(i); });
 
-    Heading(*this, body, "Game", -208);
-    Cell(*this, body, 0, -252, TX::T("Save game"), CardHi, [this] { SaveGame(*this); });
-    Cell(*this, body, 1, -252, TX::T("Replay tutorial"), CardHi, [this] {
+    Heading(*ui, body, "Game", -208);
+    Cell(*ui, body, 0, -252, TX::T("Save game"), CardHi, [this] { SaveGame(*ui); });
+    Cell(*ui, body, 1, -252, TX::T("Replay tutorial"), CardHi, [this] {
         sim->S.tutorialDone = false;
         sim->S.tutorialStep = 0;
-        Close();
-        ShowIntro();
+        ui->Close();
+        ui->Part<Guide>().ShowIntro();
     });
-    Cell(*this, body, 2, -252, TX::T("Director office (main menu)"), CardHi, [this] {
+    Cell(*ui, body, 2, -252, TX::T("Director office (main menu)"), CardHi, [this] {
         sim->Save();
         SceneLoading::LoadMenu();
     });
 
     const bool reports = DayReport::On();
-    Cell(*this, body, 3, -252, TX::T(reports ? "Daily report: ON" : "Daily report: OFF"),
+    Cell(*ui, body, 3, -252, TX::T(reports ? "Daily report: ON" : "Daily report: OFF"),
         reports ? Gold : CardHi, [reports] { DayReport::SetOn(!reports); });
 
-    Heading(*this, body, "Idle", -284);
-    Switch(*this, body, 0, -328, KeepScreenOn() ? "Keep screen on: ON" : "Keep screen on: OFF",
-        "corva_screenon", KeepScreenOn());
-    Switch(*this, body, 1, -328, BatterySaver() ? "Battery saver: ON" : "Battery saver: OFF",
-        "corva_saver", BatterySaver());
-    Cell(*this, body, 2, -328, GraphicsText(), CardHi, [] { CorvaGraphics::Next(); });
-    Cell(*this, body, 3, -328, TX::T("Change PO name"), CardHi, [this] { RenameModal(); });
+    Heading(*ui, body, "Idle", -284);
+    Switch(*ui, body, 0, -328,
+        PowerSaver::KeepScreenOn() ? "Keep screen on: ON" : "Keep screen on: OFF", "corva_screenon",
+        PowerSaver::KeepScreenOn());
+    Switch(*ui, body, 1, -328,
+        PowerSaver::BatterySaver() ? "Battery saver: ON" : "Battery saver: OFF", "corva_saver",
+        PowerSaver::BatterySaver());
+    Cell(*ui, body, 2, -328, GraphicsText(), CardHi, [] { CorvaGraphics::Next(); });
+    Cell(*ui, body, 3, -328, TX::T("Change PO name"), CardHi, [this] { RenameModal(); });
 
-    Heading(*this, body, "Audio", -362);
-    VolCtl(*this, body, "Volume", CorvaAudio::KMaster, 0, -406);
-    VolCtl(*this, body, "Music", CorvaAudio::KMusic, 1, -406);
-    VolCtl(*this, body, "Ambience", CorvaAudio::KAmb, 2, -406);
+    Heading(*ui, body, "Audio", -362);
+    VolCtl(*ui, body, "Volume", CorvaAudio::KMaster, 0, -406);
+    VolCtl(*ui, body, "Music", CorvaAudio::KMusic, 1, -406);
+    VolCtl(*ui, body, "Ambience", CorvaAudio::KAmb, 2, -406);
 
     T(body,
         TX::F("Version {0} · autosave every 15 seconds", Platform::Version) + Dot +
@@ -150,9 +157,9 @@ void CorvaUI::MenuScreen(Box& body) {
     FitMenuHeight(body);
 }
 
-void CorvaUI::RenameModal() {
+void SettingsScreen::RenameModal() {
     constexpr int LongestName = 27;
-    Box& card = Modal(760, 360);
+    Box& card = ui->Modal(760, 360);
     Line(card, TX::T("Change PO name"), 20, {700, 36}, 28, Gold);
     InputField& field = AddInput(card,
         {.name = "Name",
@@ -178,17 +185,17 @@ void CorvaUI::RenameModal() {
     field.Keep(field.OnChange.Listen(show));
     field.Set(sim->S.companyName);
 
-    Choice(card, "CANCEL", {-150, 50}, {240, 56}, CardHi, [this] { Dismiss(); });
+    Choice(card, "CANCEL", {-150, 50}, {240, 56}, CardHi, [this] { ui->Dismiss(); });
     Choice(card, "SAVE", {150, 50}, {240, 56}, Gold, [this, &field] {
-        Click();
+        ui->Click();
         const std::string name = CorvaSim::NormalizeCompanyName(field.Value());
-        if (CharCount(CorvaSim::TradeName(name)) < 2) return Toast(TX::T("Name is too short"));
+        if (CharCount(CorvaSim::TradeName(name)) < 2) return ui->Toast(TX::T("Name is too short"));
         if (name != sim->S.companyName && sim->RenameCompany(name)) {
-            Toast(TX::F("PO name changed to {0}", name));
-            ShowCompany();
+            ui->Toast(TX::F("PO name changed to {0}", name));
+            ui->Part<TopBar>().Refresh();
         }
-        CloseModal();
-        if (PanelOpen()) Render();
+        ui->CloseModal();
+        if (ui->PanelOpen()) ui->Render();
     });
     field.BeginEdit();
 }

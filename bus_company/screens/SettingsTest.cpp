@@ -1,6 +1,8 @@
 #include "app/graphics/CorvaGraphics.h"
 #include "app/localisation/Localization.h"
+#include "bus_company/look/CorvaFont.h"
 #include "bus_company/shell/CorvaMenu.h"
+#include "bus_company/shell/PowerSaver.h"
 #include "bus_company/shell/TestOverlay.h"
 
 namespace {
@@ -23,7 +25,7 @@ TEST_F(Settings, AreTheSameInTheCompanyAndOnTheTitleMenu) {
     Press("Btn_-", "Vol_corva_vol_music");
     EXPECT_FALSE(Device::Now().sleepAllowed);
 
-    FindOne<CorvaUI>()->Owner().DestroyNow();
+    FindOne<Overlay>()->Owner().DestroyNow();
     Canvas::Make("Menu").Owner().Add<CorvaMenu>();
     Probe("Btn_Settings").Press();
     for (const char* value : {"Deutsch", "Extra large", "ON", "OFF", "Low", "90%"})
@@ -34,7 +36,7 @@ TEST_F(Settings, AreTheSameInTheCompanyAndOnTheTitleMenu) {
     Press("Btn_+", "Page");
     EXPECT_EQ(Localization::Current(), Localization::Polish);
     EXPECT_EQ(CorvaFont::Index(), 0);
-    EXPECT_TRUE(CorvaUI::BatterySaver());
+    EXPECT_TRUE(PowerSaver::BatterySaver());
     EXPECT_EQ(CorvaGraphics::Choice(), 1);
 }
 

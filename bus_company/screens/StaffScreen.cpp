@@ -1,5 +1,8 @@
+#include "bus_company/screens/StaffScreen.h"
+
 #include "bus_company/look/Words.h"
-#include "bus_company/shell/CorvaUI.h"
+#include "bus_company/screens/CrewDialog.h"
+#include "bus_company/shell/BusTexts.h"
 #include "engine/base/TX.h"
 
 #include <algorithm>
@@ -7,7 +10,7 @@
 
 namespace {
 
-using UI = CorvaUI;
+using UI = Overlay;
 
 struct RoleFilter {
     const char* label;
@@ -15,7 +18,7 @@ struct RoleFilter {
 };
 // TX
 constexpr RoleFilter Filters[] = {
-    {"All", UI::Everybody},
+    {"All", StaffScreen::Everybody},
     {"Driver", int(StaffRole::Driver)},
     {"Conductor", int(StaffRole::Conductor)},
     {"Mechanic", int(StaffRole::Mechanic)},
@@ -23,7 +26,7 @@ constexpr RoleFilter Filters[] = {
 };
 
 bool Shown(const StaffState& person, int filter) {
-    return filter == UI::Everybody || int(person.role) == filter;
+    return filter == StaffScreen::Everybody || int(person.role) == filter;
 }
 
 int Count(const auto& people, int filter) {
@@ -82,14 +85,13 @@ Box& PersonRow(UI& ui, ScrollView& list, const StaffState& person, const std::st
     return row;
 }
 
-void Recruits(UI& ui, ScrollView& list) {
+void Recruits(UI& ui, ScrollView& list, int& filter) {
     CorvaSim& sim = *ui.sim;
     const std::vector<StaffState>& people = sim.Candidates();
-    Box& filters = FilterRow(ui, list, people, ui.hireFilter);
-    if (ui.hireFilter != UI::Everybody)
+    Box& filters = FilterRow(ui, list, people, filter);
+    if (filter != StaffScreen::Everybody)
         ui.T(filters,
-            TX::F("You have {0}", Count(sim.S.staff, ui.hireFilter)) + Dot +
-                RoleEffect(StaffRole(ui.hireFilter)),
+            TX::F("You have {0}", Count(sim.S.staff, filter)) + Dot + RoleEffect(StaffRole(filter)),
             {.anchor = {1, 0.5f},
                 .pos = {-18, 0},
                 .size = {420, 40},
@@ -100,7 +102,7 @@ void Recruits(UI& ui, ScrollView& list) {
 
     for (int i = 0; i < int(people.size()); ++i) {
         const StaffState& person = people[i];
-        if (!Shown(person, ui.hireFilter)) continue;
+        if (!Shown(person, filter)) continue;
         Box& row = PersonRow(ui, list, person,
             TX::F("Skill {0}/5  ·  Salary Rp {1}/month", person.skill, CorvaSim::Rp(person.salary)),
             UI::Gold);
@@ -143,15 +145,15 @@ void AutoCrewSwitch(UI& ui, Box& row) {
         }));
 }
 
-void Employees(UI& ui, ScrollView& list) {
+void Employees(UI& ui, ScrollView& list, int& filter) {
     CorvaSim& sim = *ui.sim;
-    AutoCrewSwitch(ui, FilterRow(ui, list, sim.S.staff, ui.staffFilter));
+    AutoCrewSwitch(ui, FilterRow(ui, list, sim.S.staff, filter));
     Box& team = ui.Row(list, 34);
     ui.Wide(team, TeamEffect(sim), {18, 18, 2, 30},
         {.font = 14, .color = UI::Gold, .align = Align::Left, .bestFitFrom = 9});
 
     for (const StaffState& person : sim.S.staff) {
-        if (!Shown(person, ui.staffFilter)) continue;
+        if (!Shown(person, filter)) continue;
         std::string facts = TX::F("Skill {0}/5", person.skill) + Dot + ShortRp(person.salary) +
                             Dot + sim.CrewStatus(person);
         if (Drives(person.role)) facts += Dot + TX::F("{0} trips", person.trips);
@@ -166,7 +168,7 @@ void Employees(UI& ui, ScrollView& list) {
                     .color = UI::Muted});
             ui.FatigueBar(row,
                 {.anchor = {1, 1}, .pivot = float2(0, 1), .pos = {-430, -44}, .size = {150, 8}},
-                person);
+                person.fatigue);
         }
         ui.RowBtn(row, "Fire", 70, {110, 40}, UI::DarkRed,
             [&ui, &sim, uid = person.uid, name = person.name, salary = person.salary] {
@@ -186,13 +188,13 @@ void CrewOnDuty(UI& ui, ScrollView& list) {
         any = true;
         Box& row = ui.Row(list, 74);
         ui.Stripe(row, UI::Green);
-        ui.Wide(row, ui.sim->BusName(bus) + Aside(ui.StatusText(bus)), {18, 170, 8, 28},
+        ui.Wide(row, ui.sim->BusName(bus) + Aside(StatusText(*ui.sim, bus)), {18, 170, 8, 28},
             {.font = 17, .bestFitFrom = 10});
-        ui.Wide(row, ui.CrewLine(bus), {18, 170, 40, 26},
+        ui.Wide(row, CrewLine(*ui.sim, bus), {18, 170, 40, 26},
             {.font = 14, .color = UI::Muted, .bestFitFrom = 9});
         ui.RowBtn(row, "Crew", 80, {130, 40}, UI::CardHi, [&ui, uid = bus.uid] {
             ui.Click();
-            ui.CrewModal(uid);
+            ui.Part<CrewDialog>().CrewModal(uid);
         });
     }
     if (!any) ui.Empty(*list.content, TX::T("No bus is on the road right now."));
@@ -200,15 +202,15 @@ void CrewOnDuty(UI& ui, ScrollView& list) {
 
 }  // namespace
 
-void CorvaUI::StaffScreen(Box& body) {
-    SubTabs(body, {{"My employees", ""}, {"Crew on duty", "duty"}, {"Recruit", "hire"}});
+void StaffScreen::Fill(Box& body) {
+    ui->SubTabs(body, {{"My employees", ""}, {"Crew on duty", "duty"}, {"Recruit", "hire"}});
     ScrollView& list = Scroll(body, 50);
-    if (sub == "hire")
-        Recruits(*this, list);
+    if (ui->sub == "hire")
+        Recruits(*ui, list, hireFilter);
     else if (sim->S.staff.empty())
         Empty(*list.content, TX::T("No employees yet. Open RECRUIT to hire your first driver."));
-    else if (sub == "duty")
-        CrewOnDuty(*this, list);
+    else if (ui->sub == "duty")
+        CrewOnDuty(*ui, list);
     else
-        Employees(*this, list);
+        Employees(*ui, list, staffFilter);
 }

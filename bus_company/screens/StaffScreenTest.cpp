@@ -12,9 +12,7 @@ protected:
     }
 
     static void Look(const char* tab = "") {
-        Ui().Open("Staff");
-        Ui().sub = tab;
-        Ui().Render();
+        Ui().Open("Staff", tab);
         World::Step();
     }
 

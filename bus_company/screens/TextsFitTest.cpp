@@ -1,5 +1,16 @@
 #include "bus_company/look/TestRoom.h"
+#include "bus_company/screens/CrewDialog.h"
+#include "bus_company/screens/Guide.h"
+#include "bus_company/screens/PoolPickers.h"
+#include "bus_company/screens/RewardsHub.h"
 #include "bus_company/screens/RoutePicker.h"
+#include "bus_company/screens/RoutesScreen.h"
+#include "bus_company/screens/SchedulePanel.h"
+#include "bus_company/screens/Settings.h"
+#include "bus_company/screens/StaffScreen.h"
+#include "bus_company/screens/TopBar.h"
+#include "bus_company/shell/AdOffers.h"
+#include "bus_company/shell/Popups.h"
 #include "bus_company/shell/TestOverlay.h"
 #include "bus_company/sim/TestFleet.h"
 
@@ -18,17 +29,17 @@ protected:
 
     void LookAtSchedules() {
         for (const BusState& bus : Company().S.buses) {
-            Ui().selBus = Ui().editFor = bus.uid;
-            Ui().editRoute = bus.routeId;
-            Ui().editPrice = 100'000;
+            Ui().Part<RoutesScreen>().selBus = Ui().Part<SchedulePanel>().editFor = bus.uid;
+            Ui().Part<SchedulePanel>().edit.route = bus.routeId;
+            Ui().Part<SchedulePanel>().edit.price = 100'000;
             for (int days : {CorvaSim::EveryDay, CorvaSim::Weekdays, 1, 3}) {
-                Ui().editDays = days;
+                Ui().Part<SchedulePanel>().edit.days = days;
                 Ui().Open("Routes");
                 Look();
             }
             for (const char* island : {"", "Java"}) {
-                CorvaUI::rpIsland = island;
-                Ui().Owner().GetOrAdd<RoutePicker>().Open(bus.uid);
+                Overlay::rpIsland = island;
+                Ui().Part<RoutePicker>().Open(bus.uid);
                 Look();
                 Ui().CloseModal();
             }
@@ -37,17 +48,16 @@ protected:
 
     void LookAtPeople() {
         for (const char* tab : {"", "duty", "hire"}) {
-            Ui().hireFilter = *tab ? int(StaffRole::Mechanic) : CorvaUI::Everybody;
-            Ui().Open("Staff");
-            Ui().sub = tab;
-            Ui().Render();
+            Ui().Part<StaffScreen>().hireFilter = *tab ? int(StaffRole::Mechanic)
+                                                       : StaffScreen::Everybody;
+            Ui().Open("Staff", tab);
             Look();
         }
         for (const BusState& bus : Company().S.buses) {
-            Ui().CrewModal(bus.uid);
+            Ui().Part<CrewDialog>().CrewModal(bus.uid);
             Look();
-            for (int place = 0; place < int(CorvaUI::CrewSlotName.size()); ++place) {
-                Ui().CrewPicker(bus.uid, CorvaSim::Place(place));
+            for (int place = 0; place < int(Overlay::CrewSlotName.size()); ++place) {
+                Ui().Part<CrewDialog>().CrewPicker(bus.uid, CorvaSim::Place(place));
                 Look();
             }
         }
@@ -55,19 +65,19 @@ protected:
     }
 
     void LookAtGuide() {
-        Ui().ShowIntro();
+        Ui().Part<Guide>().ShowIntro();
         for (const char* next : {"Btn_NEXT", "Btn_NEXT", "Btn_START MY PO"}) {
             Look();
             FindObject(next)->Get<Button>()->Press();
         }
         Company().S.tutorialDone = false;
-        for (int step = 1; step < int(CorvaUI::TutText.size()); ++step) {
+        for (int step = 1; step < int(Overlay::TutText.size()); ++step) {
             Company().S.tutorialStep = step;
             Ui().Close();
-            Ui().UpdateTutorial();
+            Ui().Part<Guide>().UpdateTutorial(0);
             Look();
             Ui().Open("Menu");
-            Ui().UpdateTutorial();
+            Ui().Part<Guide>().UpdateTutorial(0);
             Look();
         }
         Company().S.tutorialDone = true;
@@ -75,14 +85,13 @@ protected:
 
     void LookAtFleet() {
         for (const char* tab : {"", "market"}) {
-            Ui().Open("Fleet");
-            Ui().sub = tab;
-            Ui().Render();
+            Ui().Open("Fleet", tab);
             Look();
         }
-        Ui().BuyPoolModal("Bus 8 Rangkong High Deck (2019)", 1'255'000'000, [] {});
+        Ui().Part<PoolPickers>().BuyPoolModal(
+            "Bus 8 Rangkong High Deck (2019)", 1'255'000'000, [] {});
         Look();
-        Ui().PoolPicker(Company().S.buses.begin()->uid);
+        Ui().Part<PoolPickers>().PoolPicker(Company().S.buses.begin()->uid);
         Look();
         Ui().CloseModal();
     }
@@ -90,37 +99,37 @@ protected:
     void LookAtOffers() {
         BusState& bus = *Company().S.buses.begin();
         Ui().Close();
-        Ui().RefreshGift();
-        Ui().RefreshFloats();
+        Ui().Part<TopBar>().Refresh();
+        Ui().Part<AdOffers>().RefreshFloats();
         Look();
-        Ui().ShowRewardsHub();
+        Ui().Part<RewardsHub>().Show();
         Look();
-        Ui().ShowCashbackOffer(bus.uid);
+        Ui().Part<AdOffers>().ShowCashbackOffer(bus.uid);
         Look();
         bus.condition = 50;
-        Ui().ServiceChoice(bus.uid);
+        Ui().Part<AdOffers>().ServiceChoice(bus.uid);
         Look();
         Ui().CloseModal();
         Company().S.health = 0;
-        Ui().CheckInvestorOffer();
+        Ui().Part<AdOffers>().CheckInvestorOffer();
         Company().S.health = 3;
-        Ui().CheckInvestorOffer();
+        Ui().Part<AdOffers>().CheckInvestorOffer();
         Look();
         Ui().CloseModal();
     }
 
     void LookAtDialogs() {
-        Ui().RenameModal();
+        Ui().Part<SettingsScreen>().RenameModal();
         Look();
         Ui().CloseModal();
-        Ui().ShowEvent({.title = "Passenger Complaint Went Viral",
+        Ui().Part<Popups>().ShowEvent({.title = "Passenger Complaint Went Viral",
             .desc = "Reputation dropped. Keep buses in good condition",
             .endDay = 3,
             .demandMul = 0.9f});
         Look();
-        Ui().ShowNotice45();
+        Ui().Part<Popups>().ShowNotice45();
         Look();
-        Ui().ShowBankrupt();
+        Ui().Part<Popups>().ShowBankrupt();
         Look();
         Ui().CloseModal();
     }

@@ -1,5 +1,9 @@
+#include "bus_company/screens/WorkshopScreen.h"
+
 #include "bus_company/depot/CorvaGarage3D.h"
 #include "bus_company/look/Words.h"
+#include "bus_company/shell/AdOffers.h"
+#include "bus_company/shell/BusTexts.h"
 #include "bus_company/shell/DepotView.h"
 #include "engine/base/TX.h"
 
@@ -8,7 +12,7 @@
 
 namespace {
 
-using UI = CorvaUI;
+using UI = Overlay;
 
 constexpr float GoodEnough = 97;  // percent
 
@@ -67,18 +71,18 @@ void BusRow(UI& ui, ScrollView& list, const BusState& bus) {
         sim.BusName(bus) +
             Aside(TX::F("age {0} yrs · {1} km", sim.Age(bus), NumberText(bus.km, "N0"))),
         {18, 445, 8, 22}, {.font = 17, .bestFitFrom = 10});
-    ui.CondBar(row, 18, -44, bus.condition, 220);
+    UI::CondBar(row, 18, -44, bus.condition, 220);
 
     const float chance = sim.BreakdownChance(bus);
     ui.Wide(row, TX::F("Breakdown risk {0}% per leg", int(std::nearbyint(chance * 100))),
         {330, 445, 32, 20}, {.font = 13, .color = RiskColour(chance), .bestFitFrom = 9});
-    ui.Wide(row, ui.StatusText(bus), {330, 445, 50, 20},
+    ui.Wide(row, StatusText(*ui.sim, bus), {330, 445, 50, 20},
         {.font = 14, .color = UI::Gold, .bestFitFrom = 9});
 
     if (CorvaGarage3D::InPoolArea(bus.uid))
         ui.RowBtn(row, "View", 370, {130, 46}, UI::CardHi, [&ui, uid = bus.uid] {
             ui.Click();
-            ui.Get<DepotView>()->Follow(uid);
+            ui.Part<DepotView>().Follow(uid);
         });
 
     const bool arriving = sim.Arriving(bus);
@@ -95,21 +99,21 @@ void BusRow(UI& ui, ScrollView& list, const BusState& bus) {
               .color = UI::Gold},
           [&ui, uid = bus.uid] {
               ui.Click();
-              ui.ServiceChoice(uid);
+              ui.Part<AdOffers>().ServiceChoice(uid);
           })
         .interactable = bus.status == BusStatus::Parked && bus.condition < GoodEnough && !arriving;
 }
 
 }  // namespace
 
-void CorvaUI::Workshop(Box& body) {
+void WorkshopScreen::Fill(Box& body) {
     const int mechanics = sim->MechanicCount();
     Wide(body,
         TX::F("Mechanics: {0}. Each mechanic makes service faster. Buses below 50% can break down "
               "on the road.",
             mechanics),
         {0, 540, 6, 40}, {.font = 14, .color = Muted, .align = Align::Left, .bestFitFrom = 9});
-    AutoService(*this, body);
+    AutoService(*ui, body);
 
     ScrollView& list = Scroll(body, 52);
     if (sim->S.buses.empty()) return Empty(*list.content, TX::T("No buses yet."));
@@ -118,5 +122,5 @@ void CorvaUI::Workshop(Box& body) {
         buses.push_back(&bus);
     std::ranges::stable_sort(buses, {}, &BusState::condition);
     for (const BusState* bus : buses)
-        BusRow(*this, list, *bus);
+        BusRow(*ui, list, *bus);
 }

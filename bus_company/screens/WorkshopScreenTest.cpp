@@ -4,10 +4,10 @@
 
 namespace {
 
-class WorkshopScreen : public TestOverlay {
+class Workshop : public TestOverlay {
 protected:
-    WorkshopScreen() { SkipGuide(); }
-    ~WorkshopScreen() override { CorvaSim::Ports = {}; }
+    Workshop() { SkipGuide(); }
+    ~Workshop() override { CorvaSim::Ports = {}; }
 
     static void Look() {
         Ui().Open("Workshop");
@@ -17,7 +17,7 @@ protected:
     CorvaSim& sim = Company();
 };
 
-TEST_F(WorkshopScreen, ServicesOnlyWhatStandsThereAndNeedsIt) {
+TEST_F(Workshop, ServicesOnlyWhatStandsThereAndNeedsIt) {
     BusState& bus = AddBus(sim);
     struct Case {
         const char* what;
@@ -39,7 +39,7 @@ TEST_F(WorkshopScreen, ServicesOnlyWhatStandsThereAndNeedsIt) {
     }
 }
 
-TEST_F(WorkshopScreen, ListsTheWorstFirst) {
+TEST_F(Workshop, ListsTheWorstFirst) {
     for (float condition : {80.0f, 30.0f, 55.0f})
         AddBus(sim).condition = condition;
     Look();
@@ -48,7 +48,7 @@ TEST_F(WorkshopScreen, ListsTheWorstFirst) {
     EXPECT_GT(top("Condition 55%"), top("Condition 80%"));
 }
 
-TEST_F(WorkshopScreen, SetsWhenBusesAreServicedByThemselves) {
+TEST_F(Workshop, SetsWhenBusesAreServicedByThemselves) {
     Look();
     EXPECT_TRUE(Probe("Service below 35%").Found());
     for (int i = 0; i < 9; ++i)
@@ -64,7 +64,7 @@ TEST_F(WorkshopScreen, SetsWhenBusesAreServicedByThemselves) {
     EXPECT_NE(sim.S.autoService, on);
 }
 
-TEST_F(WorkshopScreen, FinishesAServiceForAnAdvert) {
+TEST_F(Workshop, FinishesAServiceForAnAdvert) {
     World::ActiveScene().Add("Adverts").Add<RewardedAdManager>();
     Pass(2);
     BusState& bus = AddBus(sim);

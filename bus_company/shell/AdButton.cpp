@@ -1,6 +1,6 @@
+#include "bus_company/shell/AdOffers.h"
 #include "bus_company/shell/CorvaAdFx.h"
 #include "bus_company/shell/CorvaAds.h"
-#include "bus_company/shell/CorvaUI.h"
 #include "engine/base/Clock.h"
 #include "engine/base/TX.h"
 
@@ -29,7 +29,7 @@ Sprite Drawn(const char* name, int width, int height, float (*alphaAt)(int x, in
     return {texture};
 }
 
-Box& Part(Box& parent, const BoxStyle& style) {
+Box& Piece(Box& parent, const BoxStyle& style) {
     Box& box = parent.Add(style);
     if (auto* graphic = box.Get<Graphic>()) graphic->takesTouches = false;
     return box;
@@ -68,7 +68,7 @@ void CorvaAdFx::OnFrame(float) {
     if (runs) shine->SetPos({(float(phase / Shines) * 1.2f - 0.6f) * shine->Parent()->Width(), 0});
 }
 
-Box& CorvaUI::AdBtn(Box& parent, std::string title, std::string caption, const AdPlace& place,
+Box& Overlay::AdBtn(Box& parent, std::string title, std::string caption, const AdPlace& place,
     bool ready, std::function<void()> action) {
     Box& root = parent.Add({.name = "AdBtn",
         .anchor = place.anchor,
@@ -83,14 +83,14 @@ Box& CorvaUI::AdBtn(Box& parent, std::string title, std::string caption, const A
     button.interactable = ready;
     if (action) button.OnClick(std::move(action));
 
-    Part(root, {.name = "Lip",
-                   .anchor = {0, 0},
-                   .anchorTo = float2(1, 0),
-                   .pivot = float2(0.5f, 0),
-                   .size = {-12, 4},
-                   .color = Colour{0, 0, 0, ready ? 0.22f : 0.1f},
-                   .corner = 2});
-    Box& mask = Part(root, {.name = "Mask"});
+    Piece(root, {.name = "Lip",
+                    .anchor = {0, 0},
+                    .anchorTo = float2(1, 0),
+                    .pivot = float2(0.5f, 0),
+                    .size = {-12, 4},
+                    .color = Colour{0, 0, 0, ready ? 0.22f : 0.1f},
+                    .corner = 2});
+    Box& mask = Piece(root, {.name = "Mask"});
     mask.Fill(3);
     mask.Owner().Add<Clip>();
     Box& shine = Picture(mask, CorvaAdFx::Shine(), "Shine");
@@ -99,12 +99,12 @@ Box& CorvaUI::AdBtn(Box& parent, std::string title, std::string caption, const A
     shine.SetTurn(-18);
 
     const float height = place.size.y, side = std::min(height - 12, 48.0f);
-    Box& badge = Part(root, {.name = "Badge",
-                                .anchor = {0, 0.5f},
-                                .pos = {8, 0},
-                                .size = {side, side},
-                                .color = ready ? AdGreen : Muted,
-                                .corner = Corner});
+    Box& badge = Piece(root, {.name = "Badge",
+                                 .anchor = {0, 0.5f},
+                                 .pos = {8, 0},
+                                 .size = {side, side},
+                                 .color = ready ? AdGreen : Muted,
+                                 .corner = Corner});
     Box& play = Picture(badge, CorvaAdFx::Play(), "Play");
     play.SetAnchors({0, 0}, {1, 1});
     play.SetOffsets(float2(0.16f * side), float2(-0.12f, -0.16f) * side);
@@ -128,7 +128,7 @@ Box& CorvaUI::AdBtn(Box& parent, std::string title, std::string caption, const A
             .bestFitFrom = 8});
 
     if (ready) {
-        Box& free = Part(root, {.name = "Free", .color = AdRed, .corner = 5});
+        Box& free = Piece(root, {.name = "Free", .color = AdRed, .corner = 5});
         free.SetAnchors({1, 1}, {1, 1});
         free.SetOffsets({-52, -8}, {6, 14});
         free.SetTurn(-8);
@@ -145,9 +145,9 @@ Box& CorvaUI::AdBtn(Box& parent, std::string title, std::string caption, const A
     return root;
 }
 
-void CorvaUI::Watch(const char* placement, std::function<void(const std::string& claim)> reward,
+void Overlay::Watch(const char* placement, std::function<void(const std::string& claim)> reward,
     const std::string& otherwise) {
-    const Ref<CorvaUI> self = this;
+    const Ref<Overlay> self = this;
     CorvaAds::Rewarded(
         placement,
         [self, reward = std::move(reward)](const std::string& claim) {
@@ -158,18 +158,14 @@ void CorvaUI::Watch(const char* placement, std::function<void(const std::string&
         });
 }
 
-void CorvaUI::AdOk(std::string message) {
+void Overlay::AdOk(std::string message) {
     Toast(std::move(message));
     CashSound();
     if (PanelOpen()) Render();
-    RefreshFloats();
+    Part<AdOffers>().RefreshFloats();
 }
 
-void CorvaUI::CashSound() {
-    if (cashClip) aud->PlayOnce(cashClip);
-}
-
-void CorvaUI::AdFailed(const std::string& why) {
+void Overlay::AdFailed(const std::string& why) {
     if (!why.empty()) Toast(why);
     if (PanelOpen()) Render();
 }

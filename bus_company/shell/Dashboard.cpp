@@ -1,12 +1,14 @@
+#include "bus_company/shell/Dashboard.h"
+
 #include "bus_company/look/Words.h"
-#include "bus_company/shell/CorvaUI.h"
+#include "bus_company/shell/AdOffers.h"
 #include "engine/base/TX.h"
 
 #include <cmath>
 
 namespace {
 
-using UI = CorvaUI;
+using UI = Overlay;
 
 constexpr float TilesHeight = 184;
 
@@ -112,16 +114,16 @@ void AddEvents(UI& ui, Box& body) {
     if (sim.CanInvestor())
         ui.AdBtn(panel, TX::F("Investor +Rp {0}", CorvaSim::RpShort(sim.InvestorValue())),
             TX::T("WATCH AD") + Dot + TX::T("no interest"), place, true,
-            [&ui] { ui.WatchInvestor(); });
+            [&ui] { ui.Part<AdOffers>().WatchInvestor(); });
     else
-        ui.AdBtn(panel, ui.SponsorTitle(), ui.SponsorCaption(), place, sim.CanSponsor(),
-            [&ui] { ui.WatchAdBonus(); });
+        ui.AdBtn(panel, ui.Part<AdOffers>().SponsorTitle(), ui.Part<AdOffers>().SponsorCaption(),
+            place, sim.CanSponsor(), [&ui] { ui.Part<AdOffers>().WatchAdBonus(); });
 }
 
 }  // namespace
 
-void CorvaUI::Dashboard(Box& body) {
-    AddTiles(*this, body);
-    AddLog(*this, body);
-    AddEvents(*this, body);
+void Dashboard::Fill(Box& body) {
+    AddTiles(*ui, body);
+    AddLog(*ui, body);
+    AddEvents(*ui, body);
 }

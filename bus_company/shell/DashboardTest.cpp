@@ -36,7 +36,7 @@ TEST_F(Dashboard, WarnsWhenTheCashWillNotDo) {
     for (const Rupiah cash : {due, due - 1}) {
         Company().S.cash = cash;
         Look();
-        EXPECT_EQ(Figure("Due in 3 days").Color(), cash < due ? CorvaUI::Red : CorvaUI::White);
+        EXPECT_EQ(Figure("Due in 3 days").Color(), cash < due ? Overlay::Red : Overlay::White);
     }
 }
 

@@ -6,7 +6,7 @@
 #include "engine/base/TX.h"
 
 void DepotView::OnCreate() {
-    ui = Get<CorvaUI>();
+    OverlayPart::OnCreate();
     camera = FindOne<CorvaCamera>();
     if (!camera) return;
     BuildButton();

@@ -1,14 +1,14 @@
 #pragma once
 
-#include "bus_company/shell/CorvaUI.h"
+#include "bus_company/shell/Overlay.h"
 
 class CorvaCamera;
 
 // What the overlay has to do with the view of the depot: the button that changes it, and buses that
 // are looked at. Where there is no depot camera it does nothing.
-class DepotView : public Component, public OverlayKit {
+class DepotView : public OverlayPart {
 public:
-    static constexpr int Order = CorvaUI::Order + 1;
+    static constexpr int Order = Overlay::Order + 1;
 
     bool LookAt(int busUid);  // closes the panel; false if that bus is nowhere to be seen
     void Follow(int busUid);  // the same, and stays with it
@@ -21,7 +21,6 @@ private:
     void BuildButton();
     void Relabel();
 
-    CorvaUI* ui = nullptr;
     Ref<CorvaCamera> camera;
     Button* button = nullptr;
     std::vector<Subscription> listeners;

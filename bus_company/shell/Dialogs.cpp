@@ -1,36 +1,9 @@
-#include "bus_company/shell/CorvaUI.h"
+#include "bus_company/shell/Overlay.h"
 #include "engine/base/TX.h"
 
 #include <algorithm>
 
-void CorvaUI::SubTabs(Box& body, const std::vector<std::pair<const char*, const char*>>& tabs) {
-    float x = 100;
-    for (const auto& [label, key] : tabs) {
-        const bool chosen = sub == key;
-        Btn(body, Upper(TX::T(label), Culture::Game),
-            {.name = std::string("Tab_") + key,
-                .pos = {x, -20},
-                .size = {200, 40},
-                .font = 14,
-                .color = chosen ? Gold : CardC},
-            [this, key = std::string(key)] {
-                Click();
-                sub = key;
-                Render();
-            });
-        x += 208;
-    }
-}
-
-std::function<void()> CorvaUI::Do(std::function<void()> change) {
-    return [this, change = std::move(change)] {
-        Click();
-        change();
-        if (PanelOpen()) Render();
-    };
-}
-
-Box& CorvaUI::Modal(float width, float height) {
+Box& Overlay::Modal(float width, float height) {
     CloseModal();
     Box& shade = Root().Add({.name = "Modal", .color = ModalShade});
     shade.Fill();
@@ -66,12 +39,12 @@ Box& CorvaUI::Modal(float width, float height) {
     return card;
 }
 
-void CorvaUI::CloseModal() {
+void Overlay::CloseModal() {
     if (modal) modal->Destroy();
     modal = nullptr;
 }
 
-void CorvaUI::Confirm(const std::string& question, std::function<void()> yes) {
+void Overlay::Confirm(const std::string& question, std::function<void()> yes) {
     Click();
     Box& card = Modal(560, 230);
     Line(card, question, 25, {500, 110}, 18);
@@ -82,7 +55,7 @@ void CorvaUI::Confirm(const std::string& question, std::function<void()> yes) {
     Choice(card, "CANCEL", {-120, 44}, {200, 50}, CardHi, [this] { Dismiss(); });
 }
 
-void CorvaUI::Dismiss() {
+void Overlay::Dismiss() {
     Click();
     CloseModal();
 }

@@ -1,5 +1,6 @@
+#include "bus_company/shell/BusTexts.h"
 #include "bus_company/shell/CorvaMapLines.h"
-#include "bus_company/shell/CorvaUI.h"
+#include "bus_company/shell/Overlay.h"
 #include "bus_company/sim/TestCompany.h"
 #include "engine/objects/World.h"
 
@@ -55,7 +56,6 @@ TEST_F(Map, FindsAWayOverOtherTowns) {
 }
 
 TEST_F(Map, KnowsWhereABusIsAtAnyMinuteOfItsTrip) {
-    auto& ui = World::ActiveScene().Add("Overlay").Add<Box>().Owner().Add<CorvaUI>();
     BusState& bus = AddBusOn("sby-mlg");  // which is listed with four towns
     bus.status = BusStatus::OnTrip;
     bus.tripStart = 1000;
@@ -74,7 +74,7 @@ TEST_F(Map, KnowsWhereABusIsAtAnyMinuteOfItsTrip) {
              Case{2000, "Surabaya", true, 0}, Case{2500, "Surabaya", true, 0}}) {
         SCOPED_TRACE(c.minute);
         sim.S.minute = c.minute;
-        const CorvaUI::Whereabouts where = ui.BusWhere(bus);
+        const Whereabouts where = BusWhere(sim, bus);
         EXPECT_EQ(where.near, c.near);
         EXPECT_EQ(where.returning, c.returning);
         EXPECT_NEAR(
@@ -84,11 +84,12 @@ TEST_F(Map, KnowsWhereABusIsAtAnyMinuteOfItsTrip) {
     // It leaves its city only when its model has left the yard, and then glides away.
     sim.S.minute = 1470;
     CorvaSim::Ports.ExitBlend = [](int) { return 0.5f; };
-    EXPECT_NEAR(MapGeometry::MapDist(ui.BusWhere(bus).pos, (At("Surabaya") + At("Malang")) / 2.0f),
-        0, 1e-4f);
+    EXPECT_NEAR(
+        MapGeometry::MapDist(BusWhere(sim, bus).pos, (At("Surabaya") + At("Malang")) / 2.0f), 0,
+        1e-4f);
     CorvaSim::Ports.InPool = [](int) { return true; };
-    EXPECT_EQ(ui.BusWhere(bus).pos, At("Surabaya"));
-    EXPECT_EQ(ui.BusWhere(bus).near, "Surabaya");
+    EXPECT_EQ(BusWhere(sim, bus).pos, At("Surabaya"));
+    EXPECT_EQ(BusWhere(sim, bus).near, "Surabaya");
 }
 
 TEST_F(Map, MeasuresARouteByItsRoadsNotItsTowns) {

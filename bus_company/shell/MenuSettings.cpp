@@ -3,7 +3,7 @@
 #include "app/sound/CorvaAudio.h"
 #include "bus_company/look/CorvaFont.h"
 #include "bus_company/shell/CorvaMenu.h"
-#include "bus_company/shell/CorvaUI.h"
+#include "bus_company/shell/PowerSaver.h"
 #include "engine/base/Preferences.h"
 #include "engine/base/Resources.h"
 #include "engine/base/TX.h"
@@ -50,8 +50,8 @@ void CorvaMenu::BuildSettings() {
         [language] { Localization::Set((language + 1) % Localization::Count); });
     SettingRow(page, "Text size", y, CorvaFont::Name(), [] { CorvaFont::Next(); });
     SettingRow(page, "Graphics", y, GraphicsText(), [] { CorvaGraphics::Next(); });
-    SwitchRow(page, "Keep screen on", y, "corva_screenon", CorvaUI::KeepScreenOn());
-    SwitchRow(page, "Battery saver", y, "corva_saver", CorvaUI::BatterySaver());
+    SwitchRow(page, "Keep screen on", y, "corva_screenon", PowerSaver::KeepScreenOn());
+    SwitchRow(page, "Battery saver", y, "corva_saver", PowerSaver::BatterySaver());
     VolumeRow(page, "Volume", y, CorvaAudio::KMaster);
     VolumeRow(page, "Music", y, CorvaAudio::KMusic);
     VolumeRow(page, "Ambience", y, CorvaAudio::KAmb);

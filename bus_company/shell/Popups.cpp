@@ -1,57 +1,58 @@
+#include "bus_company/shell/Popups.h"
+
 #include "app/loading/SceneLoading.h"
 #include "bus_company/shell/CorvaAds.h"
-#include "bus_company/shell/CorvaUI.h"
 #include "engine/base/TX.h"
 #include "engine/scenes/Scenes.h"
 
-void CorvaUI::ShowEvent(const EventState& event) {
-    if (modal) return Toast(TX::T(event.title));
-    Box& card = Modal(600, 270);
+void Popups::ShowEvent(const EventState& event) {
+    if (ui->modal) return ui->Toast(TX::T(event.title));
+    Box& card = ui->Modal(600, 270);
     Line(card, TX::T("MARKET EVENT"), 22, {560, 24}, 14, Gold);
     Line(card, TX::T(event.title), 66, {560, 40}, 26);
     Line(card, TX::T(event.desc), 122, {540, 64}, 17, Muted);
     if (!sim->CanEventSubsidy(event) || !sim->S.tutorialDone) {
-        Choice(card, "OK", {0, 44}, {220, 50}, Gold, [this] { Dismiss(); });
+        Choice(card, "OK", {0, 44}, {220, 50}, Gold, [this] { ui->Dismiss(); });
         return;
     }
     const Rupiah value = sim->EventSubsidyValue();
-    Choice(card, "OK", {-160, 46}, {170, 50}, CardHi, [this] { Dismiss(); });
-    AdBtn(card, TX::F("Subsidy +Rp {0}", CorvaSim::RpShort(value)), TX::T("WATCH AD"),
+    Choice(card, "OK", {-160, 46}, {170, 50}, CardHi, [this] { ui->Dismiss(); });
+    ui->AdBtn(card, TX::F("Subsidy +Rp {0}", CorvaSim::RpShort(value)), TX::T("WATCH AD"),
         {.pos = {100, 46}, .size = {290, 62}}, true, [this, event, value] {
-            Dismiss();
-            Watch("corva_event_subsidy", [this, event, value](const std::string& claim) {
+            ui->Dismiss();
+            ui->Watch("corva_event_subsidy", [this, event, value](const std::string& claim) {
                 if (sim->ClaimEventSubsidy(event, claim))
-                    AdOk(TX::F("Government subsidy Rp {0}", CorvaSim::Rp(value)));
+                    ui->AdOk(TX::F("Government subsidy Rp {0}", CorvaSim::Rp(value)));
             });
         });
 }
 
 // It waits until the player has nothing else before him.
-void CorvaUI::CheckNotice45() {
-    if (sim->S.notice45 && sim->S.tutorialDone && !modal && CorvaAds::Pending.empty() &&
+void Popups::CheckNotice45() {
+    if (sim->S.notice45 && sim->S.tutorialDone && !ui->modal && CorvaAds::Pending.empty() &&
         !SceneLoading::Showing())
         ShowNotice45();
 }
 
-void CorvaUI::ShowNotice45() {
+void Popups::ShowNotice45() {
     constexpr int Days = 45;
     sim->S.notice45 = false;
     sim->Save();
-    Box& card = Modal(720, 360);
+    Box& card = ui->Modal(720, 360);
     Line(card, TX::T("NEW RULE"), 20, {660, 24}, 14, Gold);
     Line(card, TX::F("{0} days in a row with negative cash = bankrupt", Days), 66, {660, 60}, 22);
     Line(card,
         TX::T("Your day counter has been reset. Fix your finances soon: sell idle buses, cut "
               "ticket prices or open Finance for rescue options."),
         136, {640, 110}, 16, Muted);
-    Choice(card, "UNDERSTOOD", {0, 50}, {280, 56}, Gold, [this] { Dismiss(); });
+    Choice(card, "UNDERSTOOD", {0, 50}, {280, 56}, Gold, [this] { ui->Dismiss(); });
 }
 
-void CorvaUI::ShowBankrupt() {
-    CloseModal();
-    Close();
+void Popups::ShowBankrupt() {
+    ui->CloseModal();
+    ui->Close();
     const CorvaSave& save = sim->S;
-    Box& card = Modal(820, 540);
+    Box& card = ui->Modal(820, 540);
     Line(card, TX::F("{0} IS CLOSED", save.companyName), 40, {760, 44}, 28, Red);
     Line(card,
         TX::T("The bank has declared the company bankrupt. The gates are locked and the buses are "
@@ -71,14 +72,14 @@ void CorvaUI::ShowBankrupt() {
         374, {720, 56}, 14, Gold);
 
     Choice(card, "START A NEW PO", {140, 50}, {260, 54}, Gold, [this] {
-        Click();
+        ui->Click();
         const std::string name = sim->S.companyName;
         CorvaSim::DeleteSave();
         sim->NewGame(name, false, 0, "");
         Scenes::Load(World::ActiveScene().name);
     });
     Choice(card, "MAIN MENU", {-140, 50}, {240, 54}, CardHi, [this] {
-        Click();
+        ui->Click();
         SceneLoading::LoadMenu();
     });
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "bus_company/shell/CorvaSimHost.h"
-#include "bus_company/shell/CorvaUI.h"
+#include "bus_company/shell/Overlay.h"
 #include "bus_company/sim/TestCatalogue.h"
 #include "engine/canvas/Probe.h"
 #include "engine/device/Device.h"
@@ -14,7 +14,7 @@ protected:
     TestOverlay() {
         Scenes::SetTable({{"Play", "Play", [](Scene& scene) {
                                scene.Add("Company").Add<CorvaSimHost>();
-                               Canvas::Make("CorvaUI").Owner().Add<CorvaUI>();
+                               Overlay::Make();
                            }}});
         Preferences::SetInt("corva_new", 1);
         Open();
@@ -43,7 +43,7 @@ protected:
         Pass(0.5f);
     }
 
-    static CorvaUI& Ui() { return *FindOne<CorvaUI>(); }
+    static Overlay& Ui() { return *FindOne<Overlay>(); }
     static CorvaSim& Company() { return *CorvaSim::I; }
     static std::string ToastText() { return Probe("Toast").Words(); }
 };

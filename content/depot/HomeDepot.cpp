@@ -6,8 +6,8 @@
 #include "bus_company/depot/CorvaLevelVariant.h"
 #include "bus_company/depot/CorvaShedRoof.h"
 #include "bus_company/garage/showroom/CorvaGarasi.h"
+#include "bus_company/screens/map/MapPicture.h"
 #include "bus_company/shell/CorvaSimHost.h"
-#include "bus_company/shell/CorvaUI.h"
 #include "content/buses/BusMods.h"
 #include "content/buses/BusShape.h"
 #include "content/buses/Buses.h"
@@ -309,7 +309,7 @@ std::vector<Asset> HomeDepotAssets() {
     std::vector<Asset> assets = BusAssets(models, Liveries::None);
     assets.push_back(FleetLivery());
     for (std::vector<Asset> more : {PieceAssets(), BoardAssets(), PlantAssets(), PeopleAssets(),
-             TrafficAssets(), YardSounds::Assets(), CorvaUI::MapAssets()})
+             TrafficAssets(), YardSounds::Assets(), map_picture::Assets()})
         std::ranges::move(more, std::back_inserter(assets));
     for (const char* sky : {"day", "night", "rain"})
         assets.push_back(SkyAsset(sky));

@@ -9,7 +9,7 @@
 
 namespace {
 
-using UI = CorvaUI;
+using UI = Overlay;
 
 constexpr float VipPays = 1.5f;
 
@@ -28,11 +28,6 @@ Rupiah Profit(const CorvaSim& sim, const CharterOffer& offer, const BusState& bu
 }
 
 }  // namespace
-
-void CharterDesk::OnCreate() {
-    ui = Get<CorvaUI>();
-    sim = ui->sim;
-}
 
 const CharterOffer* CharterDesk::Chosen() {
     const auto& offers = sim->Charters();

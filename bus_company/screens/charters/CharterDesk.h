@@ -1,12 +1,11 @@
 #pragma once
 
-#include "bus_company/shell/CorvaUI.h"
+#include "bus_company/shell/Overlay.h"
 
 // Groups that want a bus for some days, and the bus that the player sends them. It remembers both
 // choices while he looks at other screens.
-class CharterDesk : public Component, public OverlayKit {
+class CharterDesk : public OverlayPart {
 public:
-    void OnCreate() override;
     void Fill(Box& body);  // a tab of the fleet screen
     void WatchForVip();    // an advert that finds a group which pays more
 
@@ -25,6 +24,4 @@ private:
     void PickRow(ScrollView& list, const CharterOffer& offer, const BusState& bus);
 
     int request = -1, busUid = -1;
-    CorvaUI* ui = nullptr;  // on the same object
-    CorvaSim* sim = nullptr;
 };

@@ -11,9 +11,7 @@ protected:
     Charters() { SkipGuide(); }
 
     void Look() {
-        Ui().Open("Fleet");
-        Ui().sub = "charter";
-        Ui().Render();
+        Ui().Open("Fleet", "charter");
         World::Step();
     }
 

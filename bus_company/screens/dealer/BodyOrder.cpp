@@ -7,11 +7,6 @@
 
 using Rules = CorvaKaroseri;
 
-void BodyOrder::OnCreate() {
-    ui = Get<CorvaUI>();
-    sim = ui->sim;
-}
-
 void BodyOrder::Open(int uid, const std::string& body) {
     chassisUid = uid;
     model = body;

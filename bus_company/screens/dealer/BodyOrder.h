@@ -1,6 +1,6 @@
 #pragma once
 
-#include "bus_company/shell/CorvaUI.h"
+#include "bus_company/shell/Overlay.h"
 
 struct ChassisDef;
 struct CoachbuilderDef;
@@ -9,9 +9,8 @@ struct OptionDef;
 
 // The dialog in which a coachbuilder gets the order for a body. Whatever the player changes, his
 // other choices stay as far as they still fit.
-class BodyOrder : public Component, public OverlayKit {
+class BodyOrder : public OverlayPart {
 public:
-    void OnCreate() override;
     void Open(int chassisUid, const std::string& model);
 
 private:
@@ -64,6 +63,4 @@ private:
     bool toilet = false, smoking = false;
     int step = 0;
     InteriorSpec interior;
-    CorvaUI* ui = nullptr;  // on the same object
-    CorvaSim* sim = nullptr;
 };

@@ -12,7 +12,7 @@
 namespace {
 
 using Rules = CorvaKaroseri;
-using UI = CorvaUI;
+using UI = Overlay;
 
 std::string Percent(float share) {
     const int percent = int(std::nearbyint(std::abs(share) * 100));

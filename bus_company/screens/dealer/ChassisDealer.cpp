@@ -10,7 +10,7 @@
 
 namespace {
 
-using UI = CorvaUI;
+using UI = Overlay;
 
 // Chassis have no class of their own; a stripe sets their rows apart from those of buses.
 constexpr Colour Steel{0.62f, 0.69f, 0.8f};
@@ -68,20 +68,13 @@ void OrderRow(const CorvaSim& sim, ScrollView& list, const KaroseriOrder& order)
 
 }  // namespace
 
-void ChassisDealer::OnCreate() {
-    ui = Get<CorvaUI>();
-    sim = ui->sim;
-}
-
 void ChassisDealer::OpenTab() {
-    if (ui->screen != "Fleet" || !ui->PanelOpen()) ui->Open("Fleet");
-    ui->sub = "karoseri";
-    ui->Render();
+    if (ui->screen != "Fleet" || !ui->PanelOpen()) ui->Open("Fleet", "karoseri");
 }
 
 void ChassisDealer::OrderBody(int stockUid, const std::string& model) {
     OpenTab();
-    Owner().GetOrAdd<BodyOrder>().Open(stockUid, model);
+    ui->Part<BodyOrder>().Open(stockUid, model);
 }
 
 void ChassisDealer::OpenFor(const std::string& model) {

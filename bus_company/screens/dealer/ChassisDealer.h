@@ -1,13 +1,12 @@
 #pragma once
 
-#include "bus_company/shell/CorvaUI.h"
+#include "bus_company/shell/Overlay.h"
 
 struct ChassisDef;
 
 // A new bus begins with a chassis: those for sale, those in stock, and the bodies being built.
-class ChassisDealer : public Component, public OverlayKit {
+class ChassisDealer : public OverlayPart {
 public:
-    void OnCreate() override;
     void Fill(Box& body);  // a tab of the fleet screen
     void Catalogue();      // a dialog
 
@@ -24,7 +23,5 @@ private:
     void Buy(const ChassisDef& chassis, const std::function<void()>& otherwise);
     void OrderBody(int stockUid, const std::string& model = "");
 
-    std::string forBody;    // only what it fits on is for sale
-    CorvaUI* ui = nullptr;  // on the same object
-    CorvaSim* sim = nullptr;
+    std::string forBody;  // only what it fits on is for sale
 };

@@ -53,8 +53,8 @@ TEST_F(Dealer, TextsHaveRoom) {
     for (const char* chassis : {"Sasis_01_Medium_PerDaun", "Sasis_04_Tronton_A"})
         Company().BuyChassis(chassis);
     const int uid = Company().S.chassisStock.back().uid;
-    auto& dealer = Ui().Owner().GetOrAdd<ChassisDealer>();
-    auto& order = Ui().Owner().GetOrAdd<BodyOrder>();
+    auto& dealer = Ui().Part<ChassisDealer>();
+    auto& order = Ui().Part<BodyOrder>();
     Company().S.karoseri.Add({.chassis = "Sasis_04_Tronton_A",
         .model = "exec",
         .layout = "eks22",

@@ -8,7 +8,7 @@
 
 namespace {
 
-using UI = CorvaUI;
+using UI = Overlay;
 
 // TX
 constexpr const char* TierNames[] = {"Big city", "City", "Town"};
@@ -29,7 +29,8 @@ std::vector<std::string> Cities(const CorvaSim& sim) {
     return ids;
 }
 
-void IslandButtons(UI& ui, ScrollView& list, const std::vector<std::string>& cities) {
+void IslandButtons(
+    UI& ui, ScrollView& list, const std::vector<std::string>& cities, std::string& chosen) {
     Box& row = UI::Row(list, 56);
     float x = 86;
     for (const std::string island : UI::RpIslands) {
@@ -42,8 +43,8 @@ void IslandButtons(UI& ui, ScrollView& list, const std::vector<std::string>& cit
                 .pos = {x, 0},
                 .size = {156, 40},
                 .font = 13,
-                .color = island == ui.branchIsland ? UI::Gold : UI::CardHi},
-            ui.Do([&ui, island] { ui.branchIsland = island; }));
+                .color = island == chosen ? UI::Gold : UI::CardHi},
+            ui.Do([&chosen, island] { chosen = island; }));
         x += 164;
     }
 }
@@ -136,7 +137,7 @@ void City(UI& ui, ScrollView& list, const HomeBaseDef& home) {
 
 }  // namespace
 
-void BranchesPage(CorvaUI& ui, Box& area) {
+void BranchesPage(Overlay& ui, Box& area, std::string& island) {
     const CorvaSim& sim = *ui.sim;
     // Beside the tabs, in their strip.
     UI::T(area,
@@ -148,9 +149,9 @@ void BranchesPage(CorvaUI& ui, Box& area) {
 
     const std::vector<std::string> cities = Cities(sim);
     ScrollView& list = UI::Scroll(area);
-    IslandButtons(ui, list, cities);
+    IslandButtons(ui, list, cities, island);
     MainPool(ui, list);
     for (const std::string& id : cities) {
-        if (OnIsland(sim, id, ui.branchIsland)) City(ui, list, *sim.D->Home(id));
+        if (OnIsland(sim, id, island)) City(ui, list, *sim.D->Home(id));
     }
 }

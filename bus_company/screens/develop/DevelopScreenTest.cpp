@@ -1,5 +1,6 @@
 #include "app/adverts/RewardedAdManager.h"
 #include "bus_company/look/TestRoom.h"
+#include "bus_company/screens/develop/GoalDialog.h"
 #include "bus_company/shell/TestOverlay.h"
 #include "bus_company/sim/TestFleet.h"
 
@@ -8,12 +9,10 @@ namespace {
 class DevelopScreen : public TestOverlay {
 protected:
     DevelopScreen() { SkipGuide(); }
-    ~DevelopScreen() override { CorvaUI::OnViewPool = {}; }
+    ~DevelopScreen() override { Overlay::OnViewPool = {}; }
 
     void Look(const char* tab) {
-        Ui().Open("Develop");
-        Ui().sub = tab;
-        Ui().Render();
+        Ui().Open("Develop", tab);
         World::Step();
     }
     void SayYes() {
@@ -39,7 +38,7 @@ TEST_F(DevelopScreen, TheGarageGrowsAfterAQuestion) {
 
 TEST_F(DevelopScreen, ABranchIsOpenedAndSeen) {
     std::string seen = "nothing";
-    CorvaUI::OnViewPool = [&seen](const std::string& place) { seen = place; };
+    Overlay::OnViewPool = [&seen](const std::string& place) { seen = place; };
     sim.S.cash = 100'000'000'000;
     Look("branch");
     Probe("Purchase").Press();
@@ -64,7 +63,7 @@ TEST_F(DevelopScreen, ATargetsBonusIsPaidOnce) {
     EXPECT_EQ(sim.S.cash, before + CorvaSim::TierBonus[0]);
     EXPECT_FALSE(Ui().modal);
 
-    Ui().ShowGoal(false, 1);
+    Ui().Part<GoalDialog>().ShowGoal(false, 1);
     EXPECT_FALSE(Probe("Take").Found());
     EXPECT_TRUE(Probe("KEEP GROWING").Found());
 }
@@ -74,7 +73,7 @@ class DevelopTexts : public DevelopScreen, protected TestRoom {};
 TEST_F(DevelopTexts, HaveRoom) {
     Open();
     SkipGuide();
-    CorvaUI::OnViewPool = [](const std::string&) {};
+    Overlay::OnViewPool = [](const std::string&) {};
     CorvaSave& save = Company().S;
     save.cash = 100'000'000'000;
     save.branches = {{"jkt", 1, 0}, {"mlg", 2, 0}};
@@ -84,7 +83,7 @@ TEST_F(DevelopTexts, HaveRoom) {
     InAllLanguagesAndSizes([this] {
         for (const char* tab : {"", "branch", "rest", "target"}) {
             for (int level : {0, 3}) {
-                CorvaUI::targetTour = level > 0;
+                Overlay::targetTour = level > 0;
                 Company().S.garageLevel = level;
                 DevelopScreen::Look(tab);
                 TestRoom::Look();
@@ -92,13 +91,13 @@ TEST_F(DevelopTexts, HaveRoom) {
         }
         for (int tier = 1; tier <= 4; ++tier) {
             for (bool tour : {false, true}) {
-                Ui().ShowGoal(tour, tier);
+                Ui().Part<GoalDialog>().ShowGoal(tour, tier);
                 TestRoom::Look();
             }
         }
         Ui().CloseModal();
     });
-    CorvaUI::targetTour = false;
+    Overlay::targetTour = false;
 }
 
 }  // namespace

@@ -1,12 +1,13 @@
+#include "bus_company/screens/develop/GoalDialog.h"
+
 #include "app/analytics/GameAnalytics.h"
 #include "bus_company/look/Words.h"
 #include "bus_company/screens/develop/Targets.h"
-#include "bus_company/shell/CorvaUI.h"
 #include "engine/base/TX.h"
 
 namespace {
 
-using UI = CorvaUI;
+using UI = Overlay;
 
 // TX
 constexpr const char* RouteWords[] = {
@@ -88,15 +89,15 @@ void AddOffers(UI& ui, Box& card, bool tour, int tier, Rupiah bonus) {
 
 }  // namespace
 
-void CorvaUI::ShowGoal(bool tour, int tier) {
+void GoalDialog::ShowGoal(bool tour, int tier) {
     const int target = tier - 1;
     if (target < 0 || target >= TargetTrack::Count) return;
     sim->MigrateTiers();
     const TargetTrack track{tour, *sim};
-    CloseModal();
-    Close();
+    ui->CloseModal();
+    ui->Close();
 
-    Box& card = Modal(860, 396);
+    Box& card = ui->Modal(860, 396);
     Line(card,
         tour ? TX::F("TOUR TARGET {0} OF 4 REACHED", tier) : TX::F("TARGET {0} OF 4 REACHED", tier),
         22, {780, 26}, 17, Gold);
@@ -107,8 +108,8 @@ void CorvaUI::ShowGoal(bool tour, int tier) {
     Line(card, TX::T(tour ? TourWords[target] : RouteWords[target]), 134, {740, 50}, 17, Muted);
     Line(card, Result(track, target), 190, {800, 90}, 18);
     if (track.Claimed(target))
-        Choice(card, "KEEP GROWING", {0, 52}, {300, 58}, Gold, [this] { Dismiss(); });
+        Choice(card, "KEEP GROWING", {0, 52}, {300, 58}, Gold, [this] { ui->Dismiss(); });
     else
-        AddOffers(*this, card, tour, tier, track.Bonus(target));
-    CashSound();
+        AddOffers(*ui, card, tour, tier, track.Bonus(target));
+    ui->CashSound();
 }

@@ -1,12 +1,13 @@
 #include "bus_company/look/Words.h"
 #include "bus_company/screens/develop/Pages.h"
+#include "bus_company/shell/AdOffers.h"
 #include "engine/base/TX.h"
 
 #include <algorithm>
 
 namespace {
 
-using UI = CorvaUI;
+using UI = Overlay;
 
 struct Level {
     const char *name, *look;
@@ -57,7 +58,7 @@ void Upgrade(UI& ui, Box& card) {
     if (const Rupiah missing = sim.ShortfallFor(cost); missing > 0) {
         ui.AdBtn(card, TX::F("+Rp {0} & upgrade", CorvaSim::RpShort(missing)), TX::T("WATCH AD"),
             {.anchor = {0.5f, 0}, .pos = {0, 32}, .size = {250, 54}}, true,
-            [&ui, cost, upgrade] { ui.WatchShortfall(cost, upgrade); });
+            [&ui, cost, upgrade] { ui.Part<AdOffers>().WatchShortfall(cost, upgrade); });
         return;
     }
     UI::Btn(card, TX::F("UPGRADE Rp {0}", CorvaSim::RpShort(cost)),
@@ -142,7 +143,7 @@ void BusinessGoals(const CorvaSim& sim, Box& area) {
 
 }  // namespace
 
-void MainPoolPage(CorvaUI& ui, Box& area) {
+void MainPoolPage(Overlay& ui, Box& area) {
     const int levels = std::min<int>(std::size(Levels), ui.sim->D->garageCapacity.size());
     // The present level stands second, and the next one beside it.
     const int first = std::clamp(ui.sim->S.garageLevel - 1, 0, std::max(0, levels - Cards));

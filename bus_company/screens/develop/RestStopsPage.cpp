@@ -3,8 +3,8 @@
 #include "bus_company/sim/tables/RestStops.h"
 #include "engine/base/TX.h"
 
-void RestStopsPage(CorvaUI& ui, Box& area) {
-    using UI = CorvaUI;
+void RestStopsPage(Overlay& ui, Box& area) {
+    using UI = Overlay;
     ScrollView& list = UI::Scroll(area);
     UI::Wide(UI::Row(list, 52),
         TX::T("Long-distance buses stop at roadside restaurants for meals and rest. Your buses on "

@@ -1,4 +1,5 @@
 #include "bus_company/look/Words.h"
+#include "bus_company/screens/develop/GoalDialog.h"
 #include "bus_company/screens/develop/Pages.h"
 #include "bus_company/screens/develop/Targets.h"
 #include "engine/base/TX.h"
@@ -7,7 +8,7 @@
 
 namespace {
 
-using UI = CorvaUI;
+using UI = Overlay;
 
 constexpr float TabsWidth = 832;  // of the screen's own tabs
 constexpr float LineStep = 30;
@@ -88,13 +89,13 @@ void TargetRow(UI& ui, ScrollView& list, const TargetTrack& track, int target) {
                 .translate = true},
             [&ui, tour = track.tour, target] {
                 ui.Click();
-                ui.ShowGoal(tour, target + 1);
+                ui.Part<GoalDialog>().ShowGoal(tour, target + 1);
             });
 }
 
 }  // namespace
 
-void TargetsPage(CorvaUI& ui, Box& area) {
+void TargetsPage(Overlay& ui, Box& area) {
     ui.sim->MigrateTiers();
     const float free = area.Width() - TabsWidth - 12;
     const bool besideTabs = free >= 308;

@@ -9,9 +9,7 @@ protected:
     FinanceScreen() { SkipGuide(); }
 
     void Look(const char* tab) {
-        Ui().Open("Finance");
-        Ui().sub = tab;
-        Ui().Render();
+        Ui().Open("Finance", tab);
         World::Step();
     }
     // A day of the books on which `ticket` came in.

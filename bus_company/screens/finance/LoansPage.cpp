@@ -1,10 +1,11 @@
 #include "bus_company/look/Words.h"
 #include "bus_company/screens/finance/Pages.h"
+#include "bus_company/shell/AdOffers.h"
 #include "engine/base/TX.h"
 
 namespace {
 
-using UI = CorvaUI;
+using UI = Overlay;
 
 constexpr int Months = 36;
 
@@ -185,12 +186,12 @@ void Rescue(UI& ui, Box& area) {
         ui.AdBtn(box, TX::F("Investor +Rp {0}", CorvaSim::RpShort(sim.InvestorValue())),
             TX::T("WATCH AD") + Dot + TX::T("no interest"),
             {.anchor = {1, 1}, .pos = {-150, -90}, .size = {270, 56}}, true,
-            [&ui] { ui.WatchInvestor(); });
+            [&ui] { ui.Part<AdOffers>().WatchInvestor(); });
 }
 
 }  // namespace
 
-void LoansPage(CorvaUI& ui, Box& area) {
+void LoansPage(Overlay& ui, Box& area) {
     Bank(ui, area);
     Rescue(ui, area);
 }

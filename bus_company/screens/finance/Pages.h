@@ -1,19 +1,19 @@
 #pragma once
 
-#include "bus_company/shell/CorvaUI.h"
+#include "bus_company/shell/Overlay.h"
 
 // The pages of the finance screen. Each fills the area below its tabs.
-void StatementPage(CorvaUI& ui, Box& area);
-void PerformancePage(CorvaUI& ui, Box& area);
-void LoansPage(CorvaUI& ui, Box& area);
+void StatementPage(Overlay& ui, Box& area);
+void PerformancePage(Overlay& ui, Box& area);
+void LoansPage(Overlay& ui, Box& area);
 
 namespace finance {
 
 constexpr Colour GoodOrBad(Rupiah amount) {
-    return amount < 0 ? CorvaUI::Red : CorvaUI::Green;
+    return amount < 0 ? Overlay::Red : Overlay::Green;
 }
 
 // A card with a golden heading.
-Box& Panel(Box& area, const CorvaUI::Span& span, std::string heading);
+Box& Panel(Box& area, const Overlay::Span& span, std::string heading);
 
 }  // namespace finance

@@ -8,7 +8,7 @@
 
 namespace {
 
-using UI = CorvaUI;
+using UI = Overlay;
 
 constexpr float TilesHeight = 70;
 constexpr int PeriodDays = 30, MostPeriods = 12;
@@ -176,7 +176,7 @@ void Ranking(ScrollView& list, const char* best, const char* weakest, std::vecto
 
 }  // namespace
 
-void PerformancePage(CorvaUI& ui, Box& area) {
+void PerformancePage(Overlay& ui, Box& area) {
     const CorvaSim& sim = *ui.sim;
     KeyFigures(sim, area);
     MonthlyChart(sim, area);

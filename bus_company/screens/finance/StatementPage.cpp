@@ -7,7 +7,7 @@
 
 namespace {
 
-using UI = CorvaUI;
+using UI = Overlay;
 
 constexpr float LineStep = 22;
 constexpr int ChartDays = 14, MonthDays = 30;
@@ -189,7 +189,7 @@ void ProfitChart(const CorvaSim& sim, Box& area) {
 
 }  // namespace
 
-void StatementPage(CorvaUI& ui, Box& area) {
+void StatementPage(Overlay& ui, Box& area) {
     CorvaSim& sim = *ui.sim;
     const auto& books = sim.S.books;
     DayBook book;

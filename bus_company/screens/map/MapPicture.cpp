@@ -7,7 +7,7 @@
 
 namespace {
 
-using UI = CorvaUI;
+using UI = Overlay;
 
 constexpr const char *West = "Corva/CorvaMapW", *East = "Corva/CorvaMapE";
 const TextureOptions SharpShore{.mipmaps = true, .shader = "map"};
@@ -90,7 +90,7 @@ private:
 
 }  // namespace
 
-std::vector<Asset> CorvaUI::MapAssets() {
+std::vector<Asset> map_picture::Assets() {
     return {TextureAsset(West, SharpShore), TextureAsset(East, SharpShore)};
 }
 
@@ -104,9 +104,9 @@ std::set<std::string> map_picture::AddRoads(const CorvaSim& sim, Box& map, int z
     std::map<std::string, std::pair<std::string, std::string>> edges;
     for (const RouteDef& route : sim.D->routes) {
         const bool used = std::ranges::count(sim.S.buses, route.id, &BusState::routeId) > 0;
-        const std::vector<std::string> via = UI::ViaOf(route.id);
+        const std::vector<std::string> via = MapGeometry::ViaOf(route.id);
         for (size_t i = 1; i < via.size(); ++i) {
-            const std::string key = UI::EdgeKey(via[i - 1], via[i]);
+            const std::string key = MapGeometry::EdgeKey(via[i - 1], via[i]);
             edges[key] = {via[i - 1], via[i]};
             if (used) mine.insert(key);
         }
@@ -114,7 +114,8 @@ std::set<std::string> map_picture::AddRoads(const CorvaSim& sim, Box& map, int z
     }
     std::vector<MapGeometry::Line> own, other;
     for (const auto& [key, ends] : edges)
-        (mine.contains(key) ? own : other).push_back(UI::EdgePath(ends.first, ends.second));
+        (mine.contains(key) ? own : other)
+            .push_back(MapGeometry::EdgePath(ends.first, ends.second));
     const float wider = zoom > 2 ? 1.25f : 1;
     CorvaMapLines::Make(map, "RoadsOther", other, UI::White.WithAlpha(0.34f), 2.6f * wider);
     CorvaMapLines::Make(map, "RoadsMineGlow", own, {1, 0.78f, 0.25f, 0.22f}, 11 * wider);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "bus_company/shell/CorvaUI.h"
+#include "bus_company/shell/Overlay.h"
 
 // What lies under the buses: the islands, the roads and the towns. All of it hangs on the map by
 // its anchors, so it moves and grows with the map and keeps its own size.
@@ -9,6 +9,7 @@ namespace map_picture {
 constexpr Colour Sea{0.047f, 0.118f, 0.227f};
 constexpr int FarAway = 1;  // up to this zoom step the islands are small
 
+std::vector<Asset> Assets();  // to be read while the scene loads
 void AddIslands(Box& map);
 std::set<std::string> AddRoads(const CorvaSim& sim, Box& map, int zoom);  // the towns on them
 void AddTowns(const CorvaSim& sim, Box& map, int zoom, const std::set<std::string>& onRoads);

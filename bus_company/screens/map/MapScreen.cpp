@@ -1,6 +1,8 @@
 #include "bus_company/look/Words.h"
+#include "bus_company/screens/RoutesScreen.h"
 #include "bus_company/screens/map/MapPicture.h"
 #include "bus_company/screens/map/OperationsMap.h"
+#include "bus_company/shell/MapGeometry.h"
 #include "bus_company/sim/tables/Geography.h"
 #include "engine/base/Clock.h"
 #include "engine/base/TX.h"
@@ -20,8 +22,8 @@ std::string Between(std::vector<std::string> towns) {
     if (towns.size() < 3) return TX::T("direct toll road");
     towns.pop_back();
     towns.erase(towns.begin());
-    if (towns.size() > Most && std::ranges::any_of(towns, CorvaUI::MajorCity))
-        std::erase_if(towns, [](const std::string& town) { return !CorvaUI::MajorCity(town); });
+    if (towns.size() > Most && std::ranges::any_of(towns, Overlay::MajorCity))
+        std::erase_if(towns, [](const std::string& town) { return !Overlay::MajorCity(town); });
     std::string text;
     for (size_t i = 0; i < std::min(Most, towns.size()); ++i)
         text += (i > 0 ? ", " : "") + towns[i];
@@ -30,20 +32,16 @@ std::string Between(std::vector<std::string> towns) {
 
 }  // namespace
 
-void CorvaUI::Map(Box& body) {
-    Owner().GetOrAdd<OperationsMap>().Fill(body);
-}
-
 void OperationsMap::Fill(Box& body) {
     constexpr float MapShare = 0.72f;
     marks.clear();
     flight.reset();
     builtAt = Clock::RealTime();
-    if (sim->S.branches.empty()) ui->routesPool.reset();
-    if (ui->routesPool && !std::ranges::count(sim->Pools(), *ui->routesPool))
-        ui->routesPool.reset();
-    if (ui->routesPool != shownPool) zoom = focus = -1;
-    shownPool = ui->routesPool;
+    RoutesScreen& routes = ui->Part<RoutesScreen>();
+    std::optional<std::string>& pool = routes.routesPool;
+    if (sim->S.branches.empty() || (pool && !std::ranges::count(sim->Pools(), *pool))) pool.reset();
+    if (pool != shownPool) zoom = focus = -1;
+    shownPool = pool;
 
     view = body.Add({.name = "MapView", .color = map_picture::Sea});
     view->SetAnchors({0, 0}, {MapShare, 1});
@@ -54,7 +52,8 @@ void OperationsMap::Fill(Box& body) {
     const bool comesHome = zoom < 0;
     if (comesHome) zoom = room.y / room.x > 0.7f ? 3 : 2;
     const float2 size = SizeAt(zoom);
-    if (comesHome) pos = (0.5f - CorvaUI::PlaceOf(sim->PoolCity(shownPool.value_or("")))) * size;
+    if (comesHome)
+        pos = (0.5f - MapGeometry::PlaceOf(sim->PoolCity(shownPool.value_or("")))) * size;
     pos = Held(pos, size);
     map = view->Add({.name = "Map",
         .anchor = {0.5f, 0.5f},
@@ -72,7 +71,7 @@ void OperationsMap::Fill(Box& body) {
     map_picture::AddIslands(*map);
     map_picture::AddTowns(*sim, *map, zoom, map_picture::AddRoads(*sim, *map, zoom));
     ScrollView& list = Scroll(Area(body, "OnTheRoad", {{MapShare, 0}, {1, 1}, {8, 0}}));
-    if (!sim->S.branches.empty()) ui->PoolTabs(body, true);
+    if (!sim->S.branches.empty()) routes.PoolTabs(body, true);
     AddBuses(*map, list);
     AddRoutes(list);
     AddButtons(*view);
@@ -127,14 +126,14 @@ void OperationsMap::AddHint(Box& parent) {
 void OperationsMap::AddBuses(Box& parent, ScrollView& list) {
     for (const BusState& bus : sim->S.buses) {
         if (!Shown(bus)) continue;
-        const CorvaUI::Whereabouts where = ui->BusWhere(bus);
+        const Whereabouts where = BusWhere(*ui->sim, bus);
         AddBus(parent, bus, where);
         AddBusRow(list, bus, *sim->D->Route(bus.routeId), where);
     }
     if (marks.empty()) Empty(*list.content, TX::T("No bus on the road right now"));
 }
 
-void OperationsMap::AddBus(Box& parent, const BusState& bus, const CorvaUI::Whereabouts& where) {
+void OperationsMap::AddBus(Box& parent, const BusState& bus, const Whereabouts& where) {
     const bool focused = bus.uid == focus, small = zoom <= map_picture::FarAway;
     const std::string uid = Digits(bus.uid);
     if (focused) ring = map_picture::AddDot(parent, "Focus" + uid, where.pos, 19, Gold);
@@ -167,8 +166,8 @@ void OperationsMap::AddBus(Box& parent, const BusState& bus, const CorvaUI::Wher
     frame.SetSize(ground.Size() + 4.0f);
 }
 
-void OperationsMap::AddBusRow(ScrollView& list, const BusState& bus, const RouteDef& route,
-    const CorvaUI::Whereabouts& where) {
+void OperationsMap::AddBusRow(
+    ScrollView& list, const BusState& bus, const RouteDef& route, const Whereabouts& where) {
     Box& row = Row(list, 70);
     if (bus.uid == focus) row.Get<Image>()->SetColor(CardHi);
     Stripe(row, where.returning ? Returning : Green);
@@ -205,7 +204,7 @@ void OperationsMap::AddRoutes(ScrollView& list) {
                     11),
             {12, 8, 6, 22}, {.font = 14, .color = Gold, .bestFitFrom = 8});
         Wide(row,
-            TX::F("Via {0}", Between(CorvaUI::ViaOf(route.id))) + "\n" +
+            TX::F("Via {0}", Between(MapGeometry::ViaOf(route.id))) + "\n" +
                 TX::F("My buses {0} · competitors {1}", buses, rivals),
             {12, 8, 28, 44}, {.font = 11, .color = Muted, .bestFitFrom = 7});
     }

@@ -1,6 +1,7 @@
 #include "bus_company/screens/map/OperationsMap.h"
 
 #include "bus_company/look/Words.h"
+#include "bus_company/screens/RoutesScreen.h"
 #include "bus_company/screens/map/MapPicture.h"
 #include "bus_company/sim/tables/Geography.h"
 #include "engine/base/Clock.h"
@@ -15,15 +16,10 @@
 
 namespace {
 
-constexpr int LastZoom = int(CorvaUI::MapZoomW.size()) - 1;
+constexpr int LastZoom = int(Overlay::MapZoomW.size()) - 1;
 constexpr float Aspect = Geography::MapAspect;
 
 }  // namespace
-
-void OperationsMap::OnCreate() {
-    ui = Get<CorvaUI>();
-    sim = ui->sim;
-}
 
 float2 OperationsMap::ViewSize() const {
     return glm::max(view->Local().Size(), float2(200, 150));
@@ -64,7 +60,7 @@ void OperationsMap::FlyTo(int busUid) {
     if (!bus || !map) return;
     focus = busUid;
     const int step = std::max(zoom, FocusZoom);
-    Fly(step, (0.5f - ui->BusWhere(*bus).pos) * SizeAt(step), Seconds);
+    Fly(step, (0.5f - BusWhere(*ui->sim, *bus).pos) * SizeAt(step), Seconds);
 }
 
 void OperationsMap::Glide(float seconds) {
@@ -146,7 +142,7 @@ bool OperationsMap::MoveDots() {
         if (!Shown(bus)) continue;
         const auto mark = std::ranges::find(marks, bus.uid, &Mark::bus);
         if (mark == marks.end() || !mark->dot) return false;
-        const CorvaUI::Whereabouts where = ui->BusWhere(bus);
+        const Whereabouts where = BusWhere(*ui->sim, bus);
         if (where.returning != mark->returning) return false;
         mark->dot->SetAnchors(where.pos, where.pos);
         if (bus.uid == focus && ring) ring->SetAnchors(where.pos, where.pos);
@@ -156,5 +152,6 @@ bool OperationsMap::MoveDots() {
 }
 
 bool OperationsMap::Shown(const BusState& bus) const {
-    return bus.status == BusStatus::OnTrip && sim->D->Route(bus.routeId) && ui->InRoutesPool(bus);
+    return bus.status == BusStatus::OnTrip && sim->D->Route(bus.routeId) &&
+           ui->Part<RoutesScreen>().InRoutesPool(bus);
 }

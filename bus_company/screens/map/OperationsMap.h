@@ -1,21 +1,21 @@
 #pragma once
 
-#include "bus_company/shell/CorvaUI.h"
+#include "bus_company/shell/BusTexts.h"
+#include "bus_company/shell/Overlay.h"
 
 #include <functional>
 #include <optional>
 
 // The map of the company's world: its roads, and its buses on them. It can be dragged, and zoomed
 // by buttons, wheel and two fingers; it flies to a bus. Place and zoom stay for the next visit.
-class OperationsMap : public Component, public OverlayKit {
+class OperationsMap : public OverlayPart {
 public:
-    static constexpr int Order = CorvaUI::Order + 3;
+    static constexpr int Order = Overlay::Order + 3;
 
     int zoom = -1;   // a step of MapZoomW; -1 chooses one, and comes home
     float2 pos{0};   // from the middle of the view to that of the map
     int focus = -1;  // the bus that it last flew to
 
-    void OnCreate() override;
     void OnFrame(float) override;
     void Fill(Box& body);
 
@@ -38,9 +38,9 @@ private:
     void Settle();
 
     void AddBuses(Box& map, ScrollView& list);
-    void AddBus(Box& map, const BusState& bus, const CorvaUI::Whereabouts& where);
-    void AddBusRow(ScrollView& list, const BusState& bus, const RouteDef& route,
-        const CorvaUI::Whereabouts& where);
+    void AddBus(Box& map, const BusState& bus, const Whereabouts& where);
+    void AddBusRow(
+        ScrollView& list, const BusState& bus, const RouteDef& route, const Whereabouts& where);
     void AddRoutes(ScrollView& list);
     void AddButtons(Box& view);
     void AddHint(Box& view);
@@ -62,6 +62,4 @@ private:
     float wheelRests = 0, nextMove = 0;
     double builtAt = 0;
     std::optional<std::string> shownPool;
-    CorvaUI* ui = nullptr;  // on the same object
-    CorvaSim* sim = nullptr;
 };

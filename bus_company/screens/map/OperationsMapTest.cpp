@@ -46,7 +46,7 @@ TEST_F(OperationsMapTest, TwoFingersSettleOnTheNearestStep) {
 TEST_F(OperationsMapTest, FliesToABus) {
     Probe("BusRow" + std::to_string(bus->uid)).Press();
     Pass(1);
-    EXPECT_EQ(Map().zoom, CorvaUI::FocusZoom);
+    EXPECT_EQ(Map().zoom, Overlay::FocusZoom);
     EXPECT_EQ(Map().focus, bus->uid);
 
     // Whoever leaves during a flight is not brought back.

@@ -12,7 +12,7 @@
 
 namespace {
 
-using UI = CorvaUI;
+using UI = Overlay;
 
 constexpr const char* Switch = "corva_dayreport";
 constexpr Colour Bought{1, 0.77f, 0}, Bad{1, 0.36f, 0.36f}, Good{0.24f, 0.86f, 0.52f},
@@ -131,8 +131,7 @@ void DayReport::SetOn(bool on) {
 }
 
 void DayReport::OnCreate() {
-    ui = Get<CorvaUI>();
-    sim = ui->sim;
+    OverlayPart::OnCreate();
     closedDays = sim->OnDayClosed.Listen([this](int day) { pendingDay = day; });
 }
 
@@ -184,9 +183,7 @@ void DayReport::Show(const DayBook& book, const DayBook* before) {
 
     Choice(card, "FINANCE", {-160, 42}, {180, 52}, CardHi, [this] {
         Dismiss();
-        ui->Open("Finance");
-        ui->sub = "y";
-        ui->Render();
+        ui->Open("Finance", "y");
     });
     goOn = Choice(card, "CONTINUE", {90, 42}, {240, 52}, Gold,
         [this] {

@@ -1,12 +1,12 @@
 #pragma once
 
-#include "bus_company/shell/CorvaUI.h"
+#include "bus_company/shell/Overlay.h"
 
 // Tells how the day went that has just been closed. It waits until the player has nothing else
 // before him, and closes by itself.
-class DayReport : public Component, public OverlayKit {
+class DayReport : public OverlayPart {
 public:
-    static constexpr int Order = CorvaUI::Order + 1;
+    static constexpr int Order = Overlay::Order + 1;
 
     static bool On();
     static void SetOn(bool on);
@@ -25,6 +25,4 @@ private:
     Ref<Text> goOn;       // counts the seconds left
     double closeAt = 0;
     Subscription closedDays;
-    CorvaUI* ui = nullptr;  // on the same object
-    CorvaSim* sim = nullptr;
 };

@@ -58,7 +58,7 @@ TEST_F(Reports, OnlyTheLatestDayIsReportedOnceNothingElseIsOpen) {
     Ui().CloseModal();
     Pass(0.1f);
     EXPECT_TRUE(Shows("222"));
-    Pass(CorvaUI::ReportAutoSeconds);
+    Pass(Overlay::ReportAutoSeconds);
     EXPECT_FALSE(Ui().modal);
     Pass(0.5f);
     EXPECT_FALSE(Ui().modal);

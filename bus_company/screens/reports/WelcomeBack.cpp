@@ -2,7 +2,9 @@
 
 #include "app/loading/SceneLoading.h"
 #include "bus_company/look/Words.h"
+#include "bus_company/shell/AdOffers.h"
 #include "bus_company/shell/CorvaAds.h"
+#include "bus_company/shell/Popups.h"
 #include "engine/base/TX.h"
 
 namespace {
@@ -29,66 +31,61 @@ std::string Details(const CorvaSim& sim, const CorvaSim::AwayResult& result) {
 }  // namespace
 
 void WelcomeBack::OnFrame(float) {
-    CorvaUI& ui = *Get<CorvaUI>();
-    CorvaSim& sim = *ui.sim;
-    if (!sim.S.started) return;
-    ui.CheckNotice45();
-    if (sim.PendingAwaySec <= 0) return;
-    if (sim.PendingAwaySec < CorvaSim::OfflineMinSeconds || sim.S.bankrupt || !sim.S.tutorialDone) {
-        sim.PendingAwaySec = 0;
+    if (!sim->S.started) return;
+    ui->Part<Popups>().CheckNotice45();
+    if (sim->PendingAwaySec <= 0) return;
+    if (sim->PendingAwaySec < CorvaSim::OfflineMinSeconds || sim->S.bankrupt ||
+        !sim->S.tutorialDone) {
+        sim->PendingAwaySec = 0;
         return;
     }
-    if (ui.modal || !CorvaAds::Pending.empty() || SceneLoading::Showing()) return;
-    const CorvaSim::AwayResult result = sim.RunAway(sim.PendingAwaySec);
-    if (sim.S.bankrupt) return;  // which has a dialog of its own
+    if (ui->modal || !CorvaAds::Pending.empty() || SceneLoading::Showing()) return;
+    const CorvaSim::AwayResult result = sim->RunAway(sim->PendingAwaySec);
+    if (sim->S.bankrupt) return;  // which has a dialog of its own
     if (result.trips > 0 || result.cashDelta != 0 || result.days > 0) Show(result);
 }
 
 void WelcomeBack::Show(const CorvaSim::AwayResult& result) {
-    CorvaUI& ui = *Get<CorvaUI>();
-    Box& card = ui.Modal(720, 440);
+    Box& card = ui->Modal(720, 440);
     Line(card, TX::T("WELCOME BACK"), 20, {660, 24}, 14, Gold);
     Line(card, TX::F("Your PO kept working for {0} while you were away", Duration(result.usedSec)),
         54, {680, 34}, 19);
     Line(card, TX::F("Result Rp {0}", CorvaSim::Rp(result.cashDelta)), 94, {680, 44}, 30,
         result.cashDelta < 0 ? Red : Green);
-    Line(card, Details(*ui.sim, result), 146, {660, 96}, 15, Muted);
+    Line(card, Details(*sim, result), 146, {660, 96}, 15, Muted);
     AddOffers(card);
-    if (result.cashDelta > 0) ui.CashSound();
+    if (result.cashDelta > 0) ui->CashSound();
 }
 
 void WelcomeBack::AddOffers(Box& card) {
-    CorvaUI& ui = *Get<CorvaUI>();
-    CorvaSim& sim = *ui.sim;
-    const Rupiah bonus = sim.AwayBonus();
-    if (sim.CanOvertime())
-        ui.AdBtn(card, TX::F("Overtime +{0} hours", CorvaSim::OvertimeHours),
+    const Rupiah bonus = sim->AwayBonus();
+    if (sim->CanOvertime())
+        ui->AdBtn(card, TX::F("Overtime +{0} hours", CorvaSim::OvertimeHours),
             TX::T("Next time the game is closed") + Dot + TX::T("WATCH AD"),
-            {.pos = {0, 132}, .size = {380, 56}}, true, [&ui] {
-                ui.Click();
-                ui.WatchOvertime();
+            {.pos = {0, 132}, .size = {380, 56}}, true, [this] {
+                ui->Click();
+                ui->Part<AdOffers>().WatchOvertime();
             });
     if (bonus <= 0) {
         Choice(card, "COLLECT", {0, 52}, {260, 56}, Gold, [this] { Collect(); });
         return;
     }
     Choice(card, "COLLECT", {-170, 52}, {200, 56}, CardHi, [this] { Collect(); });
-    ui.AdBtn(card, TX::F("Full shift x2 +Rp {0}", CorvaSim::RpShort(bonus)), TX::T("WATCH AD"),
-        {.pos = {110, 52}, .size = {300, 64}}, true, [&ui, &sim] {
-            ui.Dismiss();
-            ui.Watch("corva_offline_x2", [&ui, &sim](const std::string& claim) {
-                const Rupiah paid = sim.AwayBonus();
-                if (sim.ClaimAwayBonus(claim))
-                    ui.AdOk(TX::F("Full shift: +Rp {0}", CorvaSim::Rp(paid)));
+    ui->AdBtn(card, TX::F("Full shift x2 +Rp {0}", CorvaSim::RpShort(bonus)), TX::T("WATCH AD"),
+        {.pos = {110, 52}, .size = {300, 64}}, true, [this] {
+            ui->Dismiss();
+            ui->Watch("corva_offline_x2", [this](const std::string& claim) {
+                const Rupiah paid = sim->AwayBonus();
+                if (sim->ClaimAwayBonus(claim))
+                    ui->AdOk(TX::F("Full shift: +Rp {0}", CorvaSim::Rp(paid)));
             });
         });
 }
 
 // Whoever does not watch the advert gives its bonus up.
 void WelcomeBack::Collect() {
-    CorvaUI& ui = *Get<CorvaUI>();
-    ui.sim->S.offlineBonus = 0;
-    ui.sim->Save();
-    ui.Dismiss();
-    if (ui.PanelOpen()) ui.Render();
+    sim->S.offlineBonus = 0;
+    sim->Save();
+    ui->Dismiss();
+    if (ui->PanelOpen()) ui->Render();
 }

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "bus_company/shell/CorvaUI.h"
+#include "bus_company/shell/Overlay.h"
 
 // The company works on while the game is closed. Whoever comes back hears what happened.
-class WelcomeBack : public Component, public OverlayKit {
+class WelcomeBack : public OverlayPart {
 public:
-    static constexpr int Order = CorvaUI::Order + 2;  // after the report of the day
+    static constexpr int Order = Overlay::Order + 2;  // after the report of the day
 
     void OnFrame(float) override;
     void Show(const CorvaSim::AwayResult& result);

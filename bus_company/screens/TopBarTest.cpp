@@ -16,10 +16,10 @@ TEST_F(TopBar, FollowsTheCompany) {
         const char* shown;
         Colour money, chip;
     };
-    for (const Case& c : {Case{0, 0, "Rp 0", CorvaUI::Gold, CorvaUI::Green},
-             Case{-1, 2, "Rp -1", CorvaUI::Red, CorvaUI::Gold},
-             Case{1'500'000, 3, "Rp 1.500.000", CorvaUI::Gold, CorvaUI::Red},
-             Case{90'000'000, 3, "Rp 90.000.000", CorvaUI::Gold, CorvaUI::Green}}) {
+    for (const Case& c : {Case{0, 0, "Rp 0", Overlay::Gold, Overlay::Green},
+             Case{-1, 2, "Rp -1", Overlay::Red, Overlay::Gold},
+             Case{1'500'000, 3, "Rp 1.500.000", Overlay::Gold, Overlay::Red},
+             Case{90'000'000, 3, "Rp 90.000.000", Overlay::Gold, Overlay::Green}}) {
         Company().S.cash = c.cash;
         Company().S.health = c.health;
         Pass(0.3f);
@@ -33,7 +33,7 @@ TEST_F(TopBar, StopsTheTime) {
     const double minute = Company().S.minute;
     Pass(1);
     EXPECT_EQ(Company().S.minute, minute);
-    EXPECT_EQ(Probe("Btn_II").Color(), CorvaUI::Gold);
+    EXPECT_EQ(Probe("Btn_II").Color(), Overlay::Gold);
 }
 
 TEST_F(TopBarTexts, HaveRoomForABigCompany) {

@@ -1,4 +1,7 @@
+#include "bus_company/shell/AdOffers.h"
+
 #include "app/adverts/RewardedAdManager.h"
+#include "bus_company/screens/RewardsHub.h"
 #include "bus_company/shell/TestOverlay.h"
 #include "bus_company/sim/TestFleet.h"
 
@@ -18,7 +21,7 @@ protected:
         Pass(1);
     }
     static int ReadyRows() {
-        Ui().ShowRewardsHub();
+        Ui().Part<RewardsHub>().Show();
         int ready = 0;
         for (Button* button : Ui().modal->AllBelow<Button>())
             ready += button->Owner().name == "AdBtn" && button->interactable;
@@ -96,15 +99,15 @@ TEST_F(Offers, ABusIsServicedForLess) {
 TEST_F(Offers, ADealerPaysSomeMoneyBack) {
     BusState& bus = AddBus(sim);
     const Rupiah before = sim.S.cash, value = sim.CashbackValue(bus.purchasePrice);
-    Ui().ShowCashbackOffer(bus.uid);
+    Ui().Part<AdOffers>().ShowCashbackOffer(bus.uid);
     Probe("Cashback +Rp " + CorvaSim::RpShort(value)).Press();
     WatchAdvert();
     EXPECT_EQ(sim.S.cash, before + value);
-    Ui().ShowCashbackOffer(bus.uid);
+    Ui().Part<AdOffers>().ShowCashbackOffer(bus.uid);
     EXPECT_FALSE(Ui().modal) << "once for each bus";
 
     BusState& refused = AddBus(sim);
-    Ui().ShowCashbackOffer(refused.uid);
+    Ui().Part<AdOffers>().ShowCashbackOffer(refused.uid);
     Probe("Btn_NO THANKS").Press();
     EXPECT_TRUE(refused.cashbackDone);
 }

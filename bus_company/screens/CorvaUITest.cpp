@@ -1,4 +1,6 @@
 #include "app/localisation/Localization.h"
+#include "bus_company/look/CorvaFont.h"
+#include "bus_company/screens/RoutesScreen.h"
 #include "bus_company/shell/TestOverlay.h"
 #include "bus_company/sim/TestFleet.h"
 
@@ -20,7 +22,7 @@ TEST_F(Frame, ATabOpensItsScreenAndClosesItAgain) {
         Probe(c.pressed).Press();
         EXPECT_EQ(Title(), c.title) << c.pressed;
         Pass(0.3f);
-        EXPECT_EQ(Probe("Btn_Staff").Color() == CorvaUI::Gold, Title() == "EMPLOYEES");
+        EXPECT_EQ(Probe("Btn_Staff").Color() == Overlay::Gold, Title() == "EMPLOYEES");
     }
     Probe("Btn_Staff").Press();
     Probe("Tab_hire").Press();
@@ -35,7 +37,7 @@ TEST_F(Frame, ABusIsShownWhereverItStands) {
     away.pool = "mlg";
     Ui().OpenBus(Company().S.buses.begin()->uid);
     Ui().OpenBus(away.uid);
-    EXPECT_EQ(Ui().selBus, away.uid);
+    EXPECT_EQ(Ui().Part<RoutesScreen>().selBus, away.uid);
 }
 
 TEST_F(Frame, OfSeveralMessagesTheLastOneStays) {
@@ -64,7 +66,7 @@ TEST_F(Frame, ANoticeIsTakenOnce) {
 TEST_F(Frame, AListStaysWhereItWas) {
     for (int i = 0; i < 20; ++i)
         AddBus(Company());
-    const auto list = [] { return CorvaUI::ListScroll(*Ui().content); };
+    const auto list = [] { return Overlay::ListScroll(*Ui().content); };
     Ui().Open("Fleet");
     World::Step();
     list()->SetPosition({0, 0});

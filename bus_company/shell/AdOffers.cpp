@@ -1,96 +1,97 @@
+#include "bus_company/shell/AdOffers.h"
+
 #include "app/analytics/GameAnalytics.h"
 #include "bus_company/garage/showroom/CorvaGarasi.h"
 #include "bus_company/look/Words.h"
 #include "bus_company/shell/CorvaAds.h"
-#include "bus_company/shell/CorvaUI.h"
 #include "engine/base/TX.h"
 
 #include <cmath>
 
-// What the company gets for an advert, and the popups and buttons that offer it. The company may
-// have changed since a button was drawn, so each offer is looked at again, and whoever comes too
-// late gets nothing.
+// The company may have changed since a button was drawn, so each offer is looked at again, and
+// whoever comes too late gets nothing.
 
-std::string CorvaUI::SponsorTitle() const {
+std::string AdOffers::SponsorTitle() const {
     return TX::F("Sponsor +Rp {0}", CorvaSim::RpShort(sim->SponsorValue()));
 }
 
-std::string CorvaUI::SponsorCaption() const {
+std::string AdOffers::SponsorCaption() const {
     return sim->CanSponsor() ? TX::T("WATCH AD") + Dot + TX::T("1x per game day")
                              : TX::T("Next sponsor tomorrow");
 }
 
-void CorvaUI::WatchAdBonus() {
-    Click();
+void AdOffers::WatchAdBonus() {
+    ui->Click();
     if (!sim->CanSponsor()) return;
-    Watch("corva_sponsor", [this](const std::string& claim) {
+    ui->Watch("corva_sponsor", [this](const std::string& claim) {
         const Rupiah value = sim->SponsorValue();
         if (!sim->ClaimSponsor(claim)) return;
-        AdOk(TX::F("Sponsor paid Rp {0}", CorvaSim::Rp(value)));
+        ui->AdOk(TX::F("Sponsor paid Rp {0}", CorvaSim::Rp(value)));
         GameAnalytics::ItemUnlock("corva", "sponsor", "ad", 0);
     });
 }
 
-void CorvaUI::WatchInvestor() {
-    Click();
+void AdOffers::WatchInvestor() {
+    ui->Click();
     if (!sim->CanInvestor()) return;
-    Watch("corva_investor", [this](const std::string& claim) {
+    ui->Watch("corva_investor", [this](const std::string& claim) {
         const Rupiah value = sim->InvestorValue();
-        if (sim->ClaimInvestor(claim)) AdOk(TX::F("Investor injected Rp {0}", CorvaSim::Rp(value)));
+        if (sim->ClaimInvestor(claim))
+            ui->AdOk(TX::F("Investor injected Rp {0}", CorvaSim::Rp(value)));
     });
 }
 
-void CorvaUI::WatchOvertime() {
+void AdOffers::WatchOvertime() {
     if (!sim->CanOvertime()) return;
-    CloseModal();
-    Watch("corva_overtime", [this](const std::string& claim) {
+    ui->CloseModal();
+    ui->Watch("corva_overtime", [this](const std::string& claim) {
         if (sim->ClaimOvertime(claim))
-            AdOk(TX::F("Overtime on: up to {0} hours next time", sim->OfflineCapHoursNow()));
+            ui->AdOk(TX::F("Overtime on: up to {0} hours next time", sim->OfflineCapHoursNow()));
     });
 }
 
-void CorvaUI::WatchFixNow(int busUid) {
-    Click();
+void AdOffers::WatchFixNow(int busUid) {
+    ui->Click();
     if (!sim->Bus(busUid) || !sim->CanFixNow()) return;
-    CloseModal();
-    Watch("corva_fix_now", [this, busUid](const std::string& claim) {
+    ui->CloseModal();
+    ui->Watch("corva_fix_now", [this, busUid](const std::string& claim) {
         if (sim->ClaimFixNow(busUid, claim))
-            AdOk(TX::F("{0} is back on the road", sim->BusName(*sim->Bus(busUid))));
+            ui->AdOk(TX::F("{0} is back on the road", sim->BusName(*sim->Bus(busUid))));
     });
 }
 
-void CorvaUI::WatchPromo(const std::string& routeId) {
-    Click();
+void AdOffers::WatchPromo(const std::string& routeId) {
+    ui->Click();
     if (routeId.empty() || !sim->CanPromo()) return;
-    CloseModal();
-    Watch("corva_promo", [this, routeId](const std::string& claim) {
+    ui->CloseModal();
+    ui->Watch("corva_promo", [this, routeId](const std::string& claim) {
         if (sim->ClaimPromo(routeId, claim))
-            AdOk(TX::F("Ticket promo to {0}: passengers +{1}% for 1 day",
+            ui->AdOk(TX::F("Ticket promo to {0}: passengers +{1}% for 1 day",
                 sim->D->Route(routeId)->to, CorvaSim::PromoPercent));
     });
 }
 
-void CorvaUI::WatchShortfall(Rupiah price, std::function<void()> after) {
-    Click();
+void AdOffers::WatchShortfall(Rupiah price, std::function<void()> after) {
+    ui->Click();
     const Rupiah value = sim->ShortfallFor(price);
     if (value <= 0) return;
-    Watch("corva_shortfall",
+    ui->Watch("corva_shortfall",
         [this, price, value, after = std::move(after)](const std::string& claim) {
             if (!sim->ClaimShortfall(price, claim)) return;
-            AdOk(TX::F("Partner top-up Rp {0}", CorvaSim::Rp(value)));
+            ui->AdOk(TX::F("Partner top-up Rp {0}", CorvaSim::Rp(value)));
             after();
         });
 }
 
 // ---- Buttons over the depot ----
 
-void CorvaUI::RefreshFloats() {
-    const bool free = sim->S.tutorialDone && !sim->S.bankrupt && !modal && !PanelOpen() &&
+void AdOffers::RefreshFloats() {
+    const bool free = sim->S.tutorialDone && !sim->S.bankrupt && !ui->modal && !ui->PanelOpen() &&
                       !CorvaGarasi::IsOpen && CorvaAds::Pending.empty();
     const auto show = [this](Ref<Box>& button, const char* name, float down, bool shown,
                           std::string title, std::string caption, std::function<void()> watch) {
         if (shown && !button) {
-            button = AdBtn(*safe, "", "",
+            button = ui->AdBtn(*ui->safe, "", "",
                 {.anchor = {1, 1}, .pos = {-136, -down}, .size = {250, 62}}, true,
                 std::move(watch));
             button->Owner().name = name;
@@ -111,15 +112,15 @@ void CorvaUI::RefreshFloats() {
 
 // ---- Popups ----
 
-void CorvaUI::CheckInvestorOffer() {
+void AdOffers::CheckInvestorOffer() {
     const int before = std::exchange(lastHealthSeen, sim->S.health);
-    if (before < CorvaSim::CashCrisis && sim->S.health >= CorvaSim::CashCrisis && !modal &&
+    if (before < CorvaSim::CashCrisis && sim->S.health >= CorvaSim::CashCrisis && !ui->modal &&
         sim->CanInvestor())
         ShowInvestorOffer();
 }
 
-void CorvaUI::ShowInvestorOffer() {
-    Box& card = Modal(620, 300);
+void AdOffers::ShowInvestorOffer() {
+    Box& card = ui->Modal(620, 300);
     Line(card, TX::T("CASH CRISIS"), 22, {560, 24}, 14, Red);
     Line(card, TX::F("An investor offers Rp {0}", CorvaSim::Rp(sim->InvestorValue())), 56,
         {560, 40}, 24);
@@ -127,55 +128,56 @@ void CorvaUI::ShowInvestorOffer() {
         TX::T("No interest, no installments. Watch a short ad to accept the funds and keep your "
               "buses running."),
         108, {560, 70}, 16, Muted);
-    AdBtn(card, TX::F("Take Rp {0}", CorvaSim::RpShort(sim->InvestorValue())), TX::T("WATCH AD"),
-        {.anchor = {0.5f, 0}, .pos = {110, 52}, .size = {300, 64}}, true, [this] {
-            CloseModal();
+    ui->AdBtn(card, TX::F("Take Rp {0}", CorvaSim::RpShort(sim->InvestorValue())),
+        TX::T("WATCH AD"), {.anchor = {0.5f, 0}, .pos = {110, 52}, .size = {300, 64}}, true,
+        [this] {
+            ui->CloseModal();
             WatchInvestor();
         });
-    Choice(card, "LATER", {-170, 52}, {170, 52}, CardHi, [this] { Dismiss(); });
+    Choice(card, "LATER", {-170, 52}, {170, 52}, CardHi, [this] { ui->Dismiss(); });
 }
 
-void CorvaUI::ShowCashbackOffer(int busUid) {
+void AdOffers::ShowCashbackOffer(int busUid) {
     const BusState* bus = sim->Bus(busUid);
     if (!bus || bus->cashbackDone) return;
     const Rupiah value = sim->CashbackValue(bus->purchasePrice);
     if (value <= 0) return;
 
     const int percent = int(std::nearbyint(sim->E().adCashbackRate * 100));
-    Box& card = Modal(600, 290);
+    Box& card = ui->Modal(600, 290);
     Line(card, TX::T("DEALER BONUS"), 22, {540, 24}, 14, Gold);
     Line(card, TX::F("{0} joined your fleet!", sim->BusName(*bus)), 56, {540, 40}, 22);
     Line(card,
         TX::F("Get {0}% cashback (Rp {1}) from the dealer by watching a short ad.", percent,
             CorvaSim::Rp(value)),
         106, {540, 60}, 16, Muted);
-    AdBtn(card, TX::F("Cashback +Rp {0}", CorvaSim::RpShort(value)), TX::T("WATCH AD"),
+    ui->AdBtn(card, TX::F("Cashback +Rp {0}", CorvaSim::RpShort(value)), TX::T("WATCH AD"),
         {.anchor = {0.5f, 0}, .pos = {105, 50}, .size = {300, 64}}, true, [this, busUid, value] {
-            Dismiss();
-            Watch("corva_cashback", [this, busUid, value](const std::string& claim) {
+            ui->Dismiss();
+            ui->Watch("corva_cashback", [this, busUid, value](const std::string& claim) {
                 if (sim->ClaimCashback(busUid, claim))
-                    AdOk(TX::F("Dealer cashback Rp {0}", CorvaSim::Rp(value)));
+                    ui->AdOk(TX::F("Dealer cashback Rp {0}", CorvaSim::Rp(value)));
             });
         });
     Choice(card, "NO THANKS", {-170, 50}, {170, 52}, CardHi, [this, busUid] {
-        Dismiss();
+        ui->Dismiss();
         if (BusState* refused = sim->Bus(busUid)) refused->cashbackDone = true;
         sim->Save();
     });
 }
 
-void CorvaUI::ServiceChoice(int busUid) {
+void AdOffers::ServiceChoice(int busUid) {
     const BusState* bus = sim->Bus(busUid);
     if (!bus) return;
     const auto payFull = [this, busUid] {
         sim->Service(busUid);
-        Render();
+        ui->Render();
     };
     if (!sim->CanServiceSubsidy() || !sim->S.tutorialDone) return payFull();
 
     const Rupiah cost = sim->ServiceCost(*bus), saved = sim->ServiceSubsidy(*bus);
     const int percent = int(std::nearbyint(sim->E().adServiceSubsidyRate * 100));
-    Box& card = Modal(640, 300);
+    Box& card = ui->Modal(640, 300);
     Line(card, TX::T("WORKSHOP"), 22, {580, 24}, 14, Gold);
     Line(card, TX::F("Service {0}", sim->BusName(*bus)), 56, {580, 40}, 22);
     Line(card,
@@ -183,25 +185,25 @@ void CorvaUI::ServiceChoice(int busUid) {
               "subsidy per game day.",
             CorvaSim::Rp(cost), percent, CorvaSim::Rp(saved), CorvaSim::Rp(cost - saved)),
         106, {580, 70}, 16, Muted);
-    AdBtn(card, TX::F("Pay Rp {0}", CorvaSim::RpShort(cost - saved)),
+    ui->AdBtn(card, TX::F("Pay Rp {0}", CorvaSim::RpShort(cost - saved)),
         TX::T("WATCH AD") + Dot + TX::F("save Rp {0}", CorvaSim::RpShort(saved)),
         {.anchor = {0.5f, 0}, .pos = {130, 52}, .size = {320, 64}}, true, [this, busUid, saved] {
-            Dismiss();
-            Watch(
+            ui->Dismiss();
+            ui->Watch(
                 "corva_service_subsidy",
                 [this, busUid, saved](const std::string& claim) {
                     const BusState* bus = sim->Bus(busUid);
                     if (bus && bus->status == BusStatus::Parked && sim->Service(busUid, claim))
-                        AdOk(TX::F("Service subsidy Rp {0}", CorvaSim::Rp(saved)));
-                    else if (PanelOpen())
-                        Render();
+                        ui->AdOk(TX::F("Service subsidy Rp {0}", CorvaSim::Rp(saved)));
+                    else if (ui->PanelOpen())
+                        ui->Render();
                 },
                 TX::T("You can still pay the full price."));
         });
     Btn(card, TX::F("Pay full Rp {0}", CorvaSim::RpShort(cost)),
         {.anchor = {0.5f, 0}, .pos = {-170, 52}, .size = {200, 52}, .font = 15, .color = CardHi},
         [this, payFull] {
-            Dismiss();
+            ui->Dismiss();
             payFull();
         });
 }

@@ -1,10 +1,13 @@
+#include "bus_company/screens/TopBar.h"
+
 #include "bus_company/look/Words.h"
-#include "bus_company/shell/CorvaUI.h"
+#include "bus_company/screens/NavBar.h"
+#include "bus_company/screens/RewardsHub.h"
+#include "bus_company/screens/Settings.h"
+#include "engine/base/Platform.h"
 #include "engine/base/TX.h"
 
 #include <algorithm>
-
-// The top bar: whose company this is, when, how fast time goes, and how much money there is.
 
 namespace {
 
@@ -19,8 +22,9 @@ Colour HealthColour(int health) {
 
 }  // namespace
 
-void CorvaUI::BuildTopBar() {
-    Box& bar = safe->Add({.name = "TopBar",
+void TopBar::OnCreate() {
+    OverlayPart::OnCreate();
+    Box& bar = ui->safe->Add({.name = "TopBar",
         .anchorTo = float2(1, 1),
         .pivot = float2(0.5f, 1),
         .size = {0, 68},
@@ -37,7 +41,7 @@ void CorvaUI::BuildTopBar() {
     BuildCash(bar);
 }
 
-void CorvaUI::BuildCompanyName(Box& bar) {
+void TopBar::BuildCompanyName(Box& bar) {
     constexpr float2 Middle{0, 0.5f};
     Box& logo = bar.Add({.name = "Logo",
         .anchor = Middle,
@@ -63,19 +67,20 @@ void CorvaUI::BuildCompanyName(Box& bar) {
                 .color = color,
                 .align = Align::Left});
     };
-    staticVer = &line("Version", 22, 14, 11, Muted);
+    KeepTranslated(
+        line("Version", 22, 14, 11, Muted), [] { return TX::F("Version {0}", Platform::Version); });
     tCompany = &line("Company", 0, 28, 22, White);
     tCompany->takesTouches = true;
     Button& rename = tCompany->Owner().Add<Button>();
     rename.tints = ButtonTints::None();
     rename.OnClick([this] {
-        Click();
-        RenameModal();
+        ui->Click();
+        ui->Part<SettingsScreen>().RenameModal();
     });
     tRep = &line("Standing", -22, 20, 15, Gold);
 }
 
-void CorvaUI::BuildClock(Box& bar) {
+void TopBar::BuildClock(Box& bar) {
     constexpr float2 Centre{0.5f, 0.5f};
     tDate = &T(bar, "",
         {.name = "Date",
@@ -98,7 +103,7 @@ void CorvaUI::BuildClock(Box& bar) {
             [this, speed = Speeds[i]] { sim->SetSpeed(speed); }));
 }
 
-void CorvaUI::BuildCash(Box& bar) {
+void TopBar::BuildCash(Box& bar) {
     constexpr float2 Right{1, 0.5f};
     giftBtn = &Btn(bar, "REWARDS",
         {.anchor = Right,
@@ -108,10 +113,10 @@ void CorvaUI::BuildCash(Box& bar) {
             .color = Gold,
             .translate = true},
         [this] {
-            Click();
-            ShowRewardsHub();
+            ui->Click();
+            ui->Part<RewardsHub>().Show();
         });
-    KeepTranslated(*giftBtn->Owner().Below<Text>(Find::All), "REWARDS");
+    KeepTranslated(*giftBtn->Owner().Below<Text>(Find::All), [] { return TX::T("REWARDS"); });
     Box& badge = giftBtn->Component::Get<Box>()->Add({.name = "Badge",
         .anchor = {1, 1},
         .pivot = float2(0.5f),
@@ -131,7 +136,8 @@ void CorvaUI::BuildCash(Box& bar) {
         .color = CardC,
         .corner = Corner});
     KeepTranslated(
-        T(cash, "CASH", {.pos = {12, -4}, .size = {160, 18}, .font = 12, .color = Muted}), "CASH");
+        T(cash, "CASH", {.pos = {12, -4}, .size = {160, 18}, .font = 12, .color = Muted}),
+        [] { return TX::T("CASH"); });
     tCash = &T(cash, "",
         {.name = "Money",
             .anchor = {0, 0},
@@ -151,7 +157,7 @@ void CorvaUI::BuildCash(Box& bar) {
         {.font = 12, .color = Navy.WithAlpha(1), .align = Align::Centre, .bestFitFrom = 8});
 }
 
-void CorvaUI::ShowCompany() {
+void TopBar::Refresh() {
     const CorvaSave& save = sim->S;
     tCompany->Set(save.companyName);
     std::string standing = TX::F("Reputation {0}/5", NumberText(save.reputation, "0.0")) + Dot +
@@ -172,5 +178,15 @@ void CorvaUI::ShowCompany() {
     healthChip->Component::Get<Box>()->SetSize({ChipWidth, oneLine ? 28 : 44});
 
     for (size_t i = 0; i < Speeds.size(); ++i)
-        Mark(*speedBtns[i], Speeds[i] == save.speed);
+        NavBar::Mark(*speedBtns[i], Speeds[i] == save.speed);
+    ShowRewards();
+}
+
+void TopBar::ShowRewards() {
+    const bool shown = sim->S.tutorialDone && !sim->S.bankrupt;
+    giftBtn->Owner().SetActive(shown);
+    if (!shown) return;
+    const int count = ui->Part<RewardsHub>().Ready();
+    giftBadge->Owner().Parent()->SetActive(count > 0);
+    giftBadge->Set(Digits(count));
 }

@@ -1,12 +1,15 @@
+#include "bus_company/screens/NavBar.h"
+
 #include "app/localisation/Localization.h"
-#include "bus_company/shell/CorvaUI.h"
+#include "bus_company/garage/showroom/CorvaGarasi.h"
+#include "bus_company/look/CorvaFont.h"
+#include "bus_company/screens/dealer/ChassisDealer.h"
+#include "engine/base/Clock.h"
 #include "engine/base/Resources.h"
 #include "engine/base/TX.h"
 
 #include <algorithm>
 #include <cmath>
-
-// The ten tabs at the lower edge.
 
 namespace {
 
@@ -21,8 +24,9 @@ Text& Label(Button& button) {
 
 }  // namespace
 
-void CorvaUI::BuildNavBar() {
-    Box& bar = safe->Add({.name = "Nav",
+void NavBar::OnCreate() {
+    OverlayPart::OnCreate();
+    Box& bar = ui->safe->Add({.name = "Nav",
         .anchor = {0, 0},
         .anchorTo = float2(1, 0),
         .pivot = float2(0.5f, 0),
@@ -47,6 +51,7 @@ void CorvaUI::BuildNavBar() {
         Button& button = Btn(bar, tab, {.font = 15, .color = CardC}, [this, tab] { Toggle(tab); });
         // All are as wide, whatever their labels would like.
         button.Owner().Add<LayoutElement>().preferred = float2(0);
+        KeepTranslated(Label(button), [tab] { return NavLabel(tab); });
         navBtns.push_back(&button);
         const Sprite icon{Texture::Packaged("Corva/UI/nav_" + Lower(tab))};
         AddImage(*button.Component::Get<Box>(), icon, {.name = "Icon", .anchor = {0, 0.5f}})
@@ -54,14 +59,24 @@ void CorvaUI::BuildNavBar() {
     }
 }
 
-std::string CorvaUI::NavLabel(const std::string& tab) {
+void NavBar::Toggle(const std::string& tab) {
+    ui->Click();
+    CorvaGarasi::Close();
+    if (tab == "Dealer") return ui->Part<ChassisDealer>().OpenTab();
+    if (tab == ui->screen && ui->PanelOpen())
+        ui->Close();
+    else
+        ui->Open(tab);
+}
+
+std::string NavBar::NavLabel(const std::string& tab) {
     const std::string label = TX::T(tab);
     if (CharCount(label) < 4 || !Localization::IsAllCaps(label) || Localization::IsAllCaps(tab))
         return label;
     return FirstChars(label, 1) + Lower(SkipChars(label, 1));
 }
 
-void CorvaUI::FitTabs() {
+void NavBar::FitTabs() {
     const float width = navBtns.front()->Component::Get<Box>()->Width();
     const int language = Localization::Current();
     if (std::abs(width - navFitW) < 0.5f && language == navFitLang) return;
@@ -88,12 +103,21 @@ void CorvaUI::FitTabs() {
     }
 }
 
-void CorvaUI::MarkTabs() {
+void NavBar::Refresh() {
+    FitTabs();
     for (size_t i = 0; i < navBtns.size(); ++i)
-        Mark(*navBtns[i], screen == Tabs[i]);
+        Mark(*navBtns[i], ui->screen == Tabs[i]);
 }
 
-void CorvaUI::Mark(Button& button, bool chosen) {
+void NavBar::Pulse(std::string_view tab) {
+    const float pulse = 0.06f * float(std::sin(6 * Clock::RealTime()));
+    for (size_t i = 0; i < navBtns.size(); ++i) {
+        const bool pulses = Tabs[i] == tab && ui->screen != Tabs[i];
+        navBtns[i]->Component::Get<Box>()->SetScale(pulses ? 1 + pulse : 1);
+    }
+}
+
+void NavBar::Mark(Button& button, bool chosen) {
     const Colour ink = chosen ? Navy.WithAlpha(1) : White;
     button.Component::Get<Image>()->SetColor(chosen ? Gold : CardC);
     Label(button).SetColor(ink);

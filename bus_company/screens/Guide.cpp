@@ -1,14 +1,14 @@
-#include "bus_company/shell/CorvaUI.h"
-#include "bus_company/shell/DepotView.h"
-#include "engine/base/Clock.h"
-#include "engine/base/TX.h"
+#include "bus_company/screens/Guide.h"
 
-#include <cmath>
+#include "bus_company/screens/NavBar.h"
+#include "bus_company/shell/DepotView.h"
+#include "engine/base/TX.h"
 
 namespace {
 
-constexpr int LastStep = int(CorvaUI::TutText.size()) - 1;
+constexpr int LastStep = int(Overlay::TutText.size()) - 1;
 constexpr float LastStepSeconds = 14;
+constexpr Colour Ground{0.05f, 0.09f, 0.18f};
 
 // TX
 constexpr const char* PageTitles[] = {"Your journey begins", "How a PO makes money", "Your goal"};
@@ -40,13 +40,45 @@ std::string PageText(int page, const CorvaSim& sim) {
 
 }  // namespace
 
-void CorvaUI::ShowIntro() {
+void Guide::OnCreate() {
+    OverlayPart::OnCreate();
+    tutBox = &ui->safe->Add({.name = "Tutorial",
+        .anchor = {0, 0},
+        .pos = {20, 92},
+        .size = {470, 150},
+        .color = Ground.WithAlpha(0.96f),
+        .corner = Corner});
+    tutBox->Add({.name = "Gold",
+        .anchorTo = float2(1, 1),
+        .pivot = float2(0.5f, 1),
+        .size = {-16, 4},
+        .color = Gold,
+        .corner = 2});
+    KeepTranslated(
+        T(*tutBox, "GUIDE",
+            {.name = "Heading", .pos = {16, -10}, .size = {200, 20}, .font = 13, .color = Gold}),
+        [] { return TX::T("GUIDE"); });
+    tTut = &T(*tutBox, "", {{0, 0}, {1, 1}, {16, 44}, {-16, -32}}, {.font = 16, .bestFitFrom = 11});
+    const Button& skip = Btn(*tutBox, "Skip tutorial",
+        {.name = "Skip",
+            .anchor = {1, 0},
+            .pos = {-87, 25},
+            .size = {150, 30},
+            .font = 12,
+            .color = CardC,
+            .translate = true},
+        [this] { SkipTutorial(); });
+    KeepTranslated(*skip.Owner().Below<Text>(Find::All), [] { return TX::T("Skip tutorial"); });
+    tutBox->Owner().SetActive(false);
+}
+
+void Guide::ShowIntro() {
     introPage = 0;
     IntroPage();
 }
 
-void CorvaUI::IntroPage() {
-    Box& card = Modal(760, 360);
+void Guide::IntroPage() {
+    Box& card = ui->Modal(760, 360);
     T(card, Digits(introPage + 1) + " / " + Digits(LastPage + 1),
         {.anchor = {1, 1},
             .pos = {-24, -18},
@@ -58,38 +90,34 @@ void CorvaUI::IntroPage() {
     Line(card, PageText(introPage, *sim), 110, {680, 160}, 18);
 
     const auto begin = [this] {
-        CloseModal();
+        ui->CloseModal();
         if (sim->S.tutorialStep == 0) sim->S.tutorialStep = 1;
     };
     Choice(card, introPage < LastPage ? "NEXT" : "START MY PO", {110, 44}, {240, 52}, Gold,
         [this, begin] {
-            Click();
+            ui->Click();
             if (++introPage <= LastPage) return IntroPage();
             begin();
-            Get<DepotView>()->FlyIn();
+            ui->Part<DepotView>().FlyIn();
         });
     Choice(card, "SKIP", {-150, 44}, {160, 52}, CardHi, [this, begin] {
-        Click();
+        ui->Click();
         begin();
     });
 }
 
-void CorvaUI::UpdateTutorial() {
+void Guide::UpdateTutorial(float seconds) {
     const int step = sim->S.tutorialStep;
-    const bool shown = !sim->S.tutorialDone && step >= 1 && step <= LastStep && !modal &&
+    const bool shown = !sim->S.tutorialDone && step >= 1 && step <= LastStep && !ui->modal &&
                        !sim->S.bankrupt;
     tutBox->Owner().SetActive(shown);
-    for (size_t i = 0; i < navBtns.size(); ++i) {
-        const bool pulses = shown && Tabs[i] == std::string_view(TutTab[step]) && screen != Tabs[i];
-        const float pulse = pulses ? 0.06f * float(std::sin(6 * Clock::RealTime())) : 0;
-        navBtns[i]->Component::Get<Box>()->SetScale(1 + pulse);
-    }
+    ui->Part<NavBar>().Pulse(shown ? TutTab[step] : "");
     if (!shown) return;
 
     PlaceGuide();
     tTut->Set(TX::T(TutText[step]));
 
-    if (step == LastStep && (tutDoneTimer += TickSeconds) > LastStepSeconds) {
+    if (step == LastStep && (tutDoneTimer += seconds) > LastStepSeconds) {
         sim->S.tutorialDone = true;
         sim->Save();
     }
@@ -97,8 +125,8 @@ void CorvaUI::UpdateTutorial() {
 
 // Over the depot it stands in a corner. An open screen needs its whole body, so there the guide is
 // a line beside the title.
-void CorvaUI::PlaceGuide() {
-    const bool line = PanelOpen();
+void Guide::PlaceGuide() {
+    const bool line = ui->PanelOpen();
     if (line == (tutBox->AnchorMax().x > 0)) return;  // as it was
     tutBox->SetAnchors({0, line}, {line, line});
     tutBox->SetOffsets(
@@ -114,8 +142,8 @@ void CorvaUI::PlaceGuide() {
     tutBox->Owner().Below("Skip")->Get<Box>()->SetPos({-87, line ? 23 : 25});
 }
 
-void CorvaUI::SkipTutorial() {
-    Click();
+void Guide::SkipTutorial() {
+    ui->Click();
     sim->S.tutorialDone = true;
     sim->Save();
 }

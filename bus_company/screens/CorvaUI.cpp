@@ -1,0 +1,123 @@
+#include "bus_company/screens/CorvaUI.h"
+
+#include "app/fit/SafeAreaFit.h"
+#include "app/graphics/CorvaGraphics.h"
+#include "app/localisation/Localization.h"
+#include "bus_company/garage/showroom/CorvaGarasi.h"
+#include "bus_company/look/CorvaFont.h"
+#include "bus_company/screens/Guide.h"
+#include "bus_company/screens/NavBar.h"
+#include "bus_company/screens/TopBar.h"
+#include "bus_company/screens/develop/GoalDialog.h"
+#include "bus_company/screens/reports/DayReport.h"
+#include "bus_company/screens/reports/WelcomeBack.h"
+#include "bus_company/shell/AdOffers.h"
+#include "bus_company/shell/CorvaAds.h"
+#include "bus_company/shell/DepotView.h"
+#include "bus_company/shell/Popups.h"
+#include "bus_company/shell/PowerSaver.h"
+#include "bus_company/shell/Toasts.h"
+#include "engine/base/Clock.h"
+#include "engine/device/Device.h"
+
+#include <cmath>
+
+// All times here are real: the screens live on while the company's clock stands still.
+
+Overlay& Overlay::Make() {
+    return Canvas::Make("CorvaUI", -3).Owner().Add<CorvaUI>();
+}
+
+void CorvaUI::OnCreate() {
+    sim = CorvaSim::I;
+    Device::Now().frameRate = 30;
+    Owner().Add<SoundSource>();
+
+    safe = &Root().Add({.name = "Safe"});
+    safe->Fill();
+    safe->Owner().Add<SafeAreaFit>();
+    // In the order in which they lie over each other.
+    Part<TopBar>();
+    Part<NavBar>();
+    content = &Area(*safe, "Content", {{0, 0}, {1, 1}, {24, 90}, {-24, -82}});
+    content->Owner().SetActive(false);
+    Part<Toasts>();
+    Part<Guide>();
+    Owner().GetOrAdd<CorvaFontScaler>().Refit();
+
+    Part<PowerSaver>();
+    Part<DepotView>();
+    Part<DayReport>();
+    Part<WelcomeBack>();
+    Listen();
+    if (sim->S.bankrupt)
+        Part<Popups>().ShowBankrupt();
+    else if (sim->S.tutorialStep == 0 && !sim->S.tutorialDone)
+        Part<Guide>().ShowIntro();
+}
+
+void CorvaUI::Listen() {
+    CorvaGarasi::Advert = CorvaAds::Rewarded;
+    listeners = {
+        sim->OnToast.Listen([this](const std::string& text) { Toast(text); }),
+        sim->OnEventStarted.Listen(
+            [this](const EventState& event) { Part<Popups>().ShowEvent(event); }),
+        sim->OnBankrupt.Listen([this] { Part<Popups>().ShowBankrupt(); }),
+        sim->OnTier.Listen([this](int tier) { Part<GoalDialog>().ShowGoal(false, tier); }),
+        sim->OnTour.Listen([this](int tier) { Part<GoalDialog>().ShowGoal(true, tier); }),
+        // After an absence hundreds of buses have left and arrived, all at once.
+        sim->OnBusDeparted.Listen([this](const BusState&) {
+            if (!CorvaSim::Offline && sim->S.tutorialStep == 5) sim->S.tutorialStep = 6;
+        }),
+        sim->OnBusArrived.Listen([this](const BusState&) {
+            if (!CorvaSim::Offline) CashSound(0.6f);
+        }),
+        Localization::Changed.Listen([this] {
+            if (PanelOpen()) Render();
+        }),
+        CorvaGarasi::Changed.Listen([this](bool open) {
+            if (open) Close();
+        }),
+    };
+}
+
+void CorvaUI::OnFrame(float) {
+    if (!sim->S.started || (sinceTick += Clock::RealFrameTime()) <= TickSeconds) return;
+    Part<TopBar>().Refresh();
+    Part<NavBar>().Refresh();
+    Part<Guide>().UpdateTutorial(TickSeconds);
+    Part<AdOffers>().RefreshFloats();
+    Part<AdOffers>().CheckInvestorOffer();
+    sinceTick = 0;
+    ++ticks;
+    if (Idle()) RefreshScreen();
+}
+
+void CorvaUI::RefreshScreen() {
+    const bool changes = screen == "Dashboard" || (screen == "Fleet" && sub.empty()) ||
+                         (screen == "Finance" && (sub.empty() || sub == "m"));
+    if (!changes) return;
+    constexpr int EveryTicks[] = {12, 8, 4};  // by graphics tier
+    if (ticks % EveryTicks[int(CorvaGraphics::Current)] != 0) return;
+
+    if (std::string now = Signature(); now != drawn) {
+        drawn = std::move(now);
+        Render();
+    }
+}
+
+std::string CorvaUI::Signature() const {
+    const CorvaSave& save = sim->S;
+    uint32_t fleet = 17;
+    for (const BusState& bus : save.buses) {
+        for (int value : {int(bus.status), int(std::nearbyint(bus.condition)), bus.lastTripDay})
+            fleet = fleet * 31 + uint32_t(value);
+    }
+    std::string signature = screen + "/" + sub;
+    const double minuteOfDay = std::fmod(save.minute, 24 * 60);
+    for (int64_t part : {int64_t(save.Day()), int64_t(minuteOfDay / 30), int64_t(save.cash),
+             int64_t(save.buses.size()), int64_t(std::nearbyint(save.reputation * 100)),
+             int64_t(int32_t(fleet))})
+        signature += "|" + std::to_string(part);
+    return signature;
+}

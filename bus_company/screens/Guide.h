@@ -1,0 +1,21 @@
+#pragma once
+
+#include "bus_company/shell/Overlay.h"
+
+// The first pages of a new company, and after them a box that says what to do next.
+class Guide : public OverlayPart {
+public:
+    void OnCreate() override;
+    void ShowIntro();
+    void UpdateTutorial(float seconds);
+
+private:
+    void IntroPage();
+    void PlaceGuide();
+    void SkipTutorial();
+
+    Box* tutBox = nullptr;
+    Text* tTut = nullptr;
+    int introPage = 0;
+    float tutDoneTimer = 0;  // so long the last step has been shown
+};

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "bus_company/shell/Overlay.h"
+
+// The ten tabs at the lower edge.
+class NavBar : public OverlayPart {
+public:
+    void OnCreate() override;
+    void Refresh();
+    void Pulse(std::string_view tab);  // the others stand still
+
+    static std::string NavLabel(const std::string& tab);  // in the player's language
+    static void Mark(Button& button, bool chosen);        // golden, or as the others
+
+private:
+    void Toggle(const std::string& tab);  // a press on a tab
+    void FitTabs();
+
+    std::vector<Button*> navBtns;
+    float navFitW = -1;
+    int navFitLang = -1;
+};

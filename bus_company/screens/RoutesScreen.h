@@ -1,0 +1,24 @@
+#pragma once
+
+#include "bus_company/shell/Overlay.h"
+
+#include <optional>
+
+// On the left the buses, on the right the schedule of the chosen one.
+class RoutesScreen : public OverlayPart {
+public:
+    void Fill(Box& body);
+    void Choose(int busUid);
+    void PoolTabs(Box& body, bool withAll);
+    bool InRoutesPool(const BusState& bus) const;
+
+    int selBus = -1;
+    std::optional<std::string> routesPool;  // also of the map; none is all
+    int routesFilter = 0;                   // all, in the pool, on the road
+
+private:
+    bool Passes(const BusState& bus, int filter) const;
+    void FilterTabs(Box& column);
+    void BusRow(ScrollView& list, const BusState& bus);
+    void ChooseBus();
+};

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "bus_company/shell/Overlay.h"
+
+// The schedule of one bus. Every press changes only what is being edited; the two buttons below
+// hand it over to the company.
+class SchedulePanel : public OverlayPart {
+public:
+    void Fill(Box& area, const BusState& bus);
+    static Rupiah RoundTripRevenue(Rupiah price, int passengers);
+
+    // As the player has changed it, until he saves it or looks at another bus.
+    struct Schedule {
+        std::string route;
+        Rupiah price = 0;
+        int hour = 7;
+        bool daily = true;
+        int days = CorvaSim::EveryDay;
+    };
+    Schedule edit;
+    int editFor = -2;  // the bus; any other number loads it anew
+
+private:
+    void LoadEdit(const BusState& bus);
+    std::string FirstRouteOf(const BusState& bus) const;
+    void PriceBox(Box& box, const BusState& bus, const RouteDef* route);
+    void HourBox(Box& box);
+    void DaysRow(Box& row, const std::string& rest, float height);
+    void ActionRow(Box& area, const BusState& bus);
+    void SaveSchedule(int busUid);
+    void DepartNow(int busUid);
+
+    // Says for a moment why the price can't go any further.
+    void PriceNote(int busUid, std::string words);
+    struct {
+        std::string words, route;
+        int bus = -1;
+        double until = 0;
+    } priceNote;
+    Sequence priceNoteEnd;
+};
