@@ -5,6 +5,7 @@
 #include "engine/base/TX.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/device/Device.h"
+#include "engine/device/Gallery.h"
 #include "engine/drawing/Graphics.h"
 #include "engine/sound/Sounds.h"
 #include "engine/window/Desktop.h"
@@ -12,6 +13,7 @@
 #include "engine/window/GameWindow.h"
 #include "engine/window/Machine.h"
 #include "engine/window/OnlyGame.h"
+#include "engine/window/PictureDialog.h"
 
 #include <csignal>
 #include <cstdlib>
@@ -85,6 +87,7 @@ int RunGame(GameOptions options) {
     const int2 size = Device::Now().screen;
     if (window.Handle())
         Graphics::Open({.window = window.Handle(), .width = size.x, .height = size.y});
+    Gallery::SetDialog(AskForPicture);
     const Subscription listeners[] = {
         World::At(Phase::Draw).Listen(Draw),
         Device::OnResized.Listen([](int2 now) { Graphics::Resize(now.x, now.y); }),

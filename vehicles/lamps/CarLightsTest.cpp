@@ -39,6 +39,14 @@ TEST_F(Lamps, GlowByNight) {
     EXPECT_EQ(lamp.Materials()[0], paint);
 }
 
+TEST_F(Lamps, ShineWithTheirOwnPicture) {
+    const Ref<Material> lens = Material::Make("textured", {.name = "Lens"});
+    lens->Set("_BaseMap", Texture::Make(PictureData::Filled(1, 1, 0xFF3DA3E8)));
+    const Ref<Material> glowing = CarLights::Glow(lens);
+    EXPECT_EQ(glowing->GetTexture("_EmissionMap"), lens->GetTexture("_BaseMap"));
+    EXPECT_FLOAT_EQ(glowing->GetColour("_EmissionColor").r, 2.2f);
+}
+
 TEST_F(Lamps, TheSceneChangesWithTheHour) {
     auto& hour = World::ActiveScene().Add("Lighting").Add<CarWashLighting>();
     hour.dayOnly = World::ActiveScene().Add("By day");
