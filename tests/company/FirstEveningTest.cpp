@@ -14,7 +14,7 @@ protected:
         AddStartHooks();
         Scenes::SetTable(GameScenes());
         Scenes::LoadNow("Boot");
-        Play("wait 15; press CloseAdvert; wait 1");
+        Play("wait 15");
     }
     static void QuitGame() {
         World::Quit();

@@ -66,10 +66,11 @@ TEST_F(Garage, DressesOneBusOrAllOfThem) {
 
 TEST_F(Garage, GivesABusItsNickname) {
     BusState& bus = AddBus();
+    bus.nick = "SI";
     Enter(bus);
     Probe("Tab_NICKNAME").Press();
     EXPECT_FALSE(Probe("BuyNickname").CanPress());
-    Probe("NickInput").Type("Si Cantik");
+    Probe("NickInput").Type(" Cantik");
     Probe("Colour_3").Press();
     const Rupiah before = sim.S.cash;
     Probe("BuyNickname").Press();

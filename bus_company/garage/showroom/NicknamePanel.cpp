@@ -33,11 +33,15 @@ bool NicknamePanel::Changed() const {
     return !words.empty() && (words != NicknameOf(Bus()) || colour != Bus().nickColor);
 }
 
-void NicknamePanel::TryOn() {
+BusState NicknamePanel::Dressed() const {
     BusState dressed = Bus();
     dressed.nick = words;
     dressed.nickColor = colour;
-    garage->Preview(dressed);
+    return dressed;
+}
+
+void NicknamePanel::TryOn() {
+    garage->Preview(Dressed());
     Redraw();
 }
 
@@ -54,9 +58,14 @@ void NicknamePanel::Fill(Box& panel) {
     field.mostCharacters = MostLetters;
     field.SetQuiet(words);
     field.text->SetSize(18);
-    typing = field.OnEndEdit.Listen([this](const std::string& typed) {
+    typing = field.OnChange.Listen([this](const std::string& typed) {
         words = Upper(Trim(typed), Culture::Fixed);
-        TryOn();
+        ShowOffers();
+    });
+    // The panel stays: redrawn, it would lose the click that ended the edit.
+    typed = field.OnEndEdit.Listen([this, &field](const std::string&) {
+        field.SetQuiet(words);
+        garage->Preview(Dressed());
     });
     Btn(panel, "RANDOM",
         {.anchor = {1, 1},
@@ -101,24 +110,31 @@ void NicknamePanel::Colours(Box& panel) {
 }
 
 void NicknamePanel::Offers(Box& panel) {
-    const bool changed = Changed();
-    const auto offer = [&](std::string label, const char* name, float up, Colour color,
-                           std::function<void()> action) -> Button& {
+    const auto offer = [&](std::string label, const char* name, float up,
+                           std::function<void()> action) {
         Box& place = Area(panel, "Offer", {{0, 0}, {1, 0}, {12, up}, {-12, up + 50}});
-        Button& button = Btn(place, std::move(label),
-            {.name = name, .font = 17, .color = changed ? color : CardC}, std::move(action));
+        Button& button = Btn(
+            place, std::move(label), {.name = name, .font = 17}, std::move(action));
         button.Component::Get<Box>()->Fill();
-        button.interactable = changed;
-        return button;
+        return Ref(&button);
     };
-    offer(TX::F("BUY Rp {0}", CorvaSim::RpShort(Price())), "BuyNickname", 70, Gold, [this] {
+    buy = offer(TX::F("BUY Rp {0}", CorvaSim::RpShort(Price())), "BuyNickname", 70, [this] {
         Tap();
         Buy();
     });
-    offer(TX::T("WATCH AD"), "WatchForNickname", 12, AdGreen, [this] {
+    watch = offer(TX::T("WATCH AD"), "WatchForNickname", 12, [this] {
         Tap();
         WatchAdvert();
     });
+    ShowOffers();
+}
+
+void NicknamePanel::ShowOffers() {
+    const bool changed = Changed();
+    for (const auto& [button, color] : {std::pair(buy, Gold), std::pair(watch, AdGreen)}) {
+        button->interactable = changed;
+        button->Component::Get<Image>()->SetColor(changed ? color : CardC);
+    }
 }
 
 void NicknamePanel::Buy() {

@@ -13,6 +13,8 @@ public:
 private:
     void Colours(Box& panel);
     void Offers(Box& panel);
+    void ShowOffers();
+    BusState Dressed() const;
     void TryOn();
     void Random();
     void Buy();
@@ -22,5 +24,6 @@ private:
     bool Changed() const;
 
     std::string words, colour;
-    Subscription typing;
+    Ref<Button> buy, watch;
+    Subscription typing, typed;
 };
