@@ -1,3 +1,4 @@
+#include "bus_company/garage/showroom/GarageScreen.h"
 #include "content/garage/FloorMirror.h"
 #include "content/garage/GarageScene.h"
 #include "engine/base/Files.h"
@@ -21,6 +22,8 @@ void Picture(benchmark::State& state, const char* model) {
     Quality::SetLevel(int(state.range(0)));
     Scenes::SetTable({{"Garasi", "Garasi", BuildGarage, GarageAssets}});
     Scenes::LoadNow("Garasi");
+    FindOne<GarageScreen>()->Owner().Destroy();  // only the hall: no company runs here
+    FindOne<CorvaGarasi>()->Owner().Destroy();
     Object* spawn = FindObject("Content/CarSpawnPoint");
     Object* shown = Place(model, {.parent = spawn});
     if (auto* mirror = spawn->Get<FloorMirror>()) mirror->mirrored = shown;

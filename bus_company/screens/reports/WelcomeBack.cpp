@@ -54,7 +54,7 @@ void WelcomeBack::Show(const CorvaSim::AwayResult& result) {
         result.cashDelta < 0 ? Red : Green);
     Line(card, Details(*sim, result), 146, {660, 96}, 15, Muted);
     AddOffers(card);
-    if (result.cashDelta > 0) ui->CashSound();
+    if (result.cashDelta > 0) ui->CashSound(0.6f);
 }
 
 void WelcomeBack::AddOffers(Box& card) {
