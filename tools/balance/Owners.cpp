@@ -18,6 +18,14 @@ constexpr Rupiah Riches = 8'000'000'000;  // old buses are no longer good enough
 constexpr int BusesPerRoute = 2;  // more would only take each other's passengers away
 constexpr int NewLookDays = 20;   // after which a timetable is thought over
 
+// What an owner does in his own way. The sensible one leaves it as it is.
+struct Habits {
+    const char* onlyModel = nullptr;
+    int onlyFare = 0;  // percent of the usual one
+    bool oneRoute = false;
+    size_t branches = 2;
+};
+
 struct Timetable {
     std::string routeId;
     Rupiah fare = 0;
@@ -33,7 +41,16 @@ Rupiah ForecastPerDay(const CorvaSim& sim, const BusState& bus, Rupiah fare) {
     return profit * Rupiah(trips) / sim.CycleDays(bus.routeId);
 }
 
-Timetable BestTimetable(const CorvaSim& sim, BusState bus) {
+// The route that the others drive already, if they keep to one.
+bool Considers(const Habits& habits, const CorvaSim& sim, const RouteDef& route) {
+    if (!habits.oneRoute) return true;
+    const std::string city = route.from;
+    return std::ranges::none_of(sim.S.buses, [&](const BusState& other) {
+        return !other.routeId.empty() && sim.CityOf(other) == city && other.routeId != route.id;
+    });
+}
+
+Timetable BestTimetable(const CorvaSim& sim, BusState bus, const Habits& habits) {
     Timetable best;
     const std::string city = sim.CityOf(bus);
     for (const RouteDef& route : sim.D->routes) {
@@ -41,12 +58,14 @@ Timetable BestTimetable(const CorvaSim& sim, BusState bus) {
         const auto others = std::ranges::count_if(sim.S.buses, [&](const BusState& other) {
             return other.uid != bus.uid && other.routeId == route.id;
         });
-        if (others >= BusesPerRoute) continue;
+        if (!Considers(habits, sim, route) || (others >= BusesPerRoute && !habits.oneRoute))
+            continue;
 
         bus.routeId = route.id;
-        bus.departHour = others == 0 ? 7 : 12;
+        bus.departHour = others == 0 ? 7 : others == 1 ? 12 : sim.BestHour(bus, route.id);
         const Rupiah usual = sim.D->BaseTicket(route, sim.Spec(bus).cls);
         for (int percent = 80; percent <= 140; percent += 10) {
+            if (habits.onlyFare > 0 && percent != habits.onlyFare) continue;
             const Rupiah fare = sim.ClampTicket(bus, route.id, usual * percent / 100);
             const Rupiah perDay = ForecastPerDay(sim, bus, fare);
             if (perDay > best.perDay) best = {route.id, fare, bus.departHour, perDay};
@@ -56,30 +75,31 @@ Timetable BestTimetable(const CorvaSim& sim, BusState bus) {
 }
 
 // Rivals come and the company's name grows, so what was best does not stay so.
-void PlanTimetables(CorvaSim& sim) {
+void PlanTimetables(CorvaSim& sim, const Habits& habits) {
     for (const BusState& bus : sim.S.buses) {
         if (!bus.routeId.empty() && (sim.S.Day() + bus.uid) % NewLookDays != 0) continue;
-        const Timetable best = BestTimetable(sim, bus);
+        const Timetable best = BestTimetable(sim, bus, habits);
         if (!best.routeId.empty())
             sim.SetSchedule(bus.uid, best.routeId, best.fare, best.hour, true);
     }
 }
 
 // What the bus will have earned beyond its price by then. Nothing if there is no money for it.
-Rupiah GainAfter(int days, const CorvaSim& sim, const BusState& bus) {
+Rupiah GainAfter(int days, const CorvaSim& sim, const BusState& bus, const Habits& habits) {
     const Rupiah reserve = Reserve + ReserveDays * sim.DailyFixedCost();
     if (bus.purchasePrice + reserve > sim.S.cash) return 0;
-    return days * BestTimetable(sim, bus).perDay - bus.purchasePrice;
+    return days * BestTimetable(sim, bus, habits).perDay - bus.purchasePrice;
 }
 
-bool BuyUsedBus(CorvaSim& sim, const std::string& pool) {
+bool BuyUsedBus(CorvaSim& sim, const std::string& pool, const Habits& habits) {
     int best = -1;
     Rupiah bestGain = 0;
     const std::vector<BusState>& market = sim.Market();
     for (int i = 0; i < int(market.size()); i++) {
         BusState bus = market[i];
+        if (habits.onlyModel && bus.model != habits.onlyModel) continue;
         bus.pool = pool;
-        const Rupiah gain = GainAfter(UsedBusDays, sim, bus);
+        const Rupiah gain = GainAfter(UsedBusDays, sim, bus, habits);
         if (gain > bestGain) {
             bestGain = gain;
             best = i;
@@ -104,14 +124,14 @@ BusState NewCoach(const char* model, const char* chassis, const char* layoutId) 
     return coach;
 }
 
-bool OrderCoach(CorvaSim& sim, const std::string& pool) {
+bool OrderCoach(CorvaSim& sim, const std::string& pool, const Habits& habits) {
     BusState best;
     Rupiah bestGain = 0;
     for (BusState coach : {NewCoach("sleeper", "Sasis_02_Medium_Udara", "eks22"),
              NewCoach("sleeper", "Sasis_03_Premium_Udara", "sleeper21"),
              NewCoach("zt5dd", "Sasis_04_Tronton_A", "dd")}) {
         coach.pool = pool;
-        const Rupiah gain = GainAfter(NewCoachDays, sim, coach);
+        const Rupiah gain = GainAfter(NewCoachDays, sim, coach, habits);
         if (gain > bestGain) {
             bestGain = gain;
             best = coach;
@@ -123,7 +143,7 @@ bool OrderCoach(CorvaSim& sim, const std::string& pool) {
 }
 
 // Makes room for a new coach.
-void ReplaceWeakestBus(CorvaSim& sim) {
+void ReplaceWeakestBus(CorvaSim& sim, const Habits& habits) {
     const BusState* weakest = nullptr;
     for (const BusState& bus : sim.S.buses) {
         if (bus.status != BusStatus::Parked || !bus.layout.empty() || bus.lifeTrips == 0) continue;
@@ -131,7 +151,7 @@ void ReplaceWeakestBus(CorvaSim& sim) {
     }
     if (!weakest) return;
     const std::string pool = sim.PoolOf(*weakest);
-    if (sim.Sell(weakest->uid)) OrderCoach(sim, pool);
+    if (sim.Sell(weakest->uid)) OrderCoach(sim, pool, habits);
 }
 
 // The busiest city of an island where the company is not at home yet.
@@ -154,11 +174,10 @@ std::string CityForBranch(const CorvaSim& sim) {
     return best;
 }
 
-void Build(CorvaSim& sim) {
+void Build(CorvaSim& sim, const Habits& habits) {
     constexpr int LevelForBranches = 3;
-    constexpr size_t Branches = 2;
     const Rupiah spare = sim.S.cash - 2 * ReserveDays * sim.DailyFixedCost();
-    if (sim.S.garageLevel >= LevelForBranches && sim.S.branches.size() < Branches) {
+    if (sim.S.garageLevel >= LevelForBranches && sim.S.branches.size() < habits.branches) {
         const std::string city = CityForBranch(sim);
         if (spare > sim.BranchCost(city, 0)) sim.OpenBranch(city);
     } else if (sim.UpgradeCost() > 0 && spare > sim.UpgradeCost()) {
@@ -166,17 +185,18 @@ void Build(CorvaSim& sim) {
     }
 }
 
-void Grow(CorvaSim& sim) {
+void Grow(CorvaSim& sim, const Habits& habits) {
     bool full = true;
     for (const std::string& pool : sim.Pools()) {
-        while (sim.PoolHasRoomForOrder(pool) && BuyUsedBus(sim, pool)) {
+        while (sim.PoolHasRoomForOrder(pool) && BuyUsedBus(sim, pool, habits)) {
         }
         full = full && !sim.PoolHasRoomForOrder(pool);
     }
     if (!full) return;
-    Build(sim);
+    Build(sim, habits);
     // The second target asks for many buses, so none is sold before.
-    if (sim.S.successTier > 1 && sim.S.cash > Riches) ReplaceWeakestBus(sim);
+    if (sim.S.successTier > 1 && sim.S.cash > Riches && !habits.onlyModel)
+        ReplaceWeakestBus(sim, habits);
 }
 
 // The best of those who are looking for work, until there are enough.
@@ -203,9 +223,7 @@ void StaffUp(CorvaSim& sim) {
     sim.AutoAssignAllCrew();
 }
 
-}  // namespace
-
-void SensibleOwner(CorvaSim& sim) {
+void Run(CorvaSim& sim, const Habits& habits) {
     // One loan gets the company going. It is paid back as soon as that does not hurt.
     const CorvaSave& S = sim.S;
     if (S.Day() == 3) sim.TakeLoan(CorvaSim::LoanOptions[0], CorvaSim::LoanTenors[1], false);
@@ -214,10 +232,32 @@ void SensibleOwner(CorvaSim& sim) {
         sim.ClaimTierBonus(tier, false, "");
 
     const bool first = S.buses.empty();
-    Grow(sim);
-    PlanTimetables(sim);
+    Grow(sim, habits);
+    PlanTimetables(sim, habits);
     StaffUp(sim);
     if (first && !S.buses.empty()) sim.TryDepart(S.buses[0].uid, true);
+}
+
+}  // namespace
+
+void SensibleOwner(CorvaSim& sim) {
+    Run(sim, {});
+}
+
+void BranchingOwner(CorvaSim& sim) {
+    Run(sim, {.branches = 37});
+}
+
+void OneModelOwner(CorvaSim& sim) {
+    Run(sim, {.onlyModel = "medium", .onlyFare = 120});
+}
+
+void OneFareOwner(CorvaSim& sim) {
+    Run(sim, {.onlyFare = 120});
+}
+
+void OneRouteOwner(CorvaSim& sim) {
+    Run(sim, {.oneRoute = true});
 }
 
 void CarelessOwner(CorvaSim& sim) {

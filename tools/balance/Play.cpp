@@ -14,6 +14,10 @@ Outcome Play(const std::string& homeId, Owner owner, int days) {
         if (outcome.tenBuses < 0 && sim.S.buses.size() >= 10) outcome.tenBuses = today;
         while (sim.S.Day() == today)
             sim.Frame(0.5);
+        if (sim.S.Day() % 365 == 0) {
+            outcome.years.push_back({int(sim.S.buses.size()), int(sim.S.branches.size()),
+                sim.S.successTier, sim.S.cash, sim.CompanyValue()});
+        }
     }
     outcome.firstTarget = sim.S.tierDay[0];
     outcome.secondTarget = sim.S.tierDay[1];

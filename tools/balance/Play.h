@@ -3,6 +3,7 @@
 #include "tools/balance/Owners.h"
 
 #include <string>
+#include <vector>
 
 // How a company has fared. Days are -1 for what never came.
 struct Outcome {
@@ -13,6 +14,16 @@ struct Outcome {
     int bankrupt = -1;
     int buses = 0;
     Rupiah value = 0;
+
+    // At the end of each whole year.
+    struct Year {
+        int buses = 0;
+        int branches = 0;
+        int targets = 0;
+        Rupiah cash = 0;
+        Rupiah value = 0;
+    };
+    std::vector<Year> years;
 };
 
 // Founds a company in that city and plays it at full speed. Its save goes into the data folder.
