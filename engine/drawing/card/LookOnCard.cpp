@@ -1,7 +1,6 @@
 #include "engine/drawing/card/LookOnCard.h"
 
 #include <filament/Camera.h>
-#include <filament/IndexBuffer.h>
 #include <filament/Material.h>
 #include <filament/MaterialInstance.h>
 #include <filament/RenderTarget.h>
@@ -9,7 +8,6 @@
 #include <filament/Scene.h>
 #include <filament/Texture.h>
 #include <filament/TextureSampler.h>
-#include <filament/VertexBuffer.h>
 #include <filament/View.h>
 #include <filament/Viewport.h>
 #include <utils/EntityManager.h>
@@ -60,24 +58,9 @@ LookOnCard::LookOnCard(int2 size, bool plain)
     view->setPostProcessingEnabled(false);
     view->setShadowingEnabled(false);
 
-    // One triangle that is larger than the picture.
-    using Buffer = filament::VertexBuffer::BufferDescriptor;
-    corners = filament::VertexBuffer::Builder()
-                  .vertexCount(3)
-                  .bufferCount(1)
-                  .attribute(filament::VertexAttribute::POSITION, 0,
-                      filament::VertexBuffer::AttributeType::FLOAT3)
-                  .build(Card::Engine());
-    corners->setBufferAt(Card::Engine(), 0,
-        HandOver<Buffer>(
-            std::vector<filament::math::float3>{{-1, -1, 0.5f}, {3, -1, 0.5f}, {-1, 3, 0.5f}}));
-    order = filament::IndexBuffer::Builder()
-                .indexCount(3)
-                .bufferType(filament::IndexBuffer::IndexType::USHORT)
-                .build(Card::Engine());
-    order->setBuffer(Card::Engine(), HandOver<Buffer>(std::vector<uint16_t>{0, 1, 2}));
     filament::RenderableManager::Builder(1)
-        .geometry(0, filament::RenderableManager::PrimitiveType::TRIANGLES, corners, order)
+        .geometry(
+            0, filament::RenderableManager::PrimitiveType::TRIANGLES, wide.corners, wide.order)
         .material(0, material)
         .culling(false)
         .castShadows(false)
@@ -98,8 +81,6 @@ LookOnCard::~LookOnCard() {
     engine.destroy(triangle);
     engine.destroy(scene);
     engine.destroy(material);
-    engine.destroy(corners);
-    engine.destroy(order);
     engine.destroyCameraComponent(entity);
     engine.destroy(target);
     engine.destroy(picture);

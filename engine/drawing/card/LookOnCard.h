@@ -2,6 +2,7 @@
 
 #include "engine/drawing/Volume.h"
 #include "engine/drawing/card/Card.h"
+#include "engine/drawing/card/WideTriangle.h"
 
 #include <utils/Entity.h>
 
@@ -36,7 +37,6 @@ private:
     filament::View* view;
     filament::Camera* camera;
     filament::MaterialInstance* material;
-    filament::VertexBuffer* corners;
-    filament::IndexBuffer* order;
+    WideTriangle wide{0.5f};
     utils::Entity entity, triangle;
 };

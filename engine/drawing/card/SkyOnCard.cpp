@@ -5,14 +5,12 @@
 #include "engine/drawing/Quality.h"
 #include "engine/drawing/SkyFile.h"
 
-#include <filament/IndexBuffer.h>
 #include <filament/IndirectLight.h>
 #include <filament/Material.h>
 #include <filament/RenderableManager.h>
 #include <filament/Scene.h>
 #include <filament/Texture.h>
 #include <filament/TextureSampler.h>
-#include <filament/VertexBuffer.h>
 #include <utils/EntityManager.h>
 
 #include <cstring>
@@ -80,23 +78,7 @@ Asset SkyAsset(std::string picture) {
         [picture] { return [picture, file = Read(picture)] { readAhead[picture] = file; }; }};
 }
 
-SkyOnCard::SkyOnCard() : backdrop(utils::EntityManager::get().create()) {
-    // One triangle that is larger than the screen, as far away as can be.
-    using Buffer = filament::VertexBuffer::BufferDescriptor;
-    corners = filament::VertexBuffer::Builder()
-                  .vertexCount(3)
-                  .bufferCount(1)
-                  .attribute(filament::VertexAttribute::POSITION, 0,
-                      filament::VertexBuffer::AttributeType::FLOAT3)
-                  .build(Card::Engine());
-    corners->setBufferAt(Card::Engine(), 0,
-        HandOver<Buffer>(std::vector<CardColour>{{-1, -1, 1}, {3, -1, 1}, {-1, 3, 1}}));
-    order = filament::IndexBuffer::Builder()
-                .indexCount(3)
-                .bufferType(filament::IndexBuffer::IndexType::USHORT)
-                .build(Card::Engine());
-    order->setBuffer(Card::Engine(), HandOver<Buffer>(std::vector<uint16_t>{0, 1, 2}));
-}
+SkyOnCard::SkyOnCard() : backdrop(utils::EntityManager::get().create()) {}
 
 SkyOnCard::~SkyOnCard() {
     ShowBackdrop(false);
@@ -105,8 +87,6 @@ SkyOnCard::~SkyOnCard() {
     own.Unload();
     clouds.Unload();
     utils::EntityManager::get().destroy(backdrop);
-    Card::Engine().destroy(corners);
-    Card::Engine().destroy(order);
 }
 
 void SkyOnCard::Send(const SkySettings& settings) {
@@ -153,7 +133,8 @@ void SkyOnCard::ShowBackdrop(bool on) {
         return;
     }
     filament::RenderableManager::Builder(1)
-        .geometry(0, filament::RenderableManager::PrimitiveType::TRIANGLES, corners, order)
+        .geometry(
+            0, filament::RenderableManager::PrimitiveType::TRIANGLES, wide.corners, wide.order)
         .material(0, Card::SceneShader("sky")->getDefaultInstance())
         .priority(7)  // last, where nothing has covered it
         .culling(false)

@@ -2,6 +2,7 @@
 
 #include "engine/drawing/Sky.h"
 #include "engine/drawing/card/Card.h"
+#include "engine/drawing/card/WideTriangle.h"
 
 #include <utils/Entity.h>
 
@@ -37,7 +38,6 @@ private:
     filament::IndirectLight* light = nullptr;
 
     bool shown = false;
-    filament::VertexBuffer* corners;
-    filament::IndexBuffer* order;
+    WideTriangle wide{1};
     utils::Entity backdrop;
 };
