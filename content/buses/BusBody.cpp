@@ -57,6 +57,7 @@ BusMeshes ShapeBus(const BusShape& bus) {
     add("Body", {&parts.paint, &parts.solid});
     add("Glass", {&parts.glass});
     add("Pintu_Depan", {&parts.doorPaint, &parts.doorSolid, &parts.doorGlass});
+    add("Pintu_Tangga", {&parts.doorStep});
     add("HeadLamp", {&parts.headLamp});
     add("RearLamp", {&parts.rearLamp});
     add("ReverseLamp", {&parts.reverseLamp});

@@ -110,6 +110,18 @@ void AddBelly(const BusPanels& panels, Shape& shape) {
     shape.Quad({-half, low, back}, {half, low, back}, {half, low, front}, {-half, low, front});
 }
 
+// Folded out. It goes back in under the sill.
+void AddDoorStep(const BusPanels& panels, Shape& shape) {
+    constexpr float Top = 0.30f, Thick = 0.035f, Deep = 0.32f, Gap = 0.06f;
+    const float back = panels.Bus().doorBack + Gap,
+                front = panels.On(Piece::Corner, -1, 0.1f, DoorSill).place.z - Gap;
+    const float x = -panels.Bus().outline.halfWidth(Top) - Deep / 2 + 0.02f, z = (front + back) / 2;
+    shape.look = {.colour = 0x3A3D42, .roughness = 0.6f, .metal = 0.3f};
+    shape.Box({x, Top - Thick / 2, z}, {Deep, Thick, front - back}, 0.01f);
+    shape.look = {.colour = palette::Gold, .roughness = 0.6f};
+    shape.Box({x - Deep / 2 + 0.02f, Top, z}, {0.035f, 0.012f, front - back - 0.03f}, 0.004f);
+}
+
 void AddDoor(const BusPanels& panels, BusParts& parts) {
     const float top = panels.Bus().doorTop;
     const auto lay = [&](Shape& shape, float from, float to, float low, float high, float lift) {
@@ -138,4 +150,5 @@ void AddDoor(const BusPanels& panels, BusParts& parts) {
         .rim = 0.07f,
         .opacity = 0.92f};
     panels.SetPane(parts.doorGlass, Piece::Corner, -1, window, 0.008f);
+    AddDoorStep(panels, parts.doorStep);
 }

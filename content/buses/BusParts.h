@@ -6,7 +6,7 @@
 // What a bus is made of, by what the game turns, lights, opens or paints.
 struct BusParts {
     Shape paint, solid, glass;
-    Shape doorPaint, doorSolid, doorGlass;
+    Shape doorPaint, doorSolid, doorGlass, doorStep;
     Shape headLamp, rearLamp, reverseLamp, turnSignals[2], wiper;
 };
 

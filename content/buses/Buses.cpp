@@ -1,6 +1,7 @@
 #include "content/buses/Buses.h"
 
 #include "bus_company/bodywork/BusLettering.h"
+#include "bus_company/bodywork/CorvaDoor.h"
 #include "bus_company/bodywork/CorvaLivery.h"
 #include "content/buses/BusBody.h"
 #include "content/buses/BusCabin.h"
@@ -95,8 +96,11 @@ void BusPlacer::AddBody() {
     if (!bus.seatsInShell) near.push_back(&Part("Kursi", {inside}));
 
     // What lights up or moves is told from farther away, too.
-    const Renderers always{&Part("Pintu_Depan", {paint, solid, glass}), &Part("HeadLamp", {solid}),
-        &Part("RearLamp", {solid}), &Part("ReverseLamp", {solid}), &Part("TurnSignalLeft", {solid}),
+    MeshRenderer &door = Part("Pintu_Depan", {paint, solid, glass}),
+                 &step = Part("Pintu_Tangga", {solid});
+    door.Owner().Add<CorvaDoor>().step = step.Owner();
+    const Renderers always{&door, &step, &Part("HeadLamp", {solid}), &Part("RearLamp", {solid}),
+        &Part("ReverseLamp", {solid}), &Part("TurnSignalLeft", {solid}),
         &Part("TurnSignalRight", {solid})};
     near.insert(near.end(), always.begin(), always.end());
     middle = always;

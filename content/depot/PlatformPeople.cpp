@@ -98,7 +98,7 @@ void PlacePlatformPeople(Scene& scene, int count) {
             auto& stroller = object.Add<Stroller>();
             stroller.places = {{random.Float(0, East), Top, z}, {random.Float(West, -8), Top, z}};
             if (i % 2 == 0) std::swap(stroller.places[0], stroller.places[1]);
-            animator.Play("Walk", random.Float());
+            stroller.waitSeconds = random.Float(1, 12);
         } else {
             const bool ahead = random.Int(0, 1);  // of the railing
             object.SetPose(ahead ? places.Free(-11.0f, -10.75f) : places.Free(-12.1f, -11.65f),

@@ -1,6 +1,7 @@
 // The depot's platform with people on it, seen from anywhere, and what they cost the main thread:
 //   people_platform out.png PEOPLE X Y Z YAW PITCH FIELD_OF_VIEW [SECONDS]
 #include "app/start/StartHooks.h"
+#include "bus_company/bodywork/CorvaDoor.h"
 #include "bus_company/depot/CorvaGarage3D.h"
 #include "content/people/People.h"
 #include "engine/base/Clock.h"
@@ -70,6 +71,7 @@ void AddBus(int bay, const char* model) {
         break;
     }
     driver.Add<DrivingHands>().wheel = wheel;
+    CorvaDoor::Set(bus, true);
 }
 
 }  // namespace
