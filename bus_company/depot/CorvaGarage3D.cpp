@@ -3,6 +3,7 @@
 #include "app/graphics/CorvaGraphics.h"
 #include "bus_company/bodywork/BusLettering.h"
 #include "bus_company/bodywork/CorvaLivery.h"
+#include "bus_company/bodywork/RouteBoard.h"
 #include "bus_company/depot/BusSignals.h"
 #include "bus_company/depot/BusSounds.h"
 #include "bus_company/depot/BusWheels.h"
@@ -111,6 +112,7 @@ void CorvaGarage3D::ShowBuses() {
         if (auto* wheels = model.Get<BusWheels>()) wheels->Roll(bus.rolled, bus.steering);
         if (auto* signals = model.Get<BusSignals>()) signals->Show(bus);
         if (auto* sounds = model.Get<BusSounds>()) sounds->Show(bus);
+        if (auto* board = model.Get<RouteBoard>()) board->Show(*bus.bus);
     }
 }
 

@@ -3,6 +3,7 @@
 #include "bus_company/bodywork/BusLettering.h"
 #include "bus_company/bodywork/CorvaDoor.h"
 #include "bus_company/bodywork/CorvaLivery.h"
+#include "bus_company/bodywork/RouteBoard.h"
 #include "content/buses/BusBody.h"
 #include "content/buses/BusCabin.h"
 #include "content/buses/BusGlow.h"
@@ -155,7 +156,7 @@ void BusPlacer::AddMods() {
 }
 
 // The name stands on the calm ground that every livery leaves between the axles, the nickname on
-// the dark strip across the top of the windscreen.
+// the dark strip across the top of the windscreen, and the route at its foot.
 void BusPlacer::AddLettering() {
     constexpr float OffThePaint = 0.012f;
     auto& lettering = root.Add<BusLettering>();
@@ -173,6 +174,12 @@ void BusPlacer::AddLettering() {
     const float top = bus.noseGlass[0][0].high(0);
     const Spot visor = skin.At(0, top - 0.17f, OffTheGlass);
     lettering.visor = {visor.place, visor.normal, Strip};
+
+    constexpr float2 BoardSize{0.85f, 0.2f};
+    auto& board = root.Add<RouteBoard>();
+    board.shownWith = near.front();
+    const Spot foot = skin.At(0, bus.noseGlass[0][0].low(0) + 0.2f, OffTheGlass);
+    board.place = {foot.place, foot.normal, BoardSize};
 }
 
 void BusPlacer::AddGround() {

@@ -2,6 +2,7 @@
 
 #include "bus_company/bodywork/BusLettering.h"
 #include "bus_company/bodywork/CorvaLivery.h"
+#include "bus_company/bodywork/RouteBoard.h"
 #include "bus_company/depot/BusSounds.h"
 #include "bus_company/depot/CorvaCamera.h"
 #include "bus_company/depot/CorvaGarage3D.h"
@@ -95,7 +96,7 @@ void CorvaGarasi::PlaceBus() {
     if (!bus) return;
     bus->name = "GarasiBus_" + record.model;
     bus->SetLocalPosition({0, 0, 0});
-    CorvaLivery::Apply(*bus, sim->S, record);
+    Preview(record);
     onBus(*bus);
     OnBusChanged();
 }
@@ -110,5 +111,8 @@ void CorvaGarasi::Step(int direction) {
 }
 
 void CorvaGarasi::Preview(const BusState& dressed) {
-    if (bus) CorvaLivery::Apply(*bus, sim->S, dressed);
+    if (!bus) return;
+    CorvaLivery::Apply(*bus, sim->S, dressed);
+    if (auto* board = bus->Get<RouteBoard>())
+        board->Write(dressed.hideBoard ? "" : RouteBoard::TextFor(*sim, dressed));
 }
