@@ -99,6 +99,7 @@ void CorvaGarage3D::OpenYard() {
         return camera && camera->Sees({middle - size / 2.0f, middle + size / 2.0f});
     };
     OpenRoads(*yard);
+    OpenToPeople();
     yard->Open();
     ShowBuses();
 }

@@ -24,6 +24,18 @@ public:
     static Object* BuildBusModel(const BusState& bus);  // dressed as it stands in the depot
     void RefreshLiveries();                             // of all buses
 
+    // ---- Boarding.cpp: for those who show people. Places of doors are in the bus's own frame ----
+    // An arriving bus stands before the terminal, and keeps its door open for so many seconds.
+    static inline Event<Object& /*bus*/, float3 /*door*/, int /*passengers*/, float /*seconds*/>
+        OnPaxUnload;
+    static inline Event<Object& /*bus*/, float3 /*door*/, int /*passengers*/, int /*busUid*/>
+        OnPaxBoard;
+    static inline Event<int /*busUid*/> OnPaxBoardEnd;  // it has set off, or takes nobody any more
+    // A bus waits a while for them before it leaves.
+    static inline std::function<bool(int busUid)> PaxStillBoarding, PaxRunnerComing;
+    static inline std::function<bool(int zebra)> PedOnZebra;  // buses mind the zebra if this is set
+    static float3 DoorLocal(const std::string& model, float length);  // of passengers
+
     // ---- Questions.cpp: where a bus is to be seen. Without a depot nowhere ----
     static Object* BusTransform(int uid);                     // its model, while it is shown
     static bool InPoolArea(int uid);                          // shown, and not on its way in
@@ -38,6 +50,7 @@ public:
 
 private:
     void OpenYard();
+    void OpenToPeople();
     void ShowBuses();
     Object& MakeBus(const BusState& bus);
     void ApplyLevel();

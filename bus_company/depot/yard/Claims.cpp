@@ -154,7 +154,7 @@ void Deal(Movers& movers, Mover& bus, float dt) {
         claim.held.clear();
         return;
     }
-    if (bus.AtStartOfWayOut() && bus.platformDwell > 0) {
+    if (bus.waitsForPassengers) {
         claim.held.clear();
         claim.wanted.clear();
         claim.waited = 0;

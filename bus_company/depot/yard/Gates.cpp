@@ -3,6 +3,7 @@
 #include "bus_company/depot/yard/Braking.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace {
 
@@ -46,12 +47,22 @@ float PassQueueGate(const Movers& movers, Mover& bus) {
     return NoLimit;
 }
 
-float LetPassengersOut(Mover& bus, float step) {
+float LetPassengersOut(Mover& bus, const YardPeople& people, float step) {
     Mover::Arrival& in = bus.arrival;
     const float left = in.unload - bus.legs[0].s;
     if (in.unload < 0) return NoLimit;
-    if (Stands(bus, in.unload)) in.unloadSeconds -= step;
-    if (left < -1.5f || in.unloadSeconds <= 0) in.unload = -1;
+    if (Stands(bus, in.unload)) {
+        if (!std::exchange(in.unloading, true)) {
+            in.unloadSeconds += people.doorSeconds;
+            people.unload(bus, in.unloadSeconds);
+        }
+        in.unloadSeconds -= step;
+    }
+    const bool done = in.unloadSeconds <= 0 && !people.doorBusy(bus);
+    if (left < -1.5f || done) {
+        in.unload = -1;
+        in.unloading = false;
+    }
     return in.unload < 0 ? NoLimit : StopWithin(left);
 }
 
@@ -113,10 +124,11 @@ float PassYardGate(const Movers& movers, Mover& bus, float dt) {
 
 }  // namespace
 
-float LimitOnWayIn(const Movers& movers, Mover& bus, float step, float dt) {
+float LimitOnWayIn(
+    const Movers& movers, Mover& bus, const YardPeople& people, float step, float dt) {
     if (!bus.Arriving()) return NoLimit;
-    return std::min({PassQueueGate(movers, bus), LetPassengersOut(bus, step), TakeFuel(bus, step),
-        Merge(movers, bus), PassYardGate(movers, bus, dt)});
+    return std::min({PassQueueGate(movers, bus), LetPassengersOut(bus, people, step),
+        TakeFuel(bus, step), Merge(movers, bus), PassYardGate(movers, bus, dt)});
 }
 
 // The one that fewer others are on. The parity of its number decides between equals.

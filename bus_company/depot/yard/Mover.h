@@ -41,6 +41,12 @@ struct Mover {
     double atPlatformSince = 0;  // seconds of yard time
     float platformDwell = 0;     // seconds until it may leave
 
+    // Who gets on.
+    bool boarding = false;            // until it has set off
+    bool waitsForPassengers = false;  // although it could leave
+    float heldForPassengers = 0;      // seconds
+    bool doorOpen = false;            // or opening
+
     // What holds it up on the way in. Places are metres along the leg; -1: none, or done.
     struct Arrival {
         double begun = -1;  // game minute
@@ -50,6 +56,7 @@ struct Mover {
         bool passedQueue = false, passedGate = false;
         float waitedAtGate = 0;
         float unload = -1, unloadSeconds = 0;
+        bool unloading = false;
         float fuel = -1, fuelSeconds = 0;
         float merge = -1;
     } arrival;

@@ -46,6 +46,7 @@ void YardTraffic::Open() {
             for (auto& [uid, other] : movers) {
                 if (other.block.by == Find(bus)) other.block.by = nullptr;
             }
+            if (const Mover* m = Find(bus); m && m->boarding) people.boardEnd(bus.uid);
             movers.erase(bus.uid);
         }),
         sim.OnBusDeparted.Listen([this](const BusState& bus) { Board(bus); }),
@@ -109,6 +110,8 @@ void YardTraffic::Frame(float dt) {
     }
     for (auto& [uid, bus] : movers)
         bus.See();
+    for (auto& [uid, bus] : movers)
+        LetPeopleOn(bus, dt);
     DealClaims(movers, dt);
     for (auto& [uid, bus] : movers)
         Move(bus, dt);
@@ -197,9 +200,9 @@ void YardTraffic::Move(Mover& bus, float dt) {
 
 float YardTraffic::TargetSpeed(Mover& bus, float step, float dt) {
     const Leg& leg = bus.legs[0];
-    if (bus.AtStartOfWayOut() && bus.platformDwell > 0) {
+    if (bus.AtStartOfWayOut()) {
         bus.platformDwell -= dt;
-        return 0;
+        if (bus.waitsForPassengers || people.doorBusy(bus)) return 0;
     }
     const float bend = Clamp01(leg.Turn(leg.s, 9) / 70);
     float speed = Blend(leg.vmax, leg.reverse ? 1.2f : 3.2f, bend);
@@ -218,6 +221,6 @@ float YardTraffic::TargetSpeed(Mover& bus, float step, float dt) {
         claim.waited += step;
         return 0;
     }
-    return std::min(
-        {speed, LimitOnWayIn(movers, bus, step, dt), LimitByOthers(movers, bus, carAt, step)});
+    return std::min({speed, LimitOnWayIn(movers, bus, people, step, dt),
+        LimitByOthers(movers, bus, carAt, step)});
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "bus_company/depot/yard/Sensor.h"
+#include "bus_company/depot/yard/YardPeople.h"
 #include "bus_company/sim/CorvaSim.h"
 
 // The buses of the home depot on their ways: in from the road, to platform and workshop, and out
@@ -19,6 +20,7 @@ public:
     std::function<bool(float3 middle, float3 size)> inView = [](float3, float3) { return false; };
     std::function<bool(Leg::Exit)> roadClear = [](Leg::Exit) { return true; };
     CarAt carAt;
+    YardPeople people;
 
     explicit YardTraffic(CorvaSim& sim) : sim(sim) {}
     ~YardTraffic();
@@ -63,6 +65,10 @@ private:
     void Move(Mover& bus, float dt);
     float Step(const Mover& bus, float dt) const;
     float TargetSpeed(Mover& bus, float step, float dt);
+
+    // ---- Boarding.cpp ----
+    void LetPeopleOn(Mover& bus, float dt);
+    bool MayHold(const Mover& bus) const;
 
     // ---- Snaps.cpp: buses that have fallen behind the company's clock ----
     bool MustSnap(const Mover& bus) const;

@@ -76,6 +76,47 @@ TEST_F(Yard, BringsABusToThePlatformOutAndHomeAgain) {
     EXPECT_EQ(yard.Snaps(), 0);
 }
 
+TEST_F(Yard, WaitsForThoseWhoGetOnButNotForEver) {
+    struct Case {
+        const char* what;
+        bool slow, runner;
+        float longest;
+    };
+    const Case cases[] = {
+        {"all are in", false, false, 0},
+        {"the last ones climb in", true, false, 12},
+        {"somebody runs for it", true, true, 30},
+    };
+    BusState& bus = AddBusAt(6);
+    yard.people.stillBoarding = [&](int) { return false; };
+    std::string heard;
+    bool door = false;
+    yard.people.board = [&](const Mover&) { heard += "on "; };
+    yard.people.boardEnd = [&](int) { heard += "end "; };
+    yard.people.unload = [&](const Mover&, float) { heard += "off "; };
+    yard.people.setDoor = [&](const Mover&, bool open) { door = open; };
+    yard.people.doorBusy = [&](const Mover&) { return door; };
+    yard.Open();
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.what);
+        heard.clear();
+        yard.people.stillBoarding = [&](int) { return c.slow; };
+        yard.people.runnerComing = [&](int) { return c.runner; };
+        while (!Of(bus).boarding)
+            watch.Play(1);
+        EXPECT_TRUE(door);
+        while (Of(bus).shown) {
+            watch.Play(0.1);
+            EXPECT_FALSE(door && Of(bus).speed > 0);
+        }
+        EXPECT_NEAR(Of(bus).heldForPassengers, c.longest, 0.1);
+        while (bus.status != BusStatus::Parked || Of(bus).Driving())
+            watch.Play(1);
+        EXPECT_EQ(heard, "on end off ");
+        EXPECT_FALSE(door);
+    }
+}
+
 // Most players leave all their buses at 07:00.
 TEST_F(Yard, NobodyDrivesThroughAnybody) {
     for (int i = 0; i < 20; ++i)
