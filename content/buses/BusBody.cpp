@@ -24,7 +24,8 @@ MeshData FromAfar(const BusPanels& panels, Detail detail, std::string name) {
         DrawMask(panels, solid);
         AddMirrors(panels, solid);
         AddRoofBoxes(panels, paint, 4);
-        AddPlainWheels(solid, bus, WheelsApart, 16);
+        AddRoofTops(panels, solid, 8);
+        AddPlainWheels(solid, bus, WheelsApart, 13);
     } else {
         AddRoofBoxes(panels, paint, 4);
         AddPlainWheels(solid, bus, WheelsApart + 0.14f, 6);  // proud of a skin without arches

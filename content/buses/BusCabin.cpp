@@ -31,7 +31,7 @@ void AddChair(Shape& shape, float3 at, uint32_t cloth) {
 void AddChairs(Shape& shape, const Deck& deck) {
     constexpr uint32_t Cloth[] = {0x8C2F2A, 0x93352F};
     int row = 0;
-    for (float z = deck.front - 0.45f; z > deck.back + 0.3f; z -= 0.92f, row++) {
+    for (float z = deck.front - 0.45f; z > deck.back + 0.3f; z -= SeatsApart, row++) {
         for (float x : {-0.90f, -0.44f, 0.44f, 0.90f}) {
             AddChair(shape, {x, deck.floor, z}, Cloth[row % 2]);
         }

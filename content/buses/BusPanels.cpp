@@ -216,13 +216,43 @@ void BusPanels::Cut(Shape& shape, const Pattern& pattern, float lift) const {
     }
 }
 
+namespace {
+
+// From some way off, the seats behind tinted glass are little more than their colour.
+void ShowSeats(Shape& shape, const BusPanels& panels, int side, const PaneRow& row) {
+    constexpr float Wide = 0.3f, Low = 0.42f, Head = 0.98f, High = 1.16f, OffTheGlass = 0.012f;
+    struct Strip {
+        float low, high;
+        Look look;
+    };
+    constexpr Strip Strips[] = {{Low, Head, {.colour = 0x3F1714, .roughness = 0.2f, .glow = 0.9f}},
+        {Head, High, {.colour = 0x6A655A, .roughness = 0.2f, .glow = 0.42f}}};
+    for (const Deck& deck : panels.Bus().decks) {
+        if (deck.seats != Seats::Chairs) continue;
+        for (float z = deck.front - 0.75f; z > deck.back; z -= SeatsApart) {
+            const Edges window = HoleAt(row, z);
+            for (const Strip& strip : Strips) {
+                const float low = std::max(deck.floor + strip.low, window.low),
+                            high = std::min(deck.floor + strip.high, window.high);
+                if (high - low < 0.05f) continue;
+                shape.look = strip.look;
+                shape.Patch({z - Wide / 2, z + Wide / 2}, {low, high}, [&](float u, float height) {
+                    return panels.On(Piece::Flank, side, u, height, OffTheGlass);
+                });
+            }
+        }
+    }
+}
+
+}  // namespace
+
 void BusPanels::FillOpenings(Shape& shape, Detail detail) const {
-    shape.look = {.colour = 0x0C1116, .roughness = 0.05f};
     for (const Pattern& pattern : Patterns(detail, detail)) {
         const bool door = pattern.piece == Piece::Corner && pattern.side < 0 &&
                           detail != Detail::Far;
         if (door) continue;
         for (const PaneRow& row : pattern.openings) {
+            shape.look = {.colour = 0x0C1116, .roughness = 0.05f};
             const Shape::Surface surface = [&](float u, float share) {
                 const Edges edges = HoleAt(row, u);
                 return On(pattern.piece, pattern.side, u, std::lerp(edges.low, edges.high, share));
@@ -232,6 +262,8 @@ void BusPanels::FillOpenings(Shape& shape, Detail detail) const {
                     const Edges edges = HoleAt(row, (from.x + to.x) / 2);
                     return to.x - from.x < 3 * Edge || edges.low == edges.high;
                 });
+            if (detail == Detail::Middle && pattern.piece == Piece::Flank)
+                ShowSeats(shape, *this, pattern.side, row);
         }
     }
 }

@@ -19,6 +19,7 @@ void AddDoor(const BusPanels& panels, BusParts& parts);
 // What is still seen from afar.
 void DrawMask(const BusPanels& panels, Shape& shape);
 void AddRoofBoxes(const BusPanels& panels, Shape& paint, int lines);
+void AddRoofTops(const BusPanels& panels, Shape& shape, int segments);  // fans and hatches
 void AddMirrors(const BusPanels& panels, Shape& shape);
 void AddBelly(const BusPanels& panels, Shape& shape);
 

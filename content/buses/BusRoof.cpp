@@ -51,21 +51,24 @@ void AddRoofBoxes(const BusPanels& panels, Shape& paint, int lines) {
     std::fill(paint.mesh.uvs.begin() + first, paint.mesh.uvs.end(), uv);
 }
 
-void DrawRoof(const BusPanels& panels, BusParts& parts) {
+void AddRoofTops(const BusPanels& panels, Shape& shape, int segments) {
     const BusShape& bus = panels.Bus();
-    AddRoofBoxes(panels, parts.paint, 12);
     for (const RoofBox& box : bus.roofBoxes) {
-        parts.solid.look = {.colour = 0x2A2D31, .roughness = 0.6f};
+        shape.look = {.colour = 0x2A2D31, .roughness = 0.6f};
         const float height = bus.outline.top + box.height - 0.012f;
         for (float share : {0.3f, 0.7f}) {
-            const auto moved = parts.solid.Move(
+            const auto moved = shape.Move(
                 Shifted({0, height, std::lerp(box.front, box.back, share)}));
-            parts.solid.Lathe({{0.30f, 0}, {0.30f, 0.022f}, {0.27f, 0.03f}, {0, 0.03f}}, 20);
+            shape.Lathe({{0.30f, 0}, {0.30f, 0.022f}, {0.27f, 0.03f}, {0, 0.03f}}, segments);
         }
     }
-    parts.solid.look = {.colour = 0xE4E1D8, .roughness = 0.5f};
-    for (float z : bus.roofHatches) {
-        parts.solid.Box({0, bus.outline.top + 0.02f, z}, {0.72f, 0.08f, 0.72f}, 0.03f);
-    }
-    if (bus.roofRack) AddRack(panels, parts.solid);
+    shape.look = {.colour = 0xE4E1D8, .roughness = 0.5f};
+    for (float z : bus.roofHatches)
+        shape.Box({0, bus.outline.top + 0.02f, z}, {0.72f, 0.08f, 0.72f}, 0.03f);
+}
+
+void DrawRoof(const BusPanels& panels, BusParts& parts) {
+    AddRoofBoxes(panels, parts.paint, 12);
+    AddRoofTops(panels, parts.solid, 20);
+    if (panels.Bus().roofRack) AddRack(panels, parts.solid);
 }

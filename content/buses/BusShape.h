@@ -33,6 +33,7 @@ enum class Headlamps { Squares, Round, Blades, Towers };
 enum class Taillamps { Towers, Round, Bar };
 enum class Mirrors { Ears, Arms };
 enum class Seats { Chairs, Berths };
+constexpr float SeatsApart = 0.92f;  // from one row of chairs to the next
 
 // A dark mask across the nose, with bars between its lamps.
 struct Mask {

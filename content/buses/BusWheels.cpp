@@ -66,8 +66,13 @@ void AddPlainWheels(Shape& shape, const BusShape& bus, float apart, int segments
         const auto moved = shape.Move(Shifted({0, R, axle}) * Standing(side, apart / 2));
         shape.look = {.colour = palette::Rubber, .roughness = 0.88f};
         shape.Lathe({{R, -0.15f}, {R, 0.15f}, {R, 0.15f}, {R * 0.6f, 0.15f}}, segments);
-        shape.look = RimSteel;
-        shape.Lathe({{R * 0.6f, 0.15f}, {0, 0.10f}}, segments);
+        // So flat a mirror would show nothing but dark ground.
+        shape.look = {.colour = 0xA6A9AD, .roughness = 0.45f};
+        if (segments < 12)
+            shape.Lathe({{R * 0.6f, 0.15f}, {0, 0.10f}}, segments);
+        else
+            shape.Lathe(
+                {{R * 0.6f, 0.15f}, {R * 0.5f, 0.03f}, {R * 0.24f, 0.06f}, {0, 0.13f}}, segments);
     };
     for (int side : {-1, 1}) {
         add(side, bus.frontAxle);

@@ -126,8 +126,8 @@ void BusPlacer::AddBody() {
 
 void BusPlacer::AddWheels() {
     const auto add = [&](std::string name, int side, float axle, std::string_view mesh) {
-        MeshRenderer& wheel = Show(
-            model, std::move(name), mesh, {solid, Material::Shared("solid", "Rims")});
+        MeshRenderer& wheel = Show(model, std::move(name), mesh,
+            {Material::Shared("solid", "Tyres"), Material::Shared("solid", "Rims")});
         wheel.Owner().SetLocalPosition({side * WheelsApart / 2, WheelRadius, axle});
         near.push_back(&wheel);
     };

@@ -8,6 +8,7 @@
 #include "engine/drawing/card/EyeOnCard.h"
 #include "engine/drawing/card/KeptShadows.h"
 #include "engine/drawing/card/LightsOnCard.h"
+#include "engine/drawing/card/MirrorOnCard.h"
 #include "engine/drawing/card/RendererOnCard.h"
 #include "engine/drawing/card/SkyOnCard.h"
 #include "engine/objects/World.h"
@@ -142,6 +143,7 @@ private:
         for (size_t i = 0; i < cameras.size(); ++i)
             eyes[i]->SendLook(*cameras[i], sizeOf(*cameras[i]), *sentSky, Quality::Now());
         if (const Camera* main = Camera::Main()) DetailLevels::ChooseAll(*main);
+        SendMirror();
         return newLook;
     }
 
@@ -165,6 +167,14 @@ private:
         sentSky = settings;
         sentQuality = Quality::Now();
         return true;
+    }
+
+    void SendMirror() {
+        const bool wanted = onScreen && Quality::Now().mirrors && sentSky && sentSky->wet > 0;
+        if (!wanted || (mirror && mirror->size != size)) mirror.reset();
+        if (!wanted) return;
+        if (!mirror) mirror = std::make_unique<MirrorOnCard>(size);
+        mirror->Send(eyes.front()->View());
     }
 
     static void SendSurroundings(const SkySettings& settings, const Weather& weather) {
@@ -208,6 +218,7 @@ private:
     void Render() {
         if (std::exchange(newShadows, false)) renderer->render(&shadows->View());
         if (!covered || step != Step::Nothing) {
+            if (mirror) mirror->Draw(*renderer);
             for (const auto& eye : eyes) {
                 renderer->render(&eye->View());
                 if (LookOnCard* look = eye->Look(); look && !covered) {
@@ -228,6 +239,7 @@ private:
     LightsOnCard lights;
     std::unique_ptr<KeptShadows> shadows;  // on the lowest tier
     bool newShadows = false;
+    std::unique_ptr<MirrorOnCard> mirror;  // while the ground is wet
     SkyOnCard sky;
     CanvasOnCard canvas;
     std::vector<std::unique_ptr<EyeOnCard>> eyes;  // one for each camera that is on

@@ -14,7 +14,7 @@ struct Level {
 const Level Levels[] = {
     {{.smoothEdges = false, .shadows = false, .bloom = false, .plain = true}, 0.8f, 150'000},
     {{}, 1.2f, 300'000},
-    {{.antiAliasing = 4, .softShade = true}, 1.5f, 600'000},
+    {{.antiAliasing = 4, .softShade = true, .mirrors = true}, 1.5f, 600'000},
 };
 int level = 1;
 

@@ -10,6 +10,7 @@ struct Quality {
     bool shadows = true;
     float shadowDistance = 75;
     bool bloom = true;
+    bool mirrors = false;  // wet ground shows what stands on it, upside down
     float renderScale = 1;
     // Light that reads no pictures, and no work on the finished picture: for a machine that draws
     // without a graphics card.

@@ -1,6 +1,7 @@
 #include "engine/particles/ParticlesOnCard.h"
 
 #include "engine/drawing/Light.h"
+#include "engine/drawing/card/EyeOnCard.h"
 
 #include <filament/IndexBuffer.h>
 #include <filament/Material.h>
@@ -73,7 +74,7 @@ ParticlesOnCard::ParticlesOnCard(const Particles& particles, Ref<Material> look)
         .geometry(0, filament::RenderableManager::PrimitiveType::TRIANGLES, corners, order)
         .priority(7)  // after all other see-through things, such as puddles and glass
         .culling(false)
-        .layerMask(0xFF, 0xFF)
+        .layerMask(0xFF, uint8_t(~EyeOnCard::Mirrored))
         .castShadows(false)
         .receiveShadows(false)
         .build(Card::Engine(), entity);

@@ -16,6 +16,7 @@ namespace {
 // For each graphics tier.
 constexpr size_t FarDrops[] = {900, 1800, 3200}, NearDrops[] = {500, 1000, 1700},
                  Splashes[] = {0, 160, 320};
+constexpr size_t MostSplashes = 600;  // with those on the roofs of passing buses
 
 constexpr float Low = 16;  // metres; an eye below that stands in the rain
 constexpr float Unseen = 0.001f;
@@ -85,7 +86,7 @@ void CorvaRain::OnCreate() {
     near->colour.a = 0.55f;
     near->streak = 0.03f;
 
-    splashes = AddDrops("RainSplash", RainSplash(), Splashes[tier]);
+    splashes = AddDrops("RainSplash", RainSplash(), MostSplashes);
     splashes->facing = Particles::Facing::Ground;
     splashes->box = {26, 0.01f, 26};
     splashes->life = {0.22f, 0.34f};
@@ -112,6 +113,7 @@ void CorvaRain::OnLate(float) {
             nextScan = 8;
             roofs.Scan();
         }
+        roofs.LookUp(eye->Owner().Position(), seconds);
         PlaceDrops(*eye);
         Sound(*eye, seconds);
         if (lightning.Step(seconds, Intensity))
@@ -122,8 +124,9 @@ void CorvaRain::OnLate(float) {
     }
     puddles.Step(seconds, Intensity);
     if (vehicles && eye) {
-        spray.Step(
-            {*vehicles, roofs, puddles, Intensity, eye->Owner().Position(), focus}, *splashes);
+        const float3 place = eye->Owner().Position();
+        spray.Step({*vehicles, roofs, puddles, Intensity, place, focus}, *splashes);
+        wetVehicles.Step(*vehicles, roofs, std::max(Intensity, 0.7f * puddles.Fill()), place);
     }
     Soak();
 }
@@ -174,7 +177,6 @@ void CorvaRain::PlaceDrops(const Camera& eye) {
     near->perSecond = low && !roofs.Cover(place) ? Intensity * NearDrops[tier] / 0.42f : 0;
 
     splashes->Owner().SetPosition({place.x + 9 * look.x, 0.04f, place.z + 9 * look.z});
-    splashes->SetMost(Splashes[tier]);
     splashes->perSecond = low ? Intensity * Splashes[tier] / 0.28f : 0;
 }
 

@@ -5,6 +5,7 @@
 #include "places/weather/Puddles.h"
 #include "places/weather/RainSchedule.h"
 #include "places/weather/Roofs.h"
+#include "places/weather/WetVehicles.h"
 #include "places/weather/WheelSpray.h"
 
 class Camera;
@@ -44,6 +45,7 @@ private:
     Roofs roofs;
     Puddles puddles;
     WheelSpray spray;
+    WetVehicles wetVehicles;
     bool wasCovered = false;
     float nextScan = 0;
     float3 focus{0};  // what the viewer looks at on the ground

@@ -1,29 +1,26 @@
 #include "places/weather/Roofs.h"
 
+#include "engine/animation/Animator.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/objects/World.h"
 #include "engine/particles/Particles.h"
-
-#include <ranges>
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "places/weather/Names.h"
 
 namespace {
 
 constexpr std::string_view Words[] = {"roof", "canopy", "kanopi", "atap", "shed", "peron",
     "skylight", "fuelst", "station", "lounge", "terminal", "workshop", "shelter", "busw"};
 
-std::string Lower(std::string text) {
-    std::ranges::transform(text, text.begin(), [](unsigned char c) { return std::tolower(c); });
-    return text;
-}
-
-bool NamedAsRoof(const Object& object) {
-    const std::string name = Lower(object.name);
-    return std::ranges::any_of(
-        Words, [&](std::string_view word) { return name.find(word) != name.npos; });
+// A sheet that hangs in the air, whatever its name.
+bool IsSlab(const Bounds& box) {
+    return box.low.y > 2.5f && box.Size().y < 4;
 }
 
 bool OnBus(const Object& object) {
-    for (const Object* each = &object; each; each = each->Parent()) {
+    if (StartsWithNoCase(object.name, "bus_")) return true;
+    for (const Object* each = object.Parent(); each; each = each->Parent()) {
         if (each->name.starts_with("Bus_")) return true;
     }
     return false;
@@ -33,34 +30,61 @@ bool OnBus(const Object& object) {
 
 void Roofs::Scan() {
     constexpr float SmallestArea = 18, LargestSide = 260, LowestTop = 2.6f;
+    constexpr size_t Most = 120;
     all.clear();
     for (const MeshRenderer* renderer : FindAll<MeshRenderer>()) {
-        const Object& object = renderer->Owner();
-        const bool named = NamedAsRoof(object) ||
-                           (object.Parent() && NamedAsRoof(*object.Parent()));
-        if (!named || !renderer->GetMesh() || OnBus(object)) continue;
+        if (!renderer->GetMesh() || !renderer->Visible()) continue;
         const Bounds box = renderer->WorldBox();
         const float3 size = box.Size();
         if (size.x * size.z < SmallestArea || std::max(size.x, size.z) > LargestSide ||
             box.high.y < LowestTop)
             continue;
+        const Object& object = renderer->Owner();
+        const bool named = NameHas(object.name, Words) ||
+                           (object.Parent() && NameHas(object.Parent()->name, Words));
+        if (!(named || IsSlab(box)) || OnBus(object) || object.Above<Animator>()) continue;
         all.push_back(
             {{box.low.x, box.low.z}, {box.high.x, box.high.z}, std::max(box.high.y - 0.6f, 2.4f)});
+        if (all.size() > Most) break;
     }
     std::ranges::sort(all, std::greater(),
         [](const Roof& each) { return (each.high.x - each.low.x) * (each.high.y - each.low.y); });
 }
 
+void Roofs::LookUp(float3 eye, float seconds) {
+    constexpr float Highest = 16, LookSeconds = 0.25f, Length = 40;
+    constexpr float Smallest = 12, Margin = 0.5f;
+    if ((nextLook -= seconds) > 0 && eye.y < Highest) return;
+    nextLook = LookSeconds;
+    above.reset();
+    if (eye.y >= Highest) return;
+
+    constexpr float3 Up{0, 1, 0};
+    const auto hit = Physics::Ray(eye + Up * 0.3f, Up, Length, {.triggers = false});
+    if (!hit || hit->collider->Owner().Above<Animator>()) return;
+    Bounds box = hit->collider->InWorld();
+    if (const auto* renderer = hit->collider->Owner().Get<MeshRenderer>())
+        box.Include(renderer->WorldBox());
+    const float3 middle = box.Centre(), half = glm::max(box.Size(), Smallest) / 2.0f + Margin;
+    above = {{middle.x - half.x, middle.z - half.z}, {middle.x + half.x, middle.z + half.z},
+        hit->point.y};
+}
+
 bool Roofs::Cover(float3 place) const {
-    return std::ranges::any_of(all, [&](const Roof& roof) { return roof.Covers(place); });
+    return (above && above->Covers(place)) ||
+           std::ranges::any_of(all, [&](const Roof& roof) { return roof.Covers(place); });
+}
+
+bool Roofs::Over(float3 place) const {
+    constexpr float Lowest = 3;
+    return std::ranges::any_of(
+        all, [&](const Roof& roof) { return roof.y > Lowest && roof.Has(place); });
 }
 
 bool Roofs::InHall(float3 place) const {
-    constexpr float Edge = 1, Height = 4;
-    return std::ranges::any_of(all, [&](const Roof& roof) {
-        return roof.y > Height && place.x > roof.low.x + Edge && place.x < roof.high.x - Edge &&
-               place.z > roof.low.y + Edge && place.z < roof.high.y - Edge;
-    });
+    constexpr float Edge = 1, Lowest = 4;
+    return std::ranges::any_of(
+        all, [&](const Roof& roof) { return roof.y > Lowest && roof.Has(place, Edge); });
 }
 
 void Roofs::EndOnThem(Particle& drop) const {
@@ -70,11 +94,13 @@ void Roofs::EndOnThem(Particle& drop) const {
         return;
     }
     float life = drop.place.y / fall;
-    for (const Roof& roof : all) {
+    const auto endOn = [&](const Roof& roof) {
         const float seconds = std::max((drop.place.y - roof.y) / fall, 0.0f);
         if (seconds < life && roof.Covers(drop.place + drop.velocity * (seconds + 0.001f)))
             life = seconds;
-    }
+    };
+    std::ranges::for_each(all, endOn);
+    if (above) endOn(*above);
     drop.life = std::min(drop.life, life);
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/base/Math.h"
 
+#include <optional>
 #include <vector>
 
 struct Particle;
@@ -10,7 +11,11 @@ struct Particle;
 class Roofs {
 public:
     void Scan();  // all that stands in the loaded scenes now
+    // What hangs over the viewer counts too, whatever it is called.
+    void LookUp(float3 eye, float seconds);
+
     bool Cover(float3 place) const;
+    bool Over(float3 place) const;    // high enough to stand or drive under, however high one is
     bool InHall(float3 place) const;  // so far inside that no rain gets there
     // A drop flies straight, so at its birth it is known where it ends: on a roof or on the ground.
     void EndOnThem(Particle& drop) const;
@@ -21,10 +26,13 @@ private:
         float2 low, high;  // x and z
         float y;
 
-        bool Covers(float3 place) const {
-            return place.y < y && place.x > low.x && place.x < high.x && place.z > low.y &&
-                   place.z < high.y;
+        bool Has(float3 place, float edge = 0) const {
+            return place.x > low.x + edge && place.x < high.x - edge && place.z > low.y + edge &&
+                   place.z < high.y - edge;
         }
+        bool Covers(float3 place) const { return place.y < y && Has(place); }
     };
     std::vector<Roof> all;
+    std::optional<Roof> above;  // the viewer
+    float nextLook = 0;
 };

@@ -20,6 +20,8 @@ TEST_F(RoofsTest, ADropEndsWhereItMeetsARoofOrTheGround) {
     Add("Kanopi_3", {0, 4.75f, 0}, {20, 0.5f, 10});
     Add("Bus_7 canopy", {30, 4, 0}, {12, 0.5f, 12});
     Add("ShedDoor", {60, 4, 0}, {3, 3, 0.2f});
+    Add("Slab", {90, 3, 0}, {30, 0.5f, 30});
+    Add("Block", {130, 5.5f, 0}, {30, 5, 30});
     Roofs roofs;
     roofs.Scan();
 
@@ -35,6 +37,8 @@ TEST_F(RoofsTest, ADropEndsWhereItMeetsARoofOrTheGround) {
         {"blown in under it", {14, 20, 0}, {-3, -20, 0}, 0},
         {"already under it", {0, 3, 0}, {0, -20, 0}, 3},
         {"a bus is no roof", {30, 20, 0}, {0, -20, 0}, 0},
+        {"a slab needs no name", {90, 20, 0}, {0, -20, 0}, 2.65f},
+        {"a block is none", {130, 20, 0}, {0, -20, 0}, 0},
         {"too small to keep anything dry", {60, 20, 0}, {0, -20, 0}, 0},
     };
     for (const Case& c : cases) {

@@ -121,7 +121,8 @@ void WheelSpray::Roll(Vehicle& vehicle, const Ground& ground, const Way& way, fl
         at.y = std::max(object.Position().y, 0.0f) + 0.04f;
         const Way out{way.ahead, wheel.place.x >= 0 ? way.aside : -way.aside, way.speed};
 
-        const bool inPuddle = ground.puddles.Fill() > 0.3f && ground.puddles.At(at);
+        const bool inPuddle = ground.puddles.Fill() > 0.3f && ground.puddles.At(at) &&
+                              !ground.roofs.Cover(at);
         if (inPuddle && !wheel.inPuddle) Burst(at, out);
         wheel.inPuddle = inPuddle;
 

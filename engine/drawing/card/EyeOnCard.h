@@ -12,9 +12,9 @@
 class EyeOnCard {
 public:
     // By its bit, each thing says whether this eye sees it. Of the eight, the last one marks what
-    // has just come, and the one before serves all further eyes.
-    static uint8_t Bit(size_t eye) { return static_cast<uint8_t>(1 << std::min<size_t>(eye, 6)); }
-    static constexpr uint8_t Newcomer = 0x80;
+    // has just come, the one before what wet ground mirrors, and the next serves all further eyes.
+    static uint8_t Bit(size_t eye) { return static_cast<uint8_t>(1 << std::min<size_t>(eye, 5)); }
+    static constexpr uint8_t Newcomer = 0x80, Mirrored = 0x40;
 
     explicit EyeOnCard(size_t index);
     ~EyeOnCard();

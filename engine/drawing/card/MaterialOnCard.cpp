@@ -13,6 +13,7 @@ using Kind = Material::Property::Kind;
 Surroundings surroundings;
 ShadowPicture shadows;
 LampPicture lamps;
+filament::Texture* mirror = nullptr;
 std::set<MaterialOnCard*> all;
 
 // "_BaseMap" is baseMap in the material's source.
@@ -62,6 +63,7 @@ MaterialOnCard::MaterialOnCard(filament::Material& shader) : instance(shader.cre
     SendSurroundings();
     SendShadows();
     SendLamps();
+    SendMirror();
 }
 
 MaterialOnCard::~MaterialOnCard() {
@@ -134,6 +136,20 @@ void MaterialOnCard::SendLamps() {
     instance->setParameter("lampLight", lamps.light,
         filament::TextureSampler(filament::TextureSampler::MagFilter::LINEAR));
     instance->setParameter("lampArea", lamps.area);
+}
+
+void MaterialOnCard::SendMirror() {
+    if (!instance->getMaterial()->hasParameter("mirror")) return;
+    using Sampler = filament::TextureSampler;
+    instance->setParameter("mirror", mirror ? mirror : TextureOnCard::Of(nullptr)->texture,
+        Sampler(Sampler::MinFilter::LINEAR_MIPMAP_LINEAR, Sampler::MagFilter::LINEAR));
+    instance->setParameter("mirrors", mirror ? 1.0f : 0.0f);
+}
+
+void MaterialOnCard::SetMirror(filament::Texture* picture) {
+    mirror = picture;
+    for (MaterialOnCard* each : all)
+        each->SendMirror();
 }
 
 void MaterialOnCard::SetLamps(const LampPicture& picture) {

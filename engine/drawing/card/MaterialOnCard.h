@@ -52,6 +52,7 @@ struct MaterialOnCard {
     static void SetSurroundings(const Surroundings& surroundings);
     static void SetShadows(const ShadowPicture& picture);
     static void SetLamps(const LampPicture& picture);
+    static void SetMirror(filament::Texture* picture);  // of what wet ground mirrors; or none
     static void TextureChanged(const TextureOnCard& texture);
 
     filament::MaterialInstance* instance;
@@ -61,6 +62,7 @@ private:
     void SendSurroundings();
     void SendShadows();
     void SendLamps();
+    void SendMirror();
 
     // By parameter; held while in use.
     std::map<std::string, std::shared_ptr<TextureOnCard>> textures;

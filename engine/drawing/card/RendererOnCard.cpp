@@ -37,6 +37,9 @@ RendererOnCard::RendererOnCard(const MeshRenderer& renderer)
     for (const MeshOnCard::Piece& piece : mesh->pieces)
         Add(piece, renderer);
     if (mesh->bones && renderer.bones) SendBones(*renderer.bones);
+    // The ground is the mirror.
+    isGround = !renderer.materials.empty() && renderer.materials.front() &&
+               renderer.materials.front()->Shader() == "ground";
     object.Follow(*this);
     SendPlace();
 }
@@ -101,8 +104,7 @@ bool RendererOnCard::SendOverrides(const MeshRenderer& renderer) {
         const Overrides overrides = renderer.OverridesFor(slot);
         if (!materials[slot]) continue;
         if (materials[slot]->IsVariant() == overrides.empty()) return false;
-        if (!overrides.empty())
-            materials[slot]->SetOverrides(overrides, *renderer.materials[slot]);
+        if (!overrides.empty()) materials[slot]->SetOverrides(overrides, *renderer.materials[slot]);
     }
     return true;
 }
@@ -123,9 +125,10 @@ void RendererOnCard::SendPlace(uint8_t mark) {
     moved = false;
     auto& renderables = Card::Engine().getRenderableManager();
     auto& transforms = Card::Engine().getTransformManager();
+    uint8_t eyes = EyesFor(object.Layer());
+    if (eyes & EyeOnCard::Bit(0) && !isGround) eyes |= EyeOnCard::Mirrored;
     for (utils::Entity entity : entities) {
-        renderables.setLayerMask(
-            renderables.getInstance(entity), 0xFF, EyesFor(object.Layer()) | mark);
+        renderables.setLayerMask(renderables.getInstance(entity), 0xFF, eyes | mark);
         transforms.setTransform(transforms.getInstance(entity), ToCard(object.World()));
     }
 }

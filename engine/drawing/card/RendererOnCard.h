@@ -16,7 +16,7 @@ struct RendererOnCard final : Object::Follower {
     void OnMove() override;
     void SendBones(const BoneMoves& moves);
     bool SendOverrides(const MeshRenderer& renderer);  // false: it has to be made anew
-    static void SendMoved();  // before each picture
+    static void SendMoved();                           // before each picture
 
     // The layers that each eye sees. Answers whether that has changed: then all renderers are to be
     // sent again.
@@ -31,4 +31,5 @@ private:
     std::shared_ptr<MeshOnCard> mesh;
     std::vector<std::shared_ptr<MaterialOnCard>> materials;  // some may be missing
     bool moved = false;                                      // since the last picture
+    bool isGround = false;
 };
