@@ -4,9 +4,11 @@
 #include "bus_company/bodywork/BusLettering.h"
 #include "bus_company/bodywork/CorvaLivery.h"
 #include "bus_company/bodywork/RouteBoard.h"
+#include "bus_company/depot/BusDriver.h"
 #include "bus_company/depot/BusSignals.h"
 #include "bus_company/depot/BusSounds.h"
 #include "bus_company/depot/BusWheels.h"
+#include "bus_company/depot/CorvaCabinLight.h"
 #include "bus_company/depot/SharedRoads.h"
 #include "engine/base/Culture.h"
 #include "engine/base/TX.h"
@@ -114,6 +116,9 @@ void CorvaGarage3D::ShowBuses() {
         if (auto* signals = model.Get<BusSignals>()) signals->Show(bus);
         if (auto* sounds = model.Get<BusSounds>()) sounds->Show(bus);
         if (auto* board = model.Get<RouteBoard>()) board->Show(*bus.bus);
+        if (auto* driver = model.Get<BusDriver>()) driver->Show(bus);
+        if (auto* cabin = model.Get<CorvaCabinLight>())
+            cabin->Show(!bus.Driving() && !bus.bus->Moving());
     }
 }
 
@@ -128,6 +133,8 @@ Object& CorvaGarage3D::MakeBus(const BusState& bus) {
     model->Add<BusWheels>();
     model->Add<BusSignals>();
     model->Add<BusSounds>();
+    model->Add<BusDriver>();
+    model->Add<CorvaCabinLight>();
     CorvaLivery::Apply(*model, sim->S, bus);
     CorvaGraphics::ApplyBus(model);
     return *model;

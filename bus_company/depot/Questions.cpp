@@ -1,3 +1,4 @@
+#include "bus_company/bodywork/CorvaDoor.h"
 #include "bus_company/depot/CorvaGarage3D.h"
 
 namespace {
@@ -23,6 +24,11 @@ Object* CorvaGarage3D::BusTransform(int uid) {
     const auto found = I->models.find(uid);
     Object* model = found == I->models.end() ? nullptr : found->second.Get();
     return model && model->ActiveInScene() ? model : nullptr;
+}
+
+bool CorvaGarage3D::CrewAboard(int uid) {
+    const Object* bus = BusTransform(uid);
+    return bus && I->yard->Buses().at(uid).Driving() && !CorvaDoor::Busy(bus);
 }
 
 bool CorvaGarage3D::InPoolArea(int uid) {

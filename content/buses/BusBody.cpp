@@ -77,6 +77,7 @@ BusMeshes ShapeBus(const BusShape& bus) {
     add("Interior_Plafon", {&cabin.ceiling});
     add("Lampu_Interior", {&cabin.lights});
     add("Dashboard", {&cabin.dashboard});
+    add("Kursi_Kru", {&cabin.crewSeats});
 
     return {std::move(meshes), {FromAfar(panels, Detail::Middle, id + " Body_Middle"),
                                    FromAfar(panels, Detail::Far, id + " Body_Far")}};

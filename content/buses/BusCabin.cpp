@@ -28,14 +28,21 @@ void AddChair(Shape& shape, float3 at, uint32_t cloth) {
     shape.Box({0, 0.63f, 0.02f}, {0.30f, 0.20f, 0.12f}, 0.04f);
 }
 
+// Four to a row, as places on the floor.
+std::vector<float3> ChairsOn(const Deck& deck) {
+    std::vector<float3> places;
+    for (float z = deck.front - 0.45f; z > deck.back + 0.3f; z -= SeatsApart) {
+        for (float x : {-0.90f, -0.44f, 0.44f, 0.90f})
+            places.push_back({x, deck.floor, z});
+    }
+    return places;
+}
+
 void AddChairs(Shape& shape, const Deck& deck) {
     constexpr uint32_t Cloth[] = {0x8C2F2A, 0x93352F};
-    int row = 0;
-    for (float z = deck.front - 0.45f; z > deck.back + 0.3f; z -= SeatsApart, row++) {
-        for (float x : {-0.90f, -0.44f, 0.44f, 0.90f}) {
-            AddChair(shape, {x, deck.floor, z}, Cloth[row % 2]);
-        }
-    }
+    int seat = 0;
+    for (float3 place : ChairsOn(deck))
+        AddChair(shape, place, Cloth[seat++ / 4 % 2]);
 }
 
 // Two beds above each other on both sides of the aisle.
@@ -106,7 +113,18 @@ void AddEntrance(Shape& shape, const BusShape& bus, float half) {
 }  // namespace
 
 float3 SteerPlace(const BusShape& bus) {
-    return {DriverX, CockpitFloor(bus) + 0.77f, bus.outline.nose(1.5f) - 1.03f};
+    return {DriverX, CockpitFloor(bus) + 0.84f, bus.outline.nose(1.5f) - 1.03f};
+}
+
+std::vector<float3> SeatPlaces(const BusShape& bus) {
+    constexpr float3 Hips{0, 0.565f, -0.02f};
+    std::vector<float3> places;
+    for (const Deck& deck : bus.decks) {
+        if (deck.seats != Seats::Chairs) continue;
+        for (float3 chair : ChairsOn(deck))
+            places.push_back(chair + Hips);
+    }
+    return places;
 }
 
 BusCabin::BusCabin(const BusPanels& panels) {
@@ -153,7 +171,13 @@ void BusCabin::AddCockpit(float3 steer) {
     dashboard.Box({0, steer.y - 0.35f, steer.z + 0.41f}, {2.0f, 0.18f, 0.5f}, 0.07f);
     dashboard.Box({DriverX, steer.y - 0.22f, steer.z + 0.35f}, {0.62f, 0.28f, 0.34f}, 0.09f);
     dashboard.Pipe({steer, steer + float3(0, -0.28f, 0.26f)}, 0.035f, 6);
-    shell.Box({DriverX, steer.y - 0.39f, steer.z - 0.52f}, {0.5f, 0.14f, 0.5f}, 0.05f);
+    const float seat = steer.y - 0.445f;
+    shell.Box({DriverX, seat, steer.z - 0.52f}, {0.5f, 0.14f, 0.5f}, 0.05f);
     shell.Box({DriverX, steer.y, steer.z - 0.77f}, {0.5f, 0.8f, 0.12f}, 0.05f);
     shell.Box({DriverX, steer.y + 0.48f, steer.z - 0.79f}, {0.28f, 0.2f, 0.12f}, 0.05f);
+    crewSeats.look = Plastic;
+    for (float x : {-0.62f, -0.08f}) {
+        crewSeats.Box({x, seat + 0.03f, steer.z - 0.56f}, {0.42f, 0.08f, 0.4f}, 0.03f);
+        crewSeats.Box({x, seat + 0.33f, steer.z - 0.80f}, {0.42f, 0.5f, 0.06f}, 0.03f);
+    }
 }

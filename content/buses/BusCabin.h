@@ -5,6 +5,7 @@
 // What is seen through the glass, by night above all.
 struct BusCabin {
     Shape shell, seats, ceiling, lights, dashboard;
+    Shape crewSeats;  // beside the driver, folded away while nobody sits there
 
     explicit BusCabin(const BusPanels& panels);
 
@@ -12,6 +13,9 @@ private:
     void AddCeiling(const BusShape& bus);
     void AddCockpit(float3 steer);
 };
+
+// Where the hips of those are who sit in it.
+std::vector<float3> SeatPlaces(const BusShape& bus);
 
 // Where the driver's hands are: the middle of the steering wheel.
 float3 SteerPlace(const BusShape& bus);

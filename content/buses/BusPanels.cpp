@@ -247,12 +247,15 @@ void ShowSeats(Shape& shape, const BusPanels& panels, int side, const PaneRow& r
 }  // namespace
 
 void BusPanels::FillOpenings(Shape& shape, Detail detail) const {
+    // By night the light of the cabin shows through the windows, but not through the windscreen.
+    constexpr Look Dark{.colour = 0x0C1116, .roughness = 0.05f},
+        Lit{.colour = 0xFFD9A0, .roughness = 0.05f, .glow = 0.2f, .alpha = 0};
     for (const Pattern& pattern : Patterns(detail, detail)) {
         const bool door = pattern.piece == Piece::Corner && pattern.side < 0 &&
                           detail != Detail::Far;
         if (door) continue;
         for (const PaneRow& row : pattern.openings) {
-            shape.look = {.colour = 0x0C1116, .roughness = 0.05f};
+            shape.look = pattern.piece == Piece::Flank ? Lit : Dark;
             const Shape::Surface surface = [&](float u, float share) {
                 const Edges edges = HoleAt(row, u);
                 return On(pattern.piece, pattern.side, u, std::lerp(edges.low, edges.high, share));

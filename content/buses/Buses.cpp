@@ -1,6 +1,7 @@
 #include "content/buses/Buses.h"
 
 #include "bus_company/bodywork/BusLettering.h"
+#include "bus_company/bodywork/CorvaCabinSet.h"
 #include "bus_company/bodywork/CorvaDoor.h"
 #include "bus_company/bodywork/CorvaLivery.h"
 #include "bus_company/bodywork/RouteBoard.h"
@@ -94,6 +95,8 @@ void BusPlacer::AddBody() {
     near = {&Part("Body", {paint, solid}), &Part("Glass", {glass}), &Part("Wiper", {solid}),
         &Part("Part", {inside}), &Part("Dashboard", {inside}), &Part("Interior_Plafon", {inside}),
         &Part("Lampu_Interior", {inside})};
+    near.push_back(&Part("Kursi_Kru", {inside}));
+    near.back()->Owner().SetActive(false);
     if (!bus.seatsInShell) near.push_back(&Part("Kursi", {inside}));
 
     // What lights up or moves is told from farther away, too.
@@ -105,8 +108,8 @@ void BusPlacer::AddBody() {
         &Part("TurnSignalRight", {solid})};
     near.insert(near.end(), always.begin(), always.end());
     middle = always;
-    middle.push_back(&Part("Body_Middle", {paint, solid}));
-    far = {&Part("Body_Far", {paint, solid})};
+    middle.push_back(&Part("Body_Middle", {paint, inside}));
+    far = {&Part("Body_Far", {paint, inside})};
 
     MeshRenderer& steer = Show(model, "Steer", "Steer", {inside});
     steer.Owner().SetLocalPosition(SteerPlace(bus));
@@ -248,6 +251,8 @@ void AddBusTemplates() {
         for (const std::string& name : LiveryNames())
             CorvaLivery::Schemes.push_back({name, Hex(LetteringColour(name))});
         CorvaLivery::Draw = DrawLivery;
+        for (const BusShape& bus : BusShapes())
+            CabinSets.push_back({std::string(bus.id), SeatPlaces(bus)});
     }
     for (const BusShape& bus : BusShapes()) {
         const std::string name = "Corva/Buses/" + std::string(bus.id);

@@ -1,6 +1,7 @@
 #include "content/depot/HomeDepot.h"
 
 #include "bus_company/depot/BusSounds.h"
+#include "bus_company/depot/CorvaCabinPeople.h"
 #include "bus_company/depot/CorvaCamera.h"
 #include "bus_company/depot/CorvaGarage3D.h"
 #include "bus_company/depot/CorvaLevelVariant.h"
@@ -60,6 +61,7 @@ class DepotBuilder {
 public:
     explicit DepotBuilder(Scene& scene) : scene(scene), garage(scene.Add("Depot").Add<Garage>()) {
         garage.Owner().Add<YardSounds>();
+        garage.Owner().Add<CorvaCabinPeople>().bodies = PassengerTemplates();
         garage.busRoot = scene.Add("CV_Buses");
         for (size_t i = 0; i < garage.levelGroups.size(); ++i)
             garage.levelGroups[i] = environment.Add("Level " + std::to_string(i));
@@ -303,6 +305,7 @@ void DepotBuilder::AddTraffic() {
 
 std::vector<Asset> HomeDepotAssets() {
     AddBusTemplates();
+    AddPeopleTemplates();
     std::vector<std::string> models;
     for (const BusShape& bus : BusShapes())
         models.emplace_back(bus.id);

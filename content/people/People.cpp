@@ -2,6 +2,7 @@
 
 #include "content/people/Belongings.h"
 #include "engine/drawing/DetailLevels.h"
+#include "people/SitVariety.h"
 
 namespace {
 
@@ -114,8 +115,9 @@ struct Colours {
 };
 constexpr Colours Others[][std::size(Looks)] = {
     {{0xA65C6E, 0x5A3340, 0xEBD3CB}, {0, 0x2E4168, 0, palette::Teal}, {0x2F6B57, 0x2B2E36},
-        {0, 0, 0, 0xE0A83A}, {}, {0xC9912F, 0x4A3B33, 0, palette::Teal}, {0xE2D8C3, 0x2F3B52},
-        {0x7C8F55, 0x3C3F2E}, {0x7A3B2C, 0x6B3427}},
+        {0, 0, 0, 0xE0A83A}, {0xD9CDB0, 0x3B2F2A, palette::Red},
+        {0xC9912F, 0x4A3B33, 0, palette::Teal}, {0xE2D8C3, 0x2F3B52}, {0x7C8F55, 0x3C3F2E},
+        {0x7A3B2C, 0x6B3427}},
     {{0x6B7F4F, 0x3F4A38, 0xDCC9A2}, {0, 0, 0, 0x8A3B3F}, {0xE6DDC8, 0x5B4636}, {0, 0, 0, 0x4B5F9A},
         {}, {0x3C7F88, 0x2A2F3A, 0, 0x8A3B3F}, {0x8F4A3C, 0x35383F}, {0xD9A9A0, 0x5C3B45},
         {0x4C5A52, 0x424E47}},
@@ -137,6 +139,12 @@ std::vector<Figure> InAllColours() {
         }
     }
     return all;
+}
+
+constexpr size_t PassengerMark = 2;  // "F_" or "M_"
+
+const Figure& Named(std::string_view name) {
+    return *std::ranges::find(Figures(), name, &Figure::name);
 }
 
 std::string MeshName(const Figure& figure, int detail) {
@@ -184,10 +192,36 @@ std::vector<Asset> PeopleAssets() {
     return assets;
 }
 
+void AddPeopleTemplates() {
+    AddTemplate("Corva/Characters/BusDriverSeat",
+        [](Object& driver) { AddPerson(driver, Named("Uniform")).Play("Drive"); });
+    AddTemplate("Corva/Characters/Conductor",
+        [](Object& conductor) { AddPerson(conductor, Named("Uniform 2")); });
+    for (const std::string& passenger : PassengerTemplates()) {
+        AddTemplate(passenger, [](Object& body) {
+            AddPerson(body, Named(std::string_view(body.name).substr(PassengerMark)));
+        });
+    }
+}
+
+std::vector<std::string> PassengerTemplates() {
+    std::vector<std::string> names;
+    for (const Figure& figure : Figures()) {
+        const bool works = figure.build.fingers, carries = figure.backpack || figure.suitcase;
+        if (works || carries) continue;
+        const bool woman = figure.below == Below::Skirt;
+        names.push_back("Corva/Characters/" + std::string(woman ? "F_" : "M_") + figure.name);
+    }
+    return names;
+}
+
 Animator& AddPerson(Object& object, const Figure& figure) {
     const Ref<Material> solid = Material::Shared("solid", "Solid");
     auto& animator = object.Add<Animator>();
     animator.moves = MovesFor(figure.build);
+    object.Add<SitVariety>().movesWith = [&build = figure.build](std::string_view clip) {
+        return MovesFor(build, clip);
+    };
 
     auto& telephone = object.Add<MeshRenderer>(
         Mesh::Named("People/" + figure.name + "/Telephone"), solid);

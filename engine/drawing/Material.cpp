@@ -17,13 +17,15 @@ const Property Emission{"_EmissionColor", Kind::Colour, float4(0)};  // may be a
 const Property EmissionPicture{"_EmissionMap", Kind::Texture};
 const Property Area{"_Area", Kind::Colour, float4(0, 0, 1, 1)};  // corner and size
 
+const Property GlowShare{"_GlowShare", Kind::Number, float4(1)};  // of what its vertices glow
+
 Property Smooth(float least) {
     return {"_Smoothness", Kind::Number, float4(least)};
 }
 
 // What each compiled material can be given. "_BaseMap" here is baseMap in its source.
 const std::map<std::string_view, std::vector<Property>> Shaders = {
-    {"solid", {Tint, Emission, Smooth(0)}},
+    {"solid", {Tint, Emission, Smooth(0), GlowShare}},
     {"paint", {Picture, Tint, Smooth(0.58f)}},
     {"glass", {Tint}},
     {"ground", {Picture}},

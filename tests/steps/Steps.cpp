@@ -4,6 +4,7 @@
 #include "engine/base/Preferences.h"
 #include "engine/base/Text.h"
 #include "engine/canvas/Probe.h"
+#include "engine/drawing/Camera.h"
 #include "engine/scenes/Scenes.h"
 
 #include <charconv>
@@ -79,6 +80,21 @@ bool SetPreference(std::istream& words) {
     return !value.empty();
 }
 
+// "look Bus_7 -6 2 9": from ahead on its left.
+bool Look(std::istream& words) {
+    const Object* object = FindObject(Name(words));
+    Camera* camera = Camera::Main();
+    float3 from{0};
+    words >> from.x >> from.y >> from.z;
+    if (!object || !camera || !words) return false;
+    for (const auto& component : camera->Owner().Components()) {
+        if (component.get() != camera) component->SetEnabled(false);
+    }
+    const float3 place = object->ToWorld(from);
+    camera->Owner().SetPose(place, LookAlong(object->Position() - place));
+    return true;
+}
+
 const std::map<std::string, bool (*)(std::istream&), std::less<>> Actions = {
     {"press", [](std::istream& words) { return Press(Rest(words)); }},
     {"type", Type},
@@ -86,6 +102,7 @@ const std::map<std::string, bool (*)(std::istream&), std::less<>> Actions = {
     {"wait", Wait},
     {"speed", SetSpeed},
     {"pref", SetPreference},
+    {"look", Look},
 };
 
 }  // namespace

@@ -1,0 +1,26 @@
+#include "bus_company/bodywork/CabinSeat.h"
+
+#include "engine/drawing/MeshRenderer.h"
+#include "people/OnSeat.h"
+
+namespace {
+
+Ref<Material> Skin() {
+    return Material::Shared("solid", "People in cabins");
+}
+
+}  // namespace
+
+void CabinSeat::Take(Object& figure, Object& bus, float3 hips) {
+    for (MeshRenderer* body : figure.AllBelow<MeshRenderer>(Find::All)) {
+        body->SetMaterial(0, Skin());
+        body->SetShadows(false, false);
+    }
+    if (Object* shadow = figure.Below("BlobShadow")) shadow->SetActive(false);
+    figure.GetOrAdd<OnSeat>().Take(bus, hips);
+}
+
+void CabinSeat::Light(bool night) {
+    const float strength = night ? 0.7f : 0.12f;
+    Skin()->Set("_EmissionColor", Colour{strength, 0.92f * strength, 0.8f * strength, 1});
+}

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "bus_company/depot/yard/Mover.h"
+#include "engine/objects/Object.h"
+
+// Somebody sits behind the steering wheel while the bus drives, and turns it.
+class BusDriver : public Component {
+public:
+    void OnCreate() override;
+    void Show(const Mover& bus);  // in each frame
+
+private:
+    Ref<Object> driver, wheel;
+    quat straight{1, 0, 0, 0};  // the wheel while driving straight on
+};

@@ -1,0 +1,143 @@
+#include "bus_company/depot/CorvaCabinPeople.h"
+
+#include "bus_company/bodywork/CabinSeat.h"
+#include "bus_company/bodywork/CorvaCabinSet.h"
+#include "bus_company/bodywork/CorvaSeatDriver.h"
+#include "bus_company/depot/CorvaGarage3D.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Random.h"
+#include "engine/base/Round.h"
+#include "engine/drawing/Camera.h"
+#include "people/SitVariety.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr float Farthest = 32, Closest = 0.5f;  // metres from the camera
+constexpr double SecondsBetweenLooks = 0.5;
+constexpr int MostPassengers = 10;
+constexpr int DayMinutes = 1440;
+
+int Aboard(const BusState& bus) {
+    switch (bus.status) {
+    case BusStatus::Charter: return bus.paxOut;
+    case BusStatus::Boarding: return bus.paxOut / 2;  // the others still stand at the door
+    default: return bus.tripLeg ? bus.paxBack : bus.paxOut;
+    }
+}
+
+int FiguresFor(const BusState& bus, int places) {
+    constexpr int UsualSeats = 40;
+    const int aboard = Aboard(bus), known = CorvaSim::I->Spec(bus).seats;
+    const int seats = known > 1 ? known : UsualSeats;
+    if (aboard <= 0) return 0;
+    const double taken = HalfEven(std::min(double(aboard) / seats, 1.0) * places);
+    return std::clamp(int(taken), 1, std::min(MostPassengers, places));
+}
+
+}  // namespace
+
+void CorvaCabinPeople::OnEnable() {
+    nights = CarWashLighting::NightChanged.Listen(CabinSeat::Light);
+    CabinSeat::Light(CarWashLighting::Night);
+}
+
+void CorvaCabinPeople::OnLate(float) {
+    // Nobody stays in the way of those who come in.
+    const bool doorMoves = shown.crew && !CorvaGarage3D::CrewAboard(shown.uid);
+    if (!doorMoves && Clock::RealTime() < nextLook) return;
+    nextLook = Clock::RealTime() + SecondsBetweenLooks;
+    const Cabin next = CorvaSim::I ? Nearest() : Cabin();
+    if (next != shown) Show(next);
+}
+
+CorvaCabinPeople::Cabin CorvaCabinPeople::Nearest() {
+    constexpr float WithinView = 0.35f;  // cosine
+    const Camera* camera = Camera::Main();
+    Cabin best;
+    if (!camera) return best;
+    float nearest = Farthest;
+    for (const BusState& bus : CorvaSim::I->S.buses) {
+        Object* model = bus.Moving() ? CorvaGarage3D::BusTransform(bus.uid) : nullptr;
+        if (!model) continue;
+        const float3 way = model->Position() - camera->Owner().Position();
+        const float distance = glm::length(way);
+        if (distance > nearest || distance < Closest) continue;
+        if (glm::dot(way / distance, camera->Owner().Forward()) < WithinView) continue;
+        nearest = distance;
+        best = {bus.uid, model, CorvaGarage3D::CrewAboard(bus.uid)};
+    }
+    return best;
+}
+
+// A bus that is sold takes what is in it along, so nobody stays there.
+void CorvaCabinPeople::Hide() {
+    const auto fetch = [this](const Ref<Object>& figure) {
+        if (!figure) return;
+        figure->SetActive(false);
+        figure->SetParent(&Owner(), Pose::KeepLocal);
+    };
+    Object* seats = shown.bus ? shown.bus->Below("Kursi_Kru") : nullptr;
+    if (seats) seats->SetActive(false);
+    fetch(secondDriver);
+    fetch(conductor);
+    std::ranges::for_each(passengers, fetch);
+    shown = {};
+}
+
+void CorvaCabinPeople::Show(const Cabin& next) {
+    Hide();
+    const BusState* bus = CorvaSim::I ? CorvaSim::I->Bus(next.uid) : nullptr;
+    const Object* steer = next.bus ? next.bus->Below("Steer") : nullptr;
+    shown = next;
+    if (!bus || !steer) return;
+    if (next.crew) SeatCrew(*bus, *steer);
+    SeatPassengers(*bus, *steer->Parent());
+}
+
+// On the folding seats beside the driver.
+void CorvaCabinPeople::SeatCrew(const BusState& bus, const Object& steer) {
+    constexpr float SecondDriverX = -0.62f, ConductorX = -0.08f, Behind = 0.05f;
+    const float3 driver = CorvaSeatDriver::Seat(*shown.bus, steer);
+    if (Object* seats = shown.bus->Below("Kursi_Kru"))
+        seats->SetActive(bus.driver2Uid >= 0 || bus.conductorUid >= 0);
+    const auto seat = [&](int staff, Ref<Object>& figure, const char* name, const char* body,
+                          float x) {
+        if (staff < 0) return;
+        Seat(figure, name, body, *shown.bus, {x, driver.y, driver.z - Behind}, uint32_t(staff));
+    };
+    seat(bus.driver2Uid, secondDriver, "Sopir2_Kabin", "Corva/Characters/BusDriverSeat",
+        SecondDriverX);
+    seat(bus.conductorUid, conductor, "Kondektur_Kabin", "Corva/Characters/Conductor", ConductorX);
+}
+
+void CorvaCabinPeople::SeatPassengers(const BusState& bus, Object& body) {
+    const auto set = std::ranges::find(CabinSets, body.name, &CorvaCabinSet::model);
+    if (set == CabinSets.end() || bodies.empty()) return;
+    std::vector<float3> seats = set->seats;
+    // The same people sit in the same places all day long.
+    const int day = int(CorvaSim::I->S.minute) / DayMinutes;
+    SeededRandom random(uint64_t(day + bus.uid * 7919));
+    for (int n = int(seats.size()); n > 1; n--)
+        std::swap(seats[size_t(n) - 1], seats[size_t(random.Int(0, n - 1))]);
+
+    const auto count = size_t(FiguresFor(bus, int(seats.size())));
+    if (passengers.size() < count) passengers.resize(count);
+    for (size_t k = 0; k < count; k++) {
+        const std::string name = "PenumpangKabin_" + std::to_string(k);
+        Seat(passengers[k], name.c_str(), bodies[(5 * k + 3) % bodies.size()], body, seats[k],
+            uint32_t(k + size_t(bus.uid)));
+    }
+}
+
+void CorvaCabinPeople::Seat(Ref<Object>& figure, const char* name, const std::string& body,
+    Object& on, float3 hips, uint32_t person) {
+    if (!figure) figure = Place(body, {.parent = &Owner()});
+    if (!figure) return;
+    figure->name = name;
+    CabinSeat::Take(*figure, on, hips);
+    figure->SetActive(true);
+    if (auto* animator = figure->Get<Animator>()) animator->Play("Sit", Random::Float());
+    if (auto* variety = figure->Get<SitVariety>()) variety->Choose(person, true);
+}

@@ -1,0 +1,92 @@
+#include "bus_company/depot/CorvaCabinPeople.h"
+
+#include "bus_company/bodywork/CorvaCabinSet.h"
+#include "bus_company/depot/CorvaGarage3D.h"
+#include "bus_company/sim/TestCompany.h"
+#include "engine/drawing/Camera.h"
+#include "engine/objects/World.h"
+
+namespace {
+
+class CabinPeople : public TestCompany {
+protected:
+    CabinPeople() {
+        CabinSets = {{"model", std::vector<float3>(28)}};
+        AddTemplate("Passenger", [](Object&) {});
+        AddTemplate("Corva/Characters/Conductor", [](Object&) {});
+        AddTemplate("Corva/Buses/medium", [](Object& bus) { bus.Add("model").Add("Steer"); });
+        Object& depot = World::ActiveScene().Add("Depot");
+        depot.Add<CorvaGarage3D>();
+        depot.Add<CorvaCabinPeople>().bodies = {"Passenger"};
+        eye.tag = "MainCamera";
+        eye.Add<Camera>();
+    }
+    void TearDown() override {
+        World::Clear();
+        CabinSets.clear();
+    }
+
+    BusState& Boarding(int slot, int passengers) {
+        BusState& bus = AddBus();
+        bus.slot = slot;
+        bus.status = BusStatus::Boarding;
+        bus.paxOut = passengers;
+        return bus;
+    }
+    void LookAt(const BusState& bus, float from) {
+        const float3 place = FindObject("Bus_" + std::to_string(bus.uid))->Position();
+        eye.SetPose(place - float3(0, 0, from), quat(1, 0, 0, 0));
+        World::Step(0.6f);
+        World::Step(0.6f);
+    }
+    static int In(const BusState& bus) {
+        const Object* model = FindObject("Bus_" + std::to_string(bus.uid));
+        int people = 0;
+        for (const Object* each : model->Child("model")->Children())
+            people += each->name.starts_with("Penumpang") && each->Active();
+        return people;
+    }
+
+    Object& eye = World::ActiveScene().Add("Eye");
+};
+
+TEST_F(CabinPeople, FillTheBusInFrontOfTheCameraByItsPassengers) {
+    struct Case {
+        const char* what;
+        int aboard, figures;
+    };
+    const int seats = sim.Spec(AddBus()).seats;
+    const Case cases[] = {
+        {"nobody", 0, 0},
+        {"one is seen, however large the bus", 2, 1},
+        {"half of those who booked are in", seats / 4 * 2,
+            int(std::nearbyint(seats / 4 * 28.0 / seats))},
+        {"more than ten are too many", seats * 2, 10},
+    };
+    BusState& bus = Boarding(3, 0);
+    World::Step();
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.what);
+        bus.paxOut = c.aboard;
+        LookAt(bus, 200);
+        EXPECT_EQ(In(bus), 0);
+        LookAt(bus, 20);
+        EXPECT_EQ(In(bus), c.figures);
+    }
+}
+
+// The figures are children of the bus that they sit in.
+TEST_F(CabinPeople, ComeAgainAfterTheirBusWasSold) {
+    BusState &sold = Boarding(3, 30), &other = Boarding(7, 30);
+    World::Step();
+    LookAt(sold, 20);
+    const int people = In(sold);
+    EXPECT_GT(people, 0);
+    sim.OnBusRemoved(sold);
+    sold.status = BusStatus::Parked;
+    World::Step();
+    LookAt(other, 20);
+    EXPECT_EQ(In(other), people);
+}
+
+}  // namespace
