@@ -4,16 +4,17 @@
 
 namespace {
 
-// What stands in the cabin shines by itself; so does what shows through the windows from afar.
-constexpr std::string_view Lit = "Interior", Unlit = "Interior_CabinOff";
+// What stands in the cabin, and what of it shows through the windows from afar.
+constexpr std::string_view Inside = "Interior";
 
-// One for all buses.
-Ref<Material> InTheDark(const Ref<Material>& lit) {
-    Ref<Material> dark = Material::Named(Unlit);
-    if (dark) return dark;
-    dark = lit->Copy(std::string(Unlit));
-    dark->Set("_GlowShare", 0.04f);
-    return dark;
+// The same surface, shining more or less by itself. All buses share these copies.
+Ref<Material> Shining(const Ref<Material>& source, const char* mark, float share) {
+    const std::string name = source->Name() + mark;
+    Ref<Material> copy = Material::Named(name);
+    if (copy) return copy;
+    copy = source->Copy(name);
+    copy->Set("_GlowShare", share);
+    return copy;
 }
 
 }  // namespace
@@ -22,15 +23,18 @@ void CorvaCabinLight::OnCreate() {
     for (MeshRenderer* each : Owner().AllBelow<MeshRenderer>(Find::All)) {
         for (int slot = 0; slot < std::ssize(each->Materials()); slot++) {
             const Ref<Material> material = each->Materials()[slot];
-            if (material && material->Name() == Lit) cabin.push_back({each, slot, material});
+            if (material && material->Name() == Inside) cabin.push_back({each, slot, material});
         }
     }
 }
 
 void CorvaCabinLight::Show(bool parked) {
-    if (std::exchange(dark, parked && CarWashLighting::Night) == dark) return;
-    for (const Surface& each : cabin) {
-        if (each.renderer)
-            each.renderer->SetMaterial(each.slot, dark ? InTheDark(each.lit) : each.lit);
+    const Look now = !CarWashLighting::Night ? Look::ByDay : parked ? Look::Dark : Look::Lit;
+    if (std::exchange(look, now) == now) return;
+    for (const auto& [renderer, slot, byDay] : cabin) {
+        if (!renderer) continue;
+        renderer->SetMaterial(slot, now == Look::ByDay ? byDay
+                                    : now == Look::Lit ? Shining(byDay, "_CabinOn", 2.2f)
+                                                       : Shining(byDay, "_CabinOff", 0.04f));
     }
 }

@@ -9,11 +9,12 @@ public:
     void Show(bool parked);  // in each frame
 
 private:
+    enum class Look { ByDay, Lit, Dark };
     struct Surface {
         Ref<MeshRenderer> renderer;
         int slot;
-        Ref<Material> lit;
+        Ref<Material> byDay;
     };
     std::vector<Surface> cabin;
-    bool dark = false;
+    Look look = Look::ByDay;
 };

@@ -23,7 +23,8 @@ int Aboard(const BusState& bus) {
     switch (bus.status) {
     case BusStatus::Charter: return bus.paxOut;
     case BusStatus::Boarding: return bus.paxOut / 2;  // the others still stand at the door
-    default: return bus.tripLeg ? bus.paxBack : bus.paxOut;
+    case BusStatus::OnTrip: return bus.tripLeg ? bus.paxBack : bus.paxOut;
+    default: return bus.paxBack;  // the books have closed the trip, but nobody has got off yet
     }
 }
 
@@ -59,8 +60,8 @@ CorvaCabinPeople::Cabin CorvaCabinPeople::Nearest() {
     if (!camera) return best;
     float nearest = Farthest;
     for (const BusState& bus : CorvaSim::I->S.buses) {
-        Object* model = bus.Moving() ? CorvaGarage3D::BusTransform(bus.uid) : nullptr;
-        if (!model) continue;
+        Object* model = CorvaGarage3D::BusTransform(bus.uid);
+        if (!model || !(bus.Moving() || CorvaGarage3D::BringsPassengers(bus.uid))) continue;
         const float3 way = model->Position() - camera->Owner().Position();
         const float distance = glm::length(way);
         if (distance > nearest || distance < Closest) continue;

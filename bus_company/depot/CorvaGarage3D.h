@@ -39,6 +39,7 @@ public:
     // ---- Questions.cpp: where a bus is to be seen. Without a depot nowhere ----
     static Object* BusTransform(int uid);                     // its model, while it is shown
     static bool CrewAboard(int uid);                          // it drives, the door is shut
+    static bool BringsPassengers(int uid);                    // on its way in, up to the terminal
     static bool InPoolArea(int uid);                          // shown, and not on its way in
     static bool IsMoving(const Object* bus);                  // and near enough to be followed
     static Object* PickMovingBus(Object* current = nullptr);  // which is kept while it moves

@@ -31,6 +31,10 @@ bool CorvaGarage3D::CrewAboard(int uid) {
     return bus && I->yard->Buses().at(uid).Driving() && !CorvaDoor::Busy(bus);
 }
 
+bool CorvaGarage3D::BringsPassengers(int uid) {
+    return BusTransform(uid) && I->yard->Buses().at(uid).arrival.unload >= 0;
+}
+
 bool CorvaGarage3D::InPoolArea(int uid) {
     if (!BusTransform(uid)) return false;
     const Mover& bus = I->yard->Buses().at(uid);

@@ -82,16 +82,19 @@ bool SetPreference(std::istream& words) {
 
 // "look Bus_7 -6 2 9": from ahead on its left.
 bool Look(std::istream& words) {
-    const Object* object = FindObject(Name(words));
+    Object* object = FindObject(Name(words));
     Camera* camera = Camera::Main();
     float3 from{0};
     words >> from.x >> from.y >> from.z;
     if (!object || !camera || !words) return false;
-    for (const auto& component : camera->Owner().Components()) {
+    Object& eye = camera->Owner();
+    for (const auto& component : eye.Components()) {
         if (component.get() != camera) component->SetEnabled(false);
     }
-    const float3 place = object->ToWorld(from);
-    camera->Owner().SetPose(place, LookAlong(object->Position() - place));
+    const float3 middle(0, std::min(from.y, 1.5f), 0);
+    eye.SetParent(object);
+    eye.SetLocalPosition(from);
+    eye.SetLocalRotation(LookAlong(middle - from));
     return true;
 }
 

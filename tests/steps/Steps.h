@@ -13,7 +13,8 @@
 //   wait SECONDS       frames pass as fast as they can
 //   speed 0|1|2|4      of the company's clock, or of the engine's where there is no company
 //   pref KEY VALUE     a whole number, a number or a text
-//   look NAME X Y Z    the camera stands there, as seen from that object, and looks at it
+//   look NAME X Y Z    from now on the camera goes with that object, stands there in its space and
+//                      looks at its middle
 //
 // Where more follows, a name with spaces stands in quotes: type "Company name" PO Jaya. Answers the
 // first step that could not be played, or nothing.
