@@ -7,6 +7,7 @@
 #include "bus_company/depot/BusDriver.h"
 #include "bus_company/depot/BusSignals.h"
 #include "bus_company/depot/BusSounds.h"
+#include "bus_company/depot/BusWash.h"
 #include "bus_company/depot/BusWheels.h"
 #include "bus_company/depot/CorvaCabinLight.h"
 #include "bus_company/depot/SharedRoads.h"
@@ -100,6 +101,13 @@ void CorvaGarage3D::OpenYard() {
         const Camera* camera = Camera::Main();
         return camera && camera->Sees({middle - size / 2.0f, middle + size / 2.0f});
     };
+    for (BusWash* wash : FindAll<BusWash>(Find::All))
+        washes.push_back(wash);
+    yard->inWash = [this](const Mover& bus) {
+        const float near = bus.length / 2 + BusWash::SlowsBefore;
+        return std::ranges::any_of(
+            washes, [&](const Ref<BusWash>& wash) { return wash->Covers(bus.place, near); });
+    };
     OpenRoads(*yard);
     OpenToPeople();
     yard->Open();
@@ -107,6 +115,8 @@ void CorvaGarage3D::OpenYard() {
 }
 
 void CorvaGarage3D::ShowBuses() {
+    for (const Ref<BusWash>& wash : washes)
+        wash->Watch(yard->Buses());
     for (const auto& [uid, bus] : yard->Buses()) {
         Object& model = *models[uid];
         model.SetActive(bus.shown);

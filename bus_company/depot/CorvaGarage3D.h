@@ -6,6 +6,8 @@
 #include <array>
 #include <map>
 
+class BusWash;
+
 // The home depot: shows each bus of the main pool where it stands or drives, and the yard as far as
 // it has been built.
 class CorvaGarage3D : public Component, public DepotYard {
@@ -62,6 +64,7 @@ private:
     CorvaSim* sim = nullptr;
     std::vector<Subscription> news;
     std::unique_ptr<YardTraffic> yard;
+    std::vector<Ref<BusWash>> washes;
     std::map<int, Ref<Object>> models;  // by the bus's uid
     bool lastNight = false;
     int lastLevel = -1;

@@ -1,3 +1,5 @@
+#include "bus_company/depot/BusWash.h"
+#include "bus_company/depot/CorvaDepartureBoard.h"
 #include "bus_company/depot/CorvaLevelVariant.h"
 #include "bus_company/depot/CorvaShedRoof.h"
 #include "bus_company/sim/TestCompany.h"
@@ -49,6 +51,51 @@ TEST_F(Props, TheShedRoofIsSeenThroughFromAbove) {
         World::Step(0.2f);
         EXPECT_EQ(sheets.Materials()[0], c.seenThrough ? roof.roofFade : roof.roof);
     }
+}
+
+TEST_F(Props, TheBoardListsWhoLeavesNext) {
+    Object& object = World::ActiveScene().Add("Board");
+    auto& board = object.Add<CorvaDepartureBoard>();
+    board.colTime = object.Add<WorldText>();
+    for (Ref<WorldText>& status : board.colStatus)
+        status = object.Add<WorldText>();
+    sim.S.minute += (22 * 60) - sim.S.MinuteOfDay();
+    struct Bus {
+        int hour;
+        BusStatus status = BusStatus::Parked;
+        bool dayOff = false;
+    };
+    const int today = CorvaSim::DowOf(sim.S.Day());
+    for (const Bus& each : {Bus{21}, {5, BusStatus::Parked, true}, {5}, {12, BusStatus::Boarding}}) {
+        BusState& bus = AddBusOn(sim.D->RoutesOf("sby")[0].id);
+        bus.departHour = each.hour;
+        bus.status = each.status;
+        if (each.dayOff) bus.dayMask = CorvaSim::EveryDay & ~(1 << today);
+    }
+    World::Step();
+    EXPECT_EQ(board.colTime->Words(), "12:00\n05:00\n21:00\n05:00\n");
+    EXPECT_EQ(board.colStatus[CorvaDepartureBoard::DayOff]->Words(), "\n\n\nDAY OFF\n");
+}
+
+TEST_F(Props, TheWashRunsWhileABusDrivesThrough) {
+    Object& place = World::ActiveScene().Add("Wash");
+    place.SetPosition({-82, 0, -8});
+    place.SetRotation(Euler(0, -90));
+    auto& wash = place.Add<BusWash>();
+    World::Step();
+    Movers buses;
+    Mover& bus = buses[1];
+    const auto busy = [&](float3 at, bool drives) {
+        bus.place = at;
+        bus.legs.resize(drives);
+        World::Step(0.3f);
+        wash.Watch(buses);
+        return wash.Busy();
+    };
+    EXPECT_FALSE(busy({-60, 0, -8}, true));
+    EXPECT_FALSE(busy({-82, 0, -8}, false)) << "It only stands there.";
+    EXPECT_TRUE(busy({-76, 0, -8}, true));
+    EXPECT_FALSE(busy({-76, 0, -16}, true)) << "It passes on the other lane.";
 }
 
 }  // namespace

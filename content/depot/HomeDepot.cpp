@@ -1,11 +1,13 @@
 #include "content/depot/HomeDepot.h"
 
 #include "bus_company/depot/BusSounds.h"
+#include "bus_company/depot/BusWash.h"
 #include "bus_company/depot/CorvaCabinPeople.h"
 #include "bus_company/depot/CorvaCamera.h"
 #include "bus_company/depot/CorvaGarage3D.h"
 #include "bus_company/depot/CorvaLevelVariant.h"
 #include "bus_company/depot/CorvaShedRoof.h"
+#include "bus_company/depot/ExhaustSmoke.h"
 #include "bus_company/garage/showroom/CorvaGarasi.h"
 #include "bus_company/screens/map/MapPicture.h"
 #include "bus_company/shell/CorvaSimHost.h"
@@ -25,6 +27,7 @@
 #include "places/traffic/CarWashTraffic.h"
 #include "places/traffic/CorvaRoadTraffic.h"
 #include "places/weather/CorvaRain.h"
+#include "places/weather/DropPictures.h"
 
 namespace {
 
@@ -61,6 +64,7 @@ class DepotBuilder {
 public:
     explicit DepotBuilder(Scene& scene) : scene(scene), garage(scene.Add("Depot").Add<Garage>()) {
         garage.Owner().Add<YardSounds>();
+        garage.Owner().Add<ExhaustSmoke>();
         garage.Owner().Add<CorvaCabinPeople>().bodies = PassengerTemplates();
         garage.busRoot = scene.Add("CV_Buses");
         for (size_t i = 0; i < garage.levelGroups.size(); ++i)
@@ -201,6 +205,37 @@ void DepotBuilder::AddTerminalDoor() {
     }
 }
 
+// From the pipes on both sides, onto whoever drives through.
+void AddWater(Object& spray) {
+    constexpr float Height = 2.4f, FromMiddle = 2.6f, Length = 7;
+    for (int side : {-1, 1}) {
+        Object& pipe = spray.Add("Pipe");
+        pipe.SetLocalPosition({side * FromMiddle, Height, 0});
+        const auto add = [&](const char* name, Ref<Material> material, size_t most) -> Particles& {
+            auto& jet = pipe.Add(name).Add<Particles>(material, most);
+            jet.box = {0.1f, 2.6f, Length};
+            jet.turned = true;
+            return jet;
+        };
+        Particles& drops = add("Drops", SprayDrop(), 600);
+        drops.perSecond = 900;
+        drops.velocity = {{-side * 3.5f, 0.4f, -0.6f}, {-side * 2.0f, 2.2f, 0.6f}};
+        drops.life = {0.3f, 0.5f};
+        drops.size = {0.04f, 0.09f};
+        drops.pull = Particles::Gravity;
+        drops.facing = Particles::Facing::Speed;
+        drops.streak = 0.06f;
+
+        Particles& mist = add("Mist", SprayMist(), 160);
+        mist.perSecond = 70;
+        mist.velocity = {{-side * 0.25f, -0.2f, -0.4f}, {side * 0.1f, 0.6f, 0.4f}};
+        mist.life = {1.2f, 2.4f};
+        mist.size = {1.2f, 2.4f};
+        mist.moments = {{{0, 0.5f, {1, 1, 1, 0}}, {0.2f, 0.7f, {1, 1, 1, 2.2f}},
+            {1, 1.2f, {1, 1, 1, 0}}, {1, 1.2f, {1, 1, 1, 0}}}};
+    }
+}
+
 void DepotBuilder::AddWashes() {
     constexpr float WashX = -82;
     struct Part {
@@ -219,7 +254,7 @@ void DepotBuilder::AddWashes() {
         Object& wash = garage.levelGroups[2]->Add("CV_BusWashAuto");
         wash.SetLocalPosition({WashX, 0, lane});
         wash.SetLocalRotation(Euler(0, -90));
-        wash.Add("BusWashSpray");
+        AddWater(wash.Add("BusWashSpray"));
         Object& gantry = wash.Add("BusWashGantry");
         Show(gantry, "WashFrame");
         for (const Part& part : Parts) {
@@ -228,7 +263,7 @@ void DepotBuilder::AddWashes() {
             object.SetLocalPosition(part.place);
             object.SetLocalRotation(Euler(0, 0, part.roll));
         }
-        gantry.Child("LampRed")->SetActive(false);  // free
+        wash.Add<BusWash>();
     }
 }
 

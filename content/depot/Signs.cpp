@@ -1,8 +1,8 @@
 #include "content/depot/Signs.h"
 
+#include "bus_company/depot/CorvaDepartureBoard.h"
 #include "bus_company/depot/CorvaLevelVariant.h"
 #include "content/buildings/Walls.h"
-#include "engine/canvas/WorldText.h"
 
 namespace {
 
@@ -47,7 +47,7 @@ std::vector<Asset> BoardAssets() {
     return assets;
 }
 
-void AddWords(Object& board, const Words& words) {
+WorldText& AddWords(Object& board, const Words& words) {
     Object& object = board.Add(words.name);
     object.SetLocalPosition({words.place, SignDepth + 0.02f});
     object.SetLocalRotation(Euler(0, 180));  // they read right for who looks along their z
@@ -61,6 +61,7 @@ void AddWords(Object& board, const Words& words) {
     text.SetBox(words.box);
     text.SetColour(Hex(words.colour));
     text.Set(words.text);
+    return text;
 }
 
 void PlaceSign(Object& parent, const Sign& sign) {
@@ -75,21 +76,36 @@ void PlaceSign(Object& parent, const Sign& sign) {
 
 void PlaceDepartureBoard(Object& parent) {
     constexpr uint32_t Amber = 0xFFB82E, Quiet = 0x9FB0D0;
+    constexpr float BoardPower = 1.5f;
     Object& board = parent.Add("DepartureBoard");
     board.SetLocalPosition(BoardPlace);
     board.SetLocalRotation(Euler(0, East));
-    AddWords(board, {"Title", "DEPARTURES", {0, 0.5f}, {7, 0.26f}, 2, Align::Centre, Amber});
+    auto& departures = board.Add<CorvaDepartureBoard>();
+    departures.title = AddWords(
+        board, {"Title", "DEPARTURES", {0, 0.5f}, {7, 0.26f}, 2, Align::Centre, Amber});
+    departures.title->Shine(BoardPower);
+
     struct Column {
-        const char *name, *head, *words;
         float left, width;
+        const char *head, *words, *name;
+        Ref<WorldText>& text;
+        Colour colour = Hex(Amber);
     };
-    for (const Column& each : {Column{"Time", "H_Time", "TIME", -3.6f, 0.9f},
-             {"Dest", "H_Dest", "DESTINATION", -2.6f, 2.6f}, {"Bus", "H_Bus", "BUS", 0.2f, 1.5f},
-             {"Status", "H_Status", "STATUS", 1.9f, 1.7f}}) {
+    std::vector<Column> columns{{-3.6f, 0.9f, "H_Time", "TIME", "Time", departures.colTime},
+        {-2.6f, 2.6f, "H_Dest", "DESTINATION", "Dest", departures.colDest},
+        {0.2f, 1.5f, "H_Bus", "BUS", "Bus", departures.colBus}};
+    for (size_t i = 0; i < departures.colStatus.size(); ++i) {
+        columns.push_back({1.9f, 1.7f, i ? nullptr : "H_Status", "STATUS", "Status",
+            departures.colStatus[i], CorvaDepartureBoard::Colours[i]});
+    }
+    for (const Column& each : columns) {
         const float middle = -each.left - each.width / 2;  // who reads it looks against z
-        AddWords(board,
-            {each.head, each.words, {middle, 0.29f}, {each.width, 0.14f}, 1, Align::Left, Quiet});
-        AddWords(
-            board, {each.name, "", {middle, -0.2f}, {each.width, 0.84f}, 1, Align::TopLeft, Amber});
+        if (each.head)
+            AddWords(board,
+                {each.head, each.words, {middle, 0.29f}, {each.width, 0.14f}, 1, Align::Left, Quiet});
+        each.text = AddWords(
+            board, {each.name, "", {middle, -0.2f}, {each.width, 0.84f}, 1, Align::TopLeft});
+        each.text->SetColour(each.colour);
+        each.text->Shine(BoardPower);
     }
 }

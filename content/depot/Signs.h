@@ -1,7 +1,7 @@
 #pragma once
 
 #include "content/shapes/Palette.h"
-#include "engine/canvas/text/Font.h"
+#include "engine/canvas/WorldText.h"
 #include "engine/objects/Object.h"
 #include "engine/scenes/Scenes.h"
 
@@ -28,7 +28,7 @@ struct Words {
     uint32_t colour = palette::Cream;
     bool bold = true;
 };
-void AddWords(Object& board, const Words& words);
+WorldText& AddWords(Object& board, const Words& words);
 
 std::vector<Asset> BoardAssets();
 void PlaceSign(Object& parent, const Sign& sign);

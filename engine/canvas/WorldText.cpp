@@ -54,6 +54,10 @@ void WorldText::SetColour(Colour value) {
     material->Set("_BaseColor", value);
 }
 
+void WorldText::Shine(float power) {
+    material->Set("_EmissionColor", Colour{power, power, power});
+}
+
 float2 WorldText::DrawnSize() const {
     return layout.size * MetresPerUnit;
 }

@@ -16,6 +16,7 @@ public:
     const TextFormat& Format() const { return format; }
     void SetFormat(TextFormat value);  // without tags
     void SetColour(Colour value);
+    void Shine(float power);  // by itself, as the letters of a board of lamps do
     float2 DrawnSize() const;  // in metres
     int FittedSize() const { return layout.fontSize; }
 

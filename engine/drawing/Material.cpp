@@ -36,7 +36,7 @@ const std::map<std::string_view, std::vector<Property>> Shaders = {
     {"textured", {Picture, Tint, Area, EmissionPicture, Emission, Smooth(1)}},
     {"unlit", {Picture, Tint, Area}},
     {"additive", {Picture, Tint}},
-    {"letters", {Picture, Tint}},
+    {"letters", {Picture, Tint, Emission}},
     {"particle", {Picture, Tint}},
 };
 

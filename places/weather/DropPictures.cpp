@@ -23,6 +23,14 @@ Ref<Material> Drop(const char* name, Ref<Texture> picture, Colour colour) {
     return material;
 }
 
+// Torn at its edge, so that many of them make one cloud.
+Ref<Texture> Puff() {
+    return Painted("Puff", {64, 64}, [](float2 place) {
+        const float torn = 0.6f + 0.8f * Noise(place * 2.5f + 7.0f) * Noise(place * 5.0f);
+        return SmoothStep(1, 0, glm::length(place)) * torn;
+    });
+}
+
 }  // namespace
 
 // Thin at both ends, brightest in its lower half.
@@ -49,11 +57,10 @@ Ref<Material> SprayDrop() {
     return Drop("Corva/FX/SprayDrop", picture, {0.88f, 0.93f, 1, 0.7f});
 }
 
-// Torn at its edge, so that many of them make one cloud.
 Ref<Material> SprayMist() {
-    const auto picture = Painted("SprayMist", {64, 64}, [](float2 place) {
-        const float torn = 0.6f + 0.8f * Noise(place * 2.5f + 7.0f) * Noise(place * 5.0f);
-        return SmoothStep(1, 0, glm::length(place)) * torn;
-    });
-    return Drop("Corva/FX/SprayMist", picture, {0.85f, 0.89f, 0.94f, 0.16f});
+    return Drop("Corva/FX/SprayMist", Puff(), {0.85f, 0.89f, 0.94f, 0.16f});
+}
+
+Ref<Material> Smoke() {
+    return Drop("Corva/FX/EcoSmoke", Puff(), {1, 1, 1, 1});
 }

@@ -6,3 +6,4 @@ Ref<Material> RainStreak();
 Ref<Material> RainSplash();
 Ref<Material> SprayDrop();  // off a wheel
 Ref<Material> SprayMist();
+Ref<Material> Smoke();  // takes its colour from each puff

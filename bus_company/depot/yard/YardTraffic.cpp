@@ -8,6 +8,7 @@ namespace {
 
 using Yard = DepotYard;
 
+constexpr float WashPace = 1.4f;  // m/s
 constexpr float PaceInYard = 0.5f;  // of the clock's speed: nobody races between the rows
 constexpr float PaceRamp = 12;      // metres from the yard to full speed
 constexpr float BrakeStep = 3.5f, ThrottleStep = 1.6f;  // m/s2
@@ -206,6 +207,7 @@ float YardTraffic::TargetSpeed(Mover& bus, float step, float dt) {
     }
     const float bend = Clamp01(leg.Turn(leg.s, 9) / 70);
     float speed = Blend(leg.vmax, leg.reverse ? 1.2f : 3.2f, bend);
+    if (inWash(bus)) speed = std::min(speed, crowded ? 2 * WashPace : WashPace);
     if (leg.exit == Leg::Exit::None) {
         const float left = std::max(0.0f, leg.Length() - leg.s);
         speed = std::min(speed, std::max(0.6f, std::sqrt(left * 3.2f)));

@@ -21,6 +21,7 @@ public:
     std::function<bool(Leg::Exit)> roadClear = [](Leg::Exit) { return true; };
     CarAt carAt;
     YardPeople people;
+    std::function<bool(const Mover&)> inWash = [](const Mover&) { return false; };
 
     explicit YardTraffic(CorvaSim& sim) : sim(sim) {}
     ~YardTraffic();

@@ -1,0 +1,81 @@
+#include "bus_company/depot/CorvaDepartureBoard.h"
+
+#include "bus_company/look/Words.h"
+#include "bus_company/sim/CorvaSim.h"
+#include "engine/base/Clock.h"
+#include "engine/base/TX.h"
+
+#include <algorithm>
+
+namespace {
+
+using Board = CorvaDepartureBoard;
+
+// TX
+constexpr std::array Statuses{"Scheduled", "Boarding", "On the road", "Day off"};
+
+Board::Status StatusOf(const CorvaSim& sim, const BusState& bus) {
+    if (bus.status == BusStatus::Boarding) return Board::Boarding;
+    if (bus.status == BusStatus::OnTrip) return Board::OnTheRoad;
+    return sim.RunsOn(bus, sim.S.Day()) ? Board::Scheduled : Board::DayOff;
+}
+
+// First who boards, last who has the day off, and in between by the hours until they leave.
+std::vector<const BusState*> NextBuses(const CorvaSim& sim) {
+    std::vector<const BusState*> buses;
+    for (const BusState& bus : sim.S.buses) {
+        if (sim.D->Route(bus.routeId)) buses.push_back(&bus);
+    }
+    const int hour = int(sim.S.MinuteOfDay() / 60);
+    std::ranges::sort(buses, {}, [&](const BusState* bus) {
+        const bool parked = bus->status == BusStatus::Parked;
+        const int group = bus->status == BusStatus::Boarding        ? 0
+                          : parked && !sim.RunsOn(*bus, sim.S.Day()) ? 2
+                                                                     : 1;
+        return std::tuple(group, (bus->departHour - hour + 24) % 24, bus->uid);
+    });
+    return buses;
+}
+
+void Show(const Ref<WorldText>& text, const std::string& words) {
+    if (text && text->Words() != words) text->Set(words);
+}
+
+}  // namespace
+
+void CorvaDepartureBoard::OnFrame(float) {
+    untilNext -= Clock::RealFrameTime();
+    if (untilNext > 0 || !CorvaSim::I || !CorvaSim::I->D) return;
+    untilNext = 3;
+    Write(*CorvaSim::I);
+}
+
+void CorvaDepartureBoard::Write(const CorvaSim& sim) {
+    Show(title, TX::T("DEPARTURES") + "   " + Upper(sim.HomeCity(), Culture::Fixed));
+    // TX
+    constexpr std::pair<const char*, const char*> Heads[] = {
+        {"H_Time", "TIME"}, {"H_Dest", "DESTINATION"}, {"H_Bus", "BUS"}, {"H_Status", "STATUS"}};
+    for (const auto& [name, words] : Heads) {
+        if (Object* head = Owner().Child(name)) Show(head->Get<WorldText>(), TX::T(words));
+    }
+
+    std::string times, towns, plates;
+    std::array<std::string, 4> statuses;
+    std::vector<const BusState*> buses = NextBuses(sim);
+    buses.resize(std::min(buses.size(), size_t(rows)));
+    for (const BusState* bus : buses) {
+        times += HourText(bus->departHour) + "\n";
+        towns += Upper(sim.D->Route(bus->routeId)->to, Culture::Fixed) + "\n";
+        plates += bus->plate + "\n";
+        const Status status = StatusOf(sim, *bus);
+        statuses[status] += Upper(TX::T(Statuses[status]), Culture::Fixed);
+        for (std::string& column : statuses)
+            column += "\n";
+    }
+    if (buses.empty()) towns = TX::T("No bus scheduled yet");
+    Show(colTime, times);
+    Show(colDest, towns);
+    Show(colBus, plates);
+    for (size_t i = 0; i < colStatus.size(); ++i)
+        Show(colStatus[i], statuses[i]);
+}
