@@ -28,40 +28,37 @@ std::vector<std::string> Fare(const std::string& homeId, const std::string& cata
         CorvaSim::RpShort(content.value)};
 }
 
-// How owners with different habits stand after years 1, 2, 5 and 10, in a large, a middling and a
-// remote city.
-void ShowYears() {
+// How owners with different habits stand after years 1, 2, 5 and 10 in one city.
+void ShowYears(const std::string& home) {
     constexpr int Years[] = {1, 2, 5, 10};
     constexpr std::pair<const char*, Owner> Owners[] = {{"sensible", SensibleOwner},
         {"branches", BranchingOwner}, {"one model", OneModelOwner}, {"one fare", OneFareOwner},
         {"one route", OneRouteOwner}};
-    std::printf("%-15s  %-10s  value, cash, buses, branches, targets\n", "", "");
-    for (const char* home : {"sby", "jkt", "mnd"}) {
-        for (const auto& [name, owner] : Owners) {
-            const Outcome outcome = Play(home, owner, Years[3] * 365);
-            std::printf("%-15s  %-10s", home, name);
-            for (const int year : Years) {
-                if (year > int(outcome.years.size())) break;
-                const Outcome::Year& then = outcome.years[year - 1];
-                const std::string money = CorvaSim::RpShort(then.value) + ", " +
-                                          CorvaSim::RpShort(then.cash);
-                std::printf(
-                    "  %-20s %4d %2d %d", money.c_str(), then.buses, then.branches, then.targets);
-            }
-            std::printf("\n");
-            std::fflush(stdout);
+    for (const auto& [name, owner] : Owners) {
+        const Outcome outcome = Play(home, owner, Years[3] * 365);
+        std::printf("%-4s  %-10s", home.c_str(), name);
+        for (const int year : Years) {
+            if (year > int(outcome.years.size())) break;
+            const Outcome::Year& then = outcome.years[year - 1];
+            const std::string money = CorvaSim::RpShort(then.value) + ", " +
+                                      CorvaSim::RpShort(then.cash);
+            std::printf(
+                "  %-20s %4d %2d %d", money.c_str(), then.buses, then.branches, then.targets);
         }
+        std::printf("\n");
+        std::fflush(stdout);
     }
 }
 
 }  // namespace
 
 int main(int count, char** arguments) {
-    if (count > 1 && std::string_view(arguments[1]) == "years") {
-        Files::SetDataFolder(std::filesystem::temp_directory_path() / "kelvane-balance");
+    if (count > 2 && std::string_view(arguments[1]) == "years") {
+        Files::SetDataFolder(
+            std::filesystem::temp_directory_path() / "kelvane-balance" / arguments[2]);
         Resources::Replace("Corva/CorvaData", CatalogueText());
         CorvaData::Forget();
-        ShowYears();
+        ShowYears(arguments[2]);
         return 0;
     }
     const int days = count > 1 ? std::atoi(arguments[1]) : UsualDays;

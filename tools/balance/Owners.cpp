@@ -9,11 +9,11 @@
 
 namespace {
 
-constexpr int UsedBusDays = 100;  // in which it should have earned its price
-constexpr int NewCoachDays = 300;
+constexpr int PoorDays = 100;  // in which a bus should have earned its price
+constexpr int RichDays = 700;
 constexpr int ReserveDays = 5;  // of salaries and rent, which are not spent on buses
 constexpr Rupiah Reserve = 30'000'000;
-constexpr Rupiah Riches = 8'000'000'000;  // old buses are no longer good enough
+constexpr Rupiah Riches = 8'000'000'000;  // from here on a good bus counts more than a cheap one
 
 constexpr int BusesPerRoute = 2;  // more would only take each other's passengers away
 constexpr int NewLookDays = 20;   // after which a timetable is thought over
@@ -23,7 +23,7 @@ struct Habits {
     const char* onlyModel = nullptr;
     int onlyFare = 0;  // percent of the usual one
     bool oneRoute = false;
-    size_t branches = 2;
+    bool branches = false;  // rather than a larger garage
 };
 
 struct Timetable {
@@ -84,66 +84,77 @@ void PlanTimetables(CorvaSim& sim, const Habits& habits) {
     }
 }
 
-// What the bus will have earned beyond its price by then. Nothing if there is no money for it.
-Rupiah GainAfter(int days, const CorvaSim& sim, const BusState& bus, const Habits& habits) {
+// What the bus will have earned beyond its price after some time. Nothing if there is no money for
+// it.
+Rupiah Gain(const CorvaSim& sim, const BusState& bus, const Habits& habits) {
     const Rupiah reserve = Reserve + ReserveDays * sim.DailyFixedCost();
     if (bus.purchasePrice + reserve > sim.S.cash) return 0;
+    const int days = sim.S.cash > Riches ? RichDays : PoorDays;
     return days * BestTimetable(sim, bus, habits).perDay - bus.purchasePrice;
 }
 
-bool BuyUsedBus(CorvaSim& sim, const std::string& pool, const Habits& habits) {
+// Every layout in every body, on the cheapest chassis that carries it and with as many seats as go
+// in.
+std::vector<BusState> AllCoaches() {
+    std::vector<BusState> coaches;
+    for (const char* model : {"dd", "sleeper", "zt5dd"}) {
+        for (const LayoutDef& layout : CorvaKaroseri::Layouts()) {
+            const ChassisDef* below = nullptr;
+            for (const ChassisDef& chassis : CorvaKaroseri::Chassis()) {
+                if (CorvaKaroseri::Orderable(model, chassis.id) &&
+                    CorvaKaroseri::LayoutOnChassis(&layout, chassis.id) &&
+                    (!below || chassis.price < below->price)) {
+                    below = &chassis;
+                }
+            }
+            if (!below || !CorvaKaroseri::LayoutFits(model, &layout)) continue;
+
+            BusState& coach = coaches.emplace_back();
+            coach.uid = -100 - int(coaches.size());
+            coach.model = model;
+            coach.chassis = below->id;
+            coach.layout = layout.id;
+            coach.seatsOpt = CorvaKaroseri::SeatOptions(model, &layout).front();
+            coach.interior = InteriorSpec{.builder = CorvaKaroseri::MakerOf(model)->id};
+            coach.purchasePrice = below->price + CorvaKaroseri::OrderPrice(model, &layout,
+                                                     coach.seatsOpt, false, false, coach.interior);
+        }
+    }
+    return coaches;
+}
+
+// Used or built anew, whatever will have earned most.
+bool BuyBus(CorvaSim& sim, const std::string& pool, const Habits& habits) {
+    static const std::vector<BusState> coaches = AllCoaches();
+    std::vector<BusState> offers = sim.Market();
+    const int used = int(offers.size());
+    offers.insert(offers.end(), coaches.begin(), coaches.end());
+
     int best = -1;
     Rupiah bestGain = 0;
-    const std::vector<BusState>& market = sim.Market();
-    for (int i = 0; i < int(market.size()); i++) {
-        BusState bus = market[i];
-        if (habits.onlyModel && bus.model != habits.onlyModel) continue;
-        bus.pool = pool;
-        const Rupiah gain = GainAfter(UsedBusDays, sim, bus, habits);
+    for (int i = 0; i < int(offers.size()); i++) {
+        if (habits.onlyModel && offers[i].model != habits.onlyModel) continue;
+        offers[i].pool = pool;
+        const Rupiah gain = Gain(sim, offers[i], habits);
         if (gain > bestGain) {
             bestGain = gain;
             best = i;
         }
     }
+    if (best < 0) return false;
+
     sim.BuyPool = pool;
-    return best >= 0 && sim.Buy(best);
+    if (best < used) return sim.Buy(best);
+    const BusState& coach = offers[best];
+    return sim.BuyChassis(coach.chassis) &&
+           sim.OrderBody(sim.S.nextUid - 1, coach.model, coach.layout, coach.seatsOpt, false, false,
+               pool, coach.interior);
 }
 
-BusState NewCoach(const char* model, const char* chassis, const char* layoutId) {
-    const LayoutDef* layout = CorvaKaroseri::LayoutOf(layoutId);
-    BusState coach;
-    coach.uid = -100 - layout->cls;
-    coach.model = model;
-    coach.chassis = chassis;
-    coach.layout = layoutId;
-    coach.seatsOpt = CorvaKaroseri::SeatOptions(model, layout).front();
-    coach.interior = InteriorSpec{.builder = CorvaKaroseri::MakerOf(model)->id};
-    coach.purchasePrice = CorvaKaroseri::ChassisOf(chassis)->price +
-                          CorvaKaroseri::OrderPrice(
-                              model, layout, coach.seatsOpt, false, false, coach.interior);
-    return coach;
-}
-
-bool OrderCoach(CorvaSim& sim, const std::string& pool, const Habits& habits) {
-    BusState best;
-    Rupiah bestGain = 0;
-    for (BusState coach : {NewCoach("sleeper", "Sasis_02_Medium_Udara", "eks22"),
-             NewCoach("sleeper", "Sasis_03_Premium_Udara", "sleeper21"),
-             NewCoach("zt5dd", "Sasis_04_Tronton_A", "dd")}) {
-        coach.pool = pool;
-        const Rupiah gain = GainAfter(NewCoachDays, sim, coach, habits);
-        if (gain > bestGain) {
-            bestGain = gain;
-            best = coach;
-        }
-    }
-    return bestGain > 0 && sim.BuyChassis(best.chassis) &&
-           sim.OrderBody(sim.S.nextUid - 1, best.model, best.layout, best.seatsOpt, false, false,
-               pool, best.interior);
-}
-
-// Makes room for a new coach.
+// Makes room for a new coach, a few at a time.
 void ReplaceWeakestBus(CorvaSim& sim, const Habits& habits) {
+    constexpr size_t AtATime = 3;
+    if (sim.S.cash < Riches || sim.S.karoseri.size() >= AtATime) return;
     const BusState* weakest = nullptr;
     for (const BusState& bus : sim.S.buses) {
         if (bus.status != BusStatus::Parked || !bus.layout.empty() || bus.lifeTrips == 0) continue;
@@ -151,22 +162,27 @@ void ReplaceWeakestBus(CorvaSim& sim, const Habits& habits) {
     }
     if (!weakest) return;
     const std::string pool = sim.PoolOf(*weakest);
-    if (sim.Sell(weakest->uid)) OrderCoach(sim, pool, habits);
+    if (sim.Sell(weakest->uid)) BuyBus(sim, pool, habits);
 }
 
-// The busiest city of an island where the company is not at home yet.
+// The busiest city where the company is not at home yet, on an island of its own as long as there
+// is one.
 std::string CityForBranch(const CorvaSim& sim) {
     std::set<std::string_view> islands;
-    for (const std::string& pool : sim.Pools())
+    std::set<std::string> cities;
+    for (const std::string& pool : sim.Pools()) {
         islands.insert(Geography::IslandOf(sim.PoolCity(pool)));
+        cities.insert(sim.PoolCity(pool));
+    }
 
     std::string best;
     int most = 0;
     for (const HomeBaseDef& home : *sim.D->homeBases) {
-        int passengers = 0;
+        if (cities.contains(home.city)) continue;
+        int passengers = islands.contains(Geography::IslandOf(home.city)) ? 1 : 1'000'000;
         for (const RouteDef& route : sim.D->RoutesOf(home.id))
             passengers += route.dailyDemand;
-        if (passengers > most && !islands.contains(Geography::IslandOf(home.city))) {
+        if (passengers > most) {
             most = passengers;
             best = home.id;
         }
@@ -174,29 +190,72 @@ std::string CityForBranch(const CorvaSim& sim) {
     return best;
 }
 
-void Build(CorvaSim& sim, const Habits& habits) {
-    constexpr int LevelForBranches = 3;
-    const Rupiah spare = sim.S.cash - 2 * ReserveDays * sim.DailyFixedCost();
-    if (sim.S.garageLevel >= LevelForBranches && sim.S.branches.size() < habits.branches) {
-        const std::string city = CityForBranch(sim);
-        if (spare > sim.BranchCost(city, 0)) sim.OpenBranch(city);
-    } else if (sim.UpgradeCost() > 0 && spare > sim.UpgradeCost()) {
-        sim.UpgradeGarage();
+// Room for more buses: what it costs to build, and for each day after.
+struct Site {
+    std::string branch;  // none: the garage at home
+    bool isNew = false;
+    int places = 0;
+    Rupiah price = 0;
+    Rupiah perDay = 0;
+
+    Rupiah PricePerPlace() const { return (price + RichDays * perDay) / places; }
+};
+
+std::vector<Site> Sites(const CorvaSim& sim) {
+    const CorvaData& D = *sim.D;
+    std::vector<Site> sites;
+    if (const size_t next = sim.S.garageLevel + 1; next < D.garageCapacity.size()) {
+        sites.push_back({"", false, D.garageCapacity[next] - D.garageCapacity[next - 1],
+            sim.UpgradeCost(), D.officeCostPerDay[next] - D.officeCostPerDay[next - 1]});
     }
+    const BranchDef& def = D.branch;
+    for (const BranchState& branch : sim.S.branches) {
+        const size_t next = branch.level + 1;
+        if (next >= def.capacity.size()) continue;
+        sites.push_back({branch.id, false, def.capacity[next] - def.capacity[next - 1],
+            sim.BranchCost(branch.id, int(next)),
+            def.officePerDay[next] - def.officePerDay[next - 1]});
+    }
+    constexpr int LevelForBranches = 3;
+    const std::string city = CityForBranch(sim);
+    if (sim.S.garageLevel >= LevelForBranches && !city.empty()) {
+        sites.push_back(
+            {city, true, def.capacity[0], sim.BranchCost(city, 0), def.officePerDay[0]});
+    }
+    return sites;
+}
+
+// The next place to grow, as soon as there is money for it and it promises to pay. The second
+// target asks for branches on other islands, so two of them come first.
+void Build(CorvaSim& sim, const Habits& habits) {
+    constexpr size_t BranchesForTarget = 2;
+    const Site* best = nullptr;
+    const std::vector<Site> sites = Sites(sim);
+    for (const Site& site : sites) {
+        const bool wanted = site.isNew && (habits.branches || (sim.S.successTier == 1 &&
+                                              sim.S.branches.size() < BranchesForTarget));
+        if (wanted) {
+            best = &site;
+            break;
+        }
+        if (!best || site.PricePerPlace() < best->PricePerPlace()) best = &site;
+    }
+    if (!best || sim.S.cash - 2 * ReserveDays * sim.DailyFixedCost() < best->price) return;
+    if (best->isNew) sim.OpenBranch(best->branch);
+    else if (best->branch.empty()) sim.UpgradeGarage();
+    else sim.UpgradeBranch(best->branch);
 }
 
 void Grow(CorvaSim& sim, const Habits& habits) {
     bool full = true;
     for (const std::string& pool : sim.Pools()) {
-        while (sim.PoolHasRoomForOrder(pool) && BuyUsedBus(sim, pool, habits)) {
+        while (sim.PoolHasRoomForOrder(pool) && BuyBus(sim, pool, habits)) {
         }
         full = full && !sim.PoolHasRoomForOrder(pool);
     }
     if (!full) return;
     Build(sim, habits);
-    // The second target asks for many buses, so none is sold before.
-    if (sim.S.successTier > 1 && sim.S.cash > Riches && !habits.onlyModel)
-        ReplaceWeakestBus(sim, habits);
+    if (!habits.onlyModel) ReplaceWeakestBus(sim, habits);
 }
 
 // The best of those who are looking for work, until there are enough.
@@ -223,6 +282,17 @@ void StaffUp(CorvaSim& sim) {
     sim.AutoAssignAllCrew();
 }
 
+// The third target asks for a tour and for a bus of each class.
+void TakeACharter(CorvaSim& sim) {
+    if (sim.S.successTier != 2 || sim.S.chartersDone > 0) return;
+    for (const CharterOffer& offer : sim.Charters()) {
+        for (const BusState& bus : sim.S.buses) {
+            if (sim.CharterBlock(offer, bus).empty() && sim.AcceptCharter(offer.id, bus.uid))
+                return;
+        }
+    }
+}
+
 void Run(CorvaSim& sim, const Habits& habits) {
     // One loan gets the company going. It is paid back as soon as that does not hurt.
     const CorvaSave& S = sim.S;
@@ -235,6 +305,7 @@ void Run(CorvaSim& sim, const Habits& habits) {
     Grow(sim, habits);
     PlanTimetables(sim, habits);
     StaffUp(sim);
+    TakeACharter(sim);
     if (first && !S.buses.empty()) sim.TryDepart(S.buses[0].uid, true);
 }
 
@@ -245,7 +316,7 @@ void SensibleOwner(CorvaSim& sim) {
 }
 
 void BranchingOwner(CorvaSim& sim) {
-    Run(sim, {.branches = 37});
+    Run(sim, {.branches = true});
 }
 
 void OneModelOwner(CorvaSim& sim) {

@@ -21,4 +21,10 @@ TEST_F(Balance, RewardsCareAndPunishesTheLackOfIt) {
     }
 }
 
+TEST_F(Balance, MakesABranchAStepAndNotAFlood) {
+    const Outcome::Year second = Play("sby", BranchingOwner, 2 * 365 + 1).years.back();
+    EXPECT_LT(second.buses, 100);
+    EXPECT_GT(second.branches, 0);
+}
+
 }  // namespace

@@ -14,10 +14,10 @@ const std::vector<BusModelDef> Models{
     {"micro", "Bus 1 Pipit Microbus", "", 0, 31, 900'000'000, 4.4f, 9'000'000, 0.42f, 0.1f},
     {"medium", "Bus 5 Kutilang Medium", "", 1, 39, 1'150'000'000, 3.9f, 14'000'000, 0.5f, 0.2f},
     {"economy", "Bus 6 Bangau Economy", "", 0, 59, 1'300'000'000, 3.2f, 22'000'000, 0.4f, 0.1f},
-    {"zt1", "Bus 2 Walet Business", "", 2, 40, 1'750'000'000, 3.3f, 24'000'000, 0.58f, 0.3f},
-    {"qy1", "Bus 3 Jalak Business", "", 2, 36, 1'850'000'000, 3.3f, 24'000'000, 0.62f, 0.3f},
-    {"vantorak", "Bus 4 Elang Executive", "", 3, 32, 2'300'000'000, 3.2f, 28'000'000, 0.72f, 0.4f},
-    {"exec", "Bus 7 Camar Executive", "", 3, 30, 2'500'000'000, 3.2f, 28'000'000, 0.76f, 0.4f},
+    {"zt1", "Bus 2 Walet Business", "", 2, 40, 1'750'000'000, 3.3f, 24'000'000, 0.5f, 0.3f},
+    {"qy1", "Bus 3 Jalak Business", "", 2, 36, 1'850'000'000, 3.3f, 24'000'000, 0.54f, 0.3f},
+    {"vantorak", "Bus 4 Elang Executive", "", 3, 32, 3'000'000'000, 2.4f, 28'000'000, 0.56f, 0.4f},
+    {"exec", "Bus 7 Camar Executive", "", 3, 30, 3'250'000'000, 2.4f, 28'000'000, 0.6f, 0.4f},
     {"dd", "Bus 8 Rangkong High Deck", "", 3, 36, 2'700'000'000, 2.9f, 34'000'000, 0.8f, 0.4f},
     {"sleeper", "Bus 9 Celepuk Sleeper", "", 4, 28, 2'500'000'000, 3.1f, 32'000'000, 0.9f, 0.5f},
     {"zt5dd", "Bus 10 Maleo Double Decker", "", 5, 54, 3'400'000'000, 2.4f, 42'000'000, 0.88f,
@@ -186,11 +186,16 @@ CorvaData MakeCatalogue() {
     // money every day until they are full.
     data.garageCapacity = {6, 9, 14, 20, 40, 80};
     data.garageUpgradeCost = {
-        0, 300'000'000, 700'000'000, 1'700'000'000, 14'000'000'000, 45'000'000'000};
-    data.officeCostPerDay = {400'000, 700'000, 1'400'000, 4'000'000, 25'000'000, 100'000'000};
+        0, 300'000'000, 700'000'000, 1'700'000'000, 25'000'000'000, 120'000'000'000};
+    data.officeCostPerDay = {400'000, 700'000, 1'400'000, 4'000'000, 30'000'000, 120'000'000};
+
+    // A branch brings the routes of a whole city, so it must not pay for the next one within months.
+    data.branch.buildCost = {60'000'000'000, 80'000'000'000, 150'000'000'000};
+    data.branch.officePerDay = {40'000'000, 75'000'000, 140'000'000};
+    data.branch.landPerM2 = {20'000'000, 12'000'000, 6'000'000};
 
     data.busModels = Models;
-    data.classTicketMul = {1, 1.2f, 1.5f, 2.2f, 3.6f, 2.4f};
+    data.classTicketMul = {1, 1.2f, 1.7f, 2.2f, 3.4f, 2.6f};
 
     data.staff.driverSalary = {3'200'000, 3'700'000, 4'300'000, 5'000'000, 5'800'000};
     data.staff.mechanicSalary = 3'800'000;
@@ -201,14 +206,18 @@ CorvaData MakeCatalogue() {
     data.staff.crewPerLeg = 60'000;
 
     // Many small operators share each route, so a good bus alone does not fill itself.
-    data.economy.otherPOBase = 3.6f;
+    data.economy.otherPOBase = 3.4f;
     // A beginner's old bus must be able to earn its repairs.
     data.economy.emergencyRepairMin = 2'000'000;
     data.economy.emergencyRepairMax = 10'000'000;
-    // Most people look at the fare. Those who ride through the night pay for comfort, and that is
-    // what a new coach earns its price with.
-    data.economy.classDemandShare = {1.25f, 1.05f, 1, 0.45f, 0.22f, 0.5f};
-    data.economy.classLongRouteMul = {0.85f, 0.95f, 1, 1.7f, 2.3f, 1.8f};
+    // Who rides to work looks at the fare and takes any bus. Who rides through the night wants to
+    // sleep, and that is what a new coach earns its price with. Each class is the best one somewhere
+    // between the two.
+    data.economy.shortRouteKm = 110;
+    data.economy.longRouteKm = 800;
+    data.economy.classDemandShare = {1, 1, 1, 1, 1, 1};
+    data.economy.classShortRouteMul = {1.42f, 1.25f, 0.8f, 0.33f, 0.02f, 0.51f};
+    data.economy.classLongRouteMul = {0.13f, 0.17f, 0.24f, 0.8f, 0.58f, 0.59f};
 
     *data.homeBases = Homes;
     for (HomeBaseDef& home : *data.homeBases) {

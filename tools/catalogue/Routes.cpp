@@ -1,6 +1,7 @@
 #include "tools/catalogue/Routes.h"
 
 #include "bus_company/sim/tables/Geography.h"
+#include "engine/base/Math.h"
 #include "engine/base/Round.h"
 #include "tools/catalogue/Names.h"
 #include "tools/catalogue/Roads.h"
@@ -19,6 +20,8 @@ constexpr float OutOfTownHours = 0.4f;  // from the terminal to the open road, a
 
 constexpr float BoardingFare = 13'000;
 constexpr float FarePerKm = 230;
+constexpr float LongRoadKm = 300;  // from here on a kilometre is cheaper
+constexpr float LongRoadFarePerKm = 165;
 constexpr float TollPayers = 35;  // passengers who share it
 constexpr int NobodyRuns = 200;   // with fewer passengers a day, there is no such bus line
 
@@ -50,6 +53,14 @@ constexpr struct {
     {"Manado", "Gorontalo", 400, 9.5f},
     {"Mataram", "Bima", 470, 12},
 };
+
+// Between two suburbs there is always another bus, a train or a motorcycle. Over the mountains there
+// is nothing else, so people pay more before they stay at home.
+float Elasticity(float km) {
+    constexpr float NearKm = 60, FarKm = 660;
+    const float far = Clamp01((km - NearKm) / (FarKm - NearKm));
+    return float(HalfEven(Blend(3.8f, 1.5f, far) * 10)) / 10;
+}
 
 // People in a town and around it, in thousands.
 constexpr int InSmallTown = 150;
@@ -91,8 +102,9 @@ int PeopleIn(const std::string& town) {
 float BusRiders(const std::string& town) {
     const std::string_view island = Geography::IslandOf(town);
     if (island == "Java") return 1;
-    if (island == "Sumatra" || island == "Bali") return 1.6f;
-    return island == "Nusa Tenggara" ? 3.2f : 2.4f;
+    if (island == "Sumatra" || island == "Bali") return 1.7f;
+    if (island == "Kalimantan") return 2.6f;
+    return island == "Nusa Tenggara" ? 3.2f : 3.8f;
 }
 
 // Everybody wants to go to a large city, and rivals drive there, too. How large the home is counts
@@ -122,9 +134,12 @@ RouteDef RouteAlong(const Way& way) {
         }
     }
     route.toll = HalfEven(way.toll / 1000) * 1000;
-    const float fare = BoardingFare + FarePerKm * route.km + float(route.toll) / TollPayers;
+    const float fare = BoardingFare + FarePerKm * std::min(route.km, LongRoadKm) +
+                       LongRoadFarePerKm * std::max(0.0f, route.km - LongRoadKm) +
+                       float(route.toll) / TollPayers;
     route.ticketEco = HalfEven(fare / CorvaData::FareStep) * CorvaData::FareStep;
     route.dailyDemand = PassengersPerDay(route);
+    route.elasticity = Elasticity(route.km);
     route.notReal = route.dailyDemand < NobodyRuns;
     return route;
 }
