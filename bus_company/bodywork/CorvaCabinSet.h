@@ -9,5 +9,6 @@
 struct CorvaCabinSet {
     std::string model;          // the name of the body's object
     std::vector<float3> seats;  // the hips of those who sit there, in its space
+    bool beds = false;          // they lie there
 };
 inline std::vector<CorvaCabinSet> CabinSets;

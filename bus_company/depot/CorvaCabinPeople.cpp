@@ -72,6 +72,15 @@ CorvaCabinPeople::Cabin CorvaCabinPeople::Nearest() {
     return best;
 }
 
+// Nobody is to sit on nothing.
+void CorvaCabinPeople::ShowSeats(bool on) {
+    const Object* seats = shown.bus ? shown.bus->Below("Kursi") : nullptr;
+    auto* renderer = seats ? seats->Get<MeshRenderer>() : nullptr;
+    if (!renderer) return;
+    if (on) hadSeats = renderer->Visible();
+    renderer->SetVisible(on || hadSeats);
+}
+
 // A bus that is sold takes what is in it along, so nobody stays there.
 void CorvaCabinPeople::Hide() {
     const auto fetch = [this](const Ref<Object>& figure) {
@@ -79,8 +88,9 @@ void CorvaCabinPeople::Hide() {
         figure->SetActive(false);
         figure->SetParent(&Owner(), Pose::KeepLocal);
     };
-    Object* seats = shown.bus ? shown.bus->Below("Kursi_Kru") : nullptr;
-    if (seats) seats->SetActive(false);
+    Object* folding = shown.bus ? shown.bus->Below("Kursi_Kru") : nullptr;
+    if (folding) folding->SetActive(false);
+    ShowSeats(false);
     fetch(secondDriver);
     fetch(conductor);
     std::ranges::for_each(passengers, fetch);
@@ -93,6 +103,7 @@ void CorvaCabinPeople::Show(const Cabin& next) {
     const Object* steer = next.bus ? next.bus->Below("Steer") : nullptr;
     shown = next;
     if (!bus || !steer) return;
+    ShowSeats(true);
     if (next.crew) SeatCrew(*bus, *steer);
     SeatPassengers(*bus, *steer->Parent());
 }
@@ -101,8 +112,8 @@ void CorvaCabinPeople::Show(const Cabin& next) {
 void CorvaCabinPeople::SeatCrew(const BusState& bus, const Object& steer) {
     constexpr float SecondDriverX = -0.62f, ConductorX = -0.08f, Behind = 0.05f;
     const float3 driver = CorvaSeatDriver::Seat(*shown.bus, steer);
-    if (Object* seats = shown.bus->Below("Kursi_Kru"))
-        seats->SetActive(bus.driver2Uid >= 0 || bus.conductorUid >= 0);
+    if (Object* folding = shown.bus->Below("Kursi_Kru"))
+        folding->SetActive(bus.driver2Uid >= 0 || bus.conductorUid >= 0);
     const auto seat = [&](int staff, Ref<Object>& figure, const char* name, const char* body,
                           float x) {
         if (staff < 0) return;
@@ -128,17 +139,18 @@ void CorvaCabinPeople::SeatPassengers(const BusState& bus, Object& body) {
     for (size_t k = 0; k < count; k++) {
         const std::string name = "PenumpangKabin_" + std::to_string(k);
         Seat(passengers[k], name.c_str(), bodies[(5 * k + 3) % bodies.size()], body, seats[k],
-            uint32_t(k + size_t(bus.uid)));
+            uint32_t(k + size_t(bus.uid)), set->beds);
     }
 }
 
 void CorvaCabinPeople::Seat(Ref<Object>& figure, const char* name, const std::string& body,
-    Object& on, float3 hips, uint32_t person) {
+    Object& on, float3 hips, uint32_t person, bool lies) {
     if (!figure) figure = Place(body, {.parent = &Owner()});
     if (!figure) return;
     figure->name = name;
     CabinSeat::Take(*figure, on, hips);
     figure->SetActive(true);
-    if (auto* animator = figure->Get<Animator>()) animator->Play("Sit", Random::Float());
+    if (auto* animator = figure->Get<Animator>())
+        animator->Play(lies ? "Sleep" : "Sit", Random::Float());
     if (auto* variety = figure->Get<SitVariety>()) variety->Choose(person, true);
 }

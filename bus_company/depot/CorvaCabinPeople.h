@@ -24,14 +24,16 @@ private:
     static Cabin Nearest();
     void Show(const Cabin& next);
     void Hide();
+    void ShowSeats(bool on);
     void SeatCrew(const BusState& bus, const Object& steer);
     void SeatPassengers(const BusState& bus, Object& body);
     void Seat(Ref<Object>& figure, const char* name, const std::string& body, Object& on,
-        float3 hips, uint32_t person);
+        float3 hips, uint32_t person, bool lies = false);
 
     Cabin shown;
     Ref<Object> secondDriver, conductor;
     std::vector<Ref<Object>> passengers;
+    bool hadSeats = true;  // lower tiers do without them
     double nextLook = 0;
     Subscription nights;
 };

@@ -45,22 +45,32 @@ void AddChairs(Shape& shape, const Deck& deck) {
         AddChair(shape, place, Cloth[seat++ / 4 % 2]);
 }
 
+constexpr float BedLength = 1.9f;
+
 // Two beds above each other on both sides of the aisle.
-void AddBerths(Shape& shape, const Deck& deck) {
-    constexpr float Long = 1.9f, Wide = 0.74f, Storey = 0.98f;
-    for (float z = deck.front - Long / 2; z > deck.back + Long / 2; z -= Long + 0.05f) {
+std::vector<float3> BedsOn(const Deck& deck) {
+    constexpr float Storey = 0.98f, Apart = BedLength + 0.05f;
+    std::vector<float3> places;
+    for (float z = deck.front - BedLength / 2; z > deck.back + BedLength / 2; z -= Apart) {
         for (int side : BothSides) {
-            for (float floor : {deck.floor, deck.floor + Storey}) {
-                const auto moved = shape.Move(Shifted({side * 0.80f, floor, z}));
-                shape.look = {.colour = 0xD9C7A4, .roughness = 0.6f, .glow = 0.5f};
-                shape.Box({0, 0.24f, 0}, {Wide, 0.42f, Long}, 0.03f);
-                shape.Box({0, 0.62f, -Long / 2}, {Wide, 0.76f, 0.04f}, 0.01f);
-                shape.look = {.colour = 0x2F5F86, .roughness = 0.9f, .glow = 0.7f};
-                shape.Box({0, 0.52f, 0}, {Wide - 0.04f, 0.14f, Long - 0.1f}, 0.06f);
-                shape.look = {.colour = 0xF1EADB, .roughness = 0.9f, .glow = 0.6f};
-                shape.Box({0, 0.63f, 0.72f}, {Wide - 0.14f, 0.12f, 0.28f}, 0.05f);
-            }
+            for (float floor : {deck.floor, deck.floor + Storey})
+                places.push_back({side * 0.80f, floor, z});
         }
+    }
+    return places;
+}
+
+void AddBeds(Shape& shape, const Deck& deck) {
+    constexpr float Wide = 0.74f;
+    for (float3 place : BedsOn(deck)) {
+        const auto moved = shape.Move(Shifted(place));
+        shape.look = {.colour = 0xD9C7A4, .roughness = 0.6f, .glow = 0.5f};
+        shape.Box({0, 0.24f, 0}, {Wide, 0.42f, BedLength}, 0.03f);
+        shape.Box({0, 0.62f, -BedLength / 2}, {Wide, 0.76f, 0.04f}, 0.01f);
+        shape.look = {.colour = 0x2F5F86, .roughness = 0.9f, .glow = 0.7f};
+        shape.Box({0, 0.52f, 0}, {Wide - 0.04f, 0.14f, BedLength - 0.1f}, 0.06f);
+        shape.look = {.colour = 0xF1EADB, .roughness = 0.9f, .glow = 0.6f};
+        shape.Box({0, 0.63f, -0.72f}, {Wide - 0.14f, 0.12f, 0.28f}, 0.05f);
     }
 }
 
@@ -116,15 +126,15 @@ float3 SteerPlace(const BusShape& bus) {
     return {DriverX, CockpitFloor(bus) + 0.84f, bus.outline.nose(1.5f) - 1.03f};
 }
 
-std::vector<float3> SeatPlaces(const BusShape& bus) {
-    constexpr float3 Hips{0, 0.565f, -0.02f};
-    std::vector<float3> places;
+CorvaCabinSet SeatsIn(const BusShape& bus) {
+    constexpr float3 OnChair{0, 0.565f, -0.02f}, OnBed{0, 0.70f, -0.02f};
+    CorvaCabinSet set{.model = std::string(bus.id)};
     for (const Deck& deck : bus.decks) {
-        if (deck.seats != Seats::Chairs) continue;
-        for (float3 chair : ChairsOn(deck))
-            places.push_back(chair + Hips);
+        set.beds = deck.seats == Seats::Berths;
+        for (float3 place : set.beds ? BedsOn(deck) : ChairsOn(deck))
+            set.seats.push_back(place + (set.beds ? OnBed : OnChair));
     }
-    return places;
+    return set;
 }
 
 BusCabin::BusCabin(const BusPanels& panels) {
@@ -143,7 +153,7 @@ BusCabin::BusCabin(const BusPanels& panels) {
         if (deck.seats == Seats::Chairs)
             AddChairs(seats, deck);
         else
-            AddBerths(seats, deck);
+            AddBeds(seats, deck);
     }
     AddCeiling(bus);
     AddCockpit(SteerPlace(bus));

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "bus_company/bodywork/CorvaCabinSet.h"
 #include "content/buses/BusPanels.h"
 
 // What is seen through the glass, by night above all.
@@ -15,7 +16,7 @@ private:
 };
 
 // Where the hips of those are who sit in it.
-std::vector<float3> SeatPlaces(const BusShape& bus);
+CorvaCabinSet SeatsIn(const BusShape& bus);
 
 // Where the driver's hands are: the middle of the steering wheel.
 float3 SteerPlace(const BusShape& bus);

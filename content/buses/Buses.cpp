@@ -252,7 +252,7 @@ void AddBusTemplates() {
             CorvaLivery::Schemes.push_back({name, Hex(LetteringColour(name))});
         CorvaLivery::Draw = DrawLivery;
         for (const BusShape& bus : BusShapes())
-            CabinSets.push_back({std::string(bus.id), SeatPlaces(bus)});
+            CabinSets.push_back(SeatsIn(bus));
     }
     for (const BusShape& bus : BusShapes()) {
         const std::string name = "Corva/Buses/" + std::string(bus.id);

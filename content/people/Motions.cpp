@@ -33,9 +33,10 @@ public:
     std::shared_ptr<const Moves> AllMoves() {
         auto moves = std::make_shared<Moves>();
         moves->skeleton = skeleton;
-        for (std::shared_ptr<const Motion> motion : {Idle(), Walk(), Run(), HelloRun(), Climb(),
-                 Look(), Phone(), Drive(), Repair(), BetweenStandingAndSitting("SitDown", true),
-                 BetweenStandingAndSitting("StandUp", false)})
+        for (std::shared_ptr<const Motion> motion :
+            {Idle(), Walk(), Run(), HelloRun(), Climb(), Look(), Phone(), Drive(), Sleep(),
+                Repair(), BetweenStandingAndSitting("SitDown", true),
+                BetweenStandingAndSitting("StandUp", false)})
             moves->states.push_back({motion->name, motion});
         moves->states.push_back({"Sit", Sit()});
         const auto ended = [](const Animator& animator) { return animator.Ended(); };
@@ -296,6 +297,33 @@ private:
             holds.fingersTo = Unit({-0.45f, 0.75f, 0.42f});
             holds.backOfHandTo = Unit({0.42f, -0.32f, 0.85f});
             holds.grip = 0.42f;
+            return stance;
+        });
+    }
+
+    // On the back, the head behind and the feet ahead.
+    std::shared_ptr<const Motion> Sleep() {
+        const float hip = skeleton->Place(Bone::LeftThigh).y,
+                    ankle = skeleton->Place(Bone::LeftFoot).y;
+        return Make("Sleep", 6, [&](float share) {
+            const float breath = std::sin(share * Turn);
+            Stance stance;
+            stance.hips = {0, SeatHeight + 0.11f * scale - hip, 0};
+            stance.hipsTurn.bow = -87;
+            stance.gaze = {-72, 12, 0};
+            for (Side side : LeftAndRight) {
+                Stance::Foot& foot = stance.FootOn(side);
+                foot.at = {0, SeatHeight + 0.06f * scale - ankle, 0.97f * (hip - ankle)};
+                foot.kneeTo = {0.2f * Outwards(side), 1, 0};
+                foot.toesUp = 70;
+                foot.out = 20;
+                Stance::Arm& arm = stance.ArmOn(side);
+                arm.at = float3(Outwards(side) * 0.07f, 0.25f + 0.006f * breath, -0.16f) * scale +
+                         float3(0, SeatHeight, 0);
+                arm.elbowTo = {Outwards(side), -0.4f, -0.2f};
+                arm.fingersTo = Unit({-Outwards(side), -0.1f, 0.35f});
+                arm.backOfHandTo = Unit({0, 1, 0.1f});
+            }
             return stance;
         });
     }

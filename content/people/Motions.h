@@ -7,6 +7,6 @@ constexpr std::string_view SeatedClip = "Chair_Sit_Idle_M";
 constexpr float SeatHeight = 0.47f;  // that "Sit" and "Drive" are made for
 
 // All that people can do: "Idle", "Walk", "Run", "HelloRun" (waves meanwhile), "Climb", "Look",
-// "Phone", "SitDown", "Sit", "StandUp", "Drive", "Repair". One for all figures of the same build,
-// and for the same way to sit: "Sit_LeanBack", "Sit_Selonjor" and "Sit_Phone" are others.
+// "Phone", "SitDown", "Sit", "StandUp", "Sleep", "Drive", "Repair". One for all figures of the same
+// build, and for the same way to sit: "Sit_LeanBack", "Sit_Selonjor" and "Sit_Phone" are others.
 std::shared_ptr<const Moves> MovesFor(const Build& build, std::string_view seatedIn = SeatedClip);
