@@ -68,7 +68,7 @@ void BusSignals::Show(const Mover& bus) {
 BusSignals::Side BusSignals::BlinkingSide(const Mover& bus, Side now) {
     if (!bus.Driving()) return bus.atPlatform ? Side::Both : Side::None;
     const Leg& leg = bus.legs[0];
-    if (leg.reverse) return Side::Both;
+    if (bus.Backwards()) return Side::Both;
     const float end = std::min(leg.Length(), leg.s + LooksAhead);
     const float3 here = leg.At(leg.s + 0.6f) - leg.At(leg.s - 0.6f),
                  there = leg.At(end) - leg.At(std::max(0.0f, end - 1.2f));
@@ -91,7 +91,7 @@ void BusSignals::ShowBrakes(const Mover& bus) {
     lastSpeed = bus.speed;
     if (slower) brakesUntil = Clock::Time() + BrakesAtLeast;
     const bool brakes = bus.Driving() && Clock::Time() < brakesUntil;
-    const bool backwards = bus.Driving() && bus.legs[0].reverse;
+    const bool backwards = bus.Backwards();
     const bool dark = CarWashLighting::Night;
     if (beams) beams->SetActive(dark && (bus.Driving() || bus.atPlatform));
     if (brakes == braking && backwards == reversing && dark == night) return;

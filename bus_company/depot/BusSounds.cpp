@@ -13,6 +13,7 @@ constexpr const char* Idle = "Corva/Audio/EngineIdle";
 constexpr const char* Gas = "Corva/Audio/EngineGas";
 constexpr const char* Beep = "Corva/Audio/ReverseBeep";
 constexpr const char* Brake = "Corva/Audio/AirBrake";
+constexpr const char* ShortHorn = "Corva/Audio/ShortHorn";  // short and friendly
 constexpr const char* Horns[] = {"Corva/Audio/Horn1", "Corva/Audio/Horn2", "Corva/Audio/Horn3"};
 
 constexpr size_t MostEngines = 4;
@@ -27,7 +28,7 @@ float FromEar(const Object& bus) {
 
 void BusSounds::Show(const Mover& bus) {
     drives = bus.Driving();
-    backwards = drives && bus.legs[0].reverse;
+    backwards = bus.Backwards();
     speedsUp = bus.speed > speed + 0.001f;
     speed = bus.speed;
     ListenToBrakes();
@@ -37,6 +38,7 @@ void BusSounds::Show(const Mover& bus) {
         honked = true;
         if (Random::Float() < 0.6f) Honk(0.8f);
     }
+    if (bus.waitedAtZebra > 5 && Clock::Time() >= nextToot) TootAtZebra();
     Run(Clock::FrameTime());
 }
 
@@ -60,6 +62,11 @@ void BusSounds::Hiss() {
 void BusSounds::Honk(float volume) {
     if (!YardSounds::Hears(Owner())) return;
     Say(Horns[Random::Int(0, int(std::size(Horns)) - 1)], volume, 0.03f);
+}
+
+void BusSounds::TootAtZebra() {
+    nextToot = Clock::Time() + Random::Float(6, 9);
+    if (YardSounds::Hears(Owner())) Say(ShortHorn, 0.45f, 0.03f);
 }
 
 void BusSounds::Say(const char* sound, float volume, float anyPitch) {
@@ -124,7 +131,7 @@ void BusSounds::StopEngine() {
 
 std::vector<Asset> YardSounds::Assets() {
     std::vector<Asset> assets;
-    for (const char* sound : {Idle, Gas, Beep, Brake})
+    for (const char* sound : {Idle, Gas, Beep, Brake, ShortHorn})
         assets.push_back(SoundAsset(sound));
     for (const char* horn : Horns)
         assets.push_back(SoundAsset(horn));

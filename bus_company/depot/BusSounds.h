@@ -19,6 +19,7 @@ public:
 private:
     void ListenToBrakes();
     void Hiss();
+    void TootAtZebra();
     void Run(float dt);
     void StopEngine();
     void Say(const char* sound, float volume, float anyPitch);
@@ -30,7 +31,7 @@ private:
     bool honked = false;           // as it joined the road
     float speed = 0, fastest = 0;  // since it last hissed
     float load = 0;                // of the engine, from 0 to 1
-    double nextHiss = 0;
+    double nextHiss = 0, nextToot = 0;
 };
 
 // The ear of the depot: of many buses only the nearest are heard, and now and then one honks. Who

@@ -76,6 +76,7 @@ void CorvaGarage3D::OnFrame(float dt) {
     UpdateLighting(false);
     if (!yard) return;
     ShareRoads(yard->Buses(), sim->S.speed);
+    yard->people.onZebra = PedOnZebra;
     yard->Frame(dt);
     ShowBuses();
 }

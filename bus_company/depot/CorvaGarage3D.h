@@ -45,6 +45,10 @@ public:
     static bool InPoolArea(int uid);                          // shown, and not on its way in
     static bool IsMoving(const Object* bus);                  // and near enough to be followed
     static Object* PickMovingBus(Object* current = nullptr);  // which is kept while it moves
+    // For people on foot: the zebra there, or so near; -1 if there is none.
+    static int ZebraAt(float3 place, float within);
+    static bool ZebraBusy(int zebra, bool onlyBodies = false);  // or a bus comes too fast to stop
+    static bool InsideBus(float3 place, float within, float3& wayOut);
 
     void ReapplyLighting() { UpdateLighting(true); }
 

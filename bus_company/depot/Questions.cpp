@@ -1,5 +1,6 @@
 #include "bus_company/bodywork/CorvaDoor.h"
 #include "bus_company/depot/CorvaGarage3D.h"
+#include "bus_company/depot/yard/Zebra.h"
 
 namespace {
 
@@ -59,4 +60,18 @@ Object* CorvaGarage3D::PickMovingBus(Object* current) {
         if (!onRoad) onRoad = BusTransform(uid);
     }
     return onRoad;
+}
+
+int CorvaGarage3D::ZebraAt(float3 place, float within) {
+    return ::ZebraAt(place, within);
+}
+
+bool CorvaGarage3D::ZebraBusy(int zebra, bool onlyBodies) {
+    return I && ::ZebraBusy(Buses(I->yard.get()), zebra, onlyBodies);
+}
+
+bool CorvaGarage3D::InsideBus(float3 place, float within, float3& wayOut) {
+    const auto out = I ? WayOutOfBus(Buses(I->yard.get()), place, within) : std::nullopt;
+    wayOut = out.value_or(float3(0));
+    return out.has_value();
 }

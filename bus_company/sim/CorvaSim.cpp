@@ -22,6 +22,22 @@ constexpr int MechanicsThatCount = 4;
 constexpr float RestDayCarePerHour = 0.25f;
 constexpr float RestDayCareCap = 90;
 
+// So late a trip may begin, and its bus still takes the next departure that is listed for it. It is
+// `late` already.
+double SpareMinutes(const CorvaSim& sim, const BusState& bus, double late) {
+    const double ready = bus.tripEnd - late + sim.TurnaroundMinutes(bus.routeId);
+    const double midnight = CorvaSave::LastMinuteOf(-1) + 1;
+    const int first = int(std::floor((ready - midnight) / CorvaSave::DayMinutes));
+    for (int day = first; bus.autoDaily && day <= first + 7; day++) {
+        if (!sim.RunsOn(bus, day)) continue;
+        for (const int hour : sim.DepartureHours(bus.routeId, bus.departHour)) {
+            const double departure = midnight + CorvaSave::DayMinutes * day + 60 * hour;
+            if (departure >= ready) return departure - ready;
+        }
+    }
+    return INFINITY;
+}
+
 }  // namespace
 
 CorvaSim::CorvaSim() : D(CorvaData::Load()) {
@@ -199,7 +215,8 @@ void CorvaSim::TickParked(BusState& bus, const Moment& now) {
 double CorvaSim::WaitForYard(const BusState& bus, double minutes) {
     if (Offline || !Ports.InPool(bus.uid)) return 0;
     double& waited = waitedForYard[bus.uid];
-    const double wait = std::min(minutes, LongestWaitForYard - waited);
+    const double longest = std::min(LongestWaitForYard, SpareMinutes(*this, bus, waited));
+    const double wait = std::clamp(longest - waited, 0.0, minutes);
     waited += wait;
     return wait;
 }

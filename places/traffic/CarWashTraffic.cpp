@@ -28,7 +28,7 @@ void CarWashTraffic::OnFrame(float dt) {
         const float dir = lanes[car.lane].dir;
         const float3 place = car.model->Position();
         const float x = place.x + dir * car.Drive(RoomAhead(car), gap, seconds);
-        if (x < minX || x > maxX)
+        if (dir > 0 ? x > maxX : x < minX)
             ComeRoundAgain(car, dir > 0 ? minX : maxX);
         else
             car.model->SetPosition({x, place.y, place.z});

@@ -8,7 +8,8 @@ using Ground = std::vector<float3>;
 
 constexpr float PointEvery = 1.2f;
 constexpr float KeepApart = 4.5f;  // between two claims
-constexpr float BesideBody = 1.1f, BesideReversing = 2.2f, BeforeBody = 0.6f;
+constexpr float BesideBody = 1.1f, BesideReversing = 2.2f;
+constexpr float BeforeBody = 1.3f, BeforeParked = 0.6f;  // all ways miss those, if only just
 
 constexpr float InEachOthersWay = 30;     // metres along the aisle
 constexpr float LongestWaitForTurn = 25;  // then a bus no longer lets others go first
@@ -28,15 +29,20 @@ float FlatSquared(float3 a, float3 b) {
 // What the body sweeps while its leading axle goes that far.
 Ground Swept(const Mover& bus, const Leg& leg, float from, float to) {
     Ground ground;
-    const float last = to + (bus.length - bus.wheelbase) / 2 + 0.5f;
+    const float last = to + (bus.length - bus.wheelbase) / 2 - 0.2f;
     for (float at = from - (bus.length + bus.wheelbase) / 2 + 1.2f; at <= last; at += PointEvery)
         ground.push_back(leg.At(at));
-    if (!leg.reverse) return ground;
 
     // Its nose swings out over the aisle.
-    const float nose = (bus.length + bus.wheelbase) / 2;
-    for (float at = from; at <= to; at += PointEvery)
-        ground.push_back(leg.At(at) + Unit(leg.At(at - 0.5f) - leg.At(at + 0.5f)) * nose);
+    for (float at = from; at <= to; at += PointEvery) {
+        const float3 axle = leg.At(at);
+        if (leg.reverse) {
+            const float nose = (bus.length + bus.wheelbase) / 2;
+            ground.push_back(axle + Unit(leg.At(at - 0.5f) - leg.At(at + 0.5f)) * nose);
+        } else {
+            ground.push_back(axle + Unit(axle - leg.At(at - bus.wheelbase)) * bus.Overhang());
+        }
+    }
     return ground;
 }
 
@@ -47,12 +53,6 @@ bool Overlap(const Ground& a, const Ground& b) {
         }
     }
     return false;
-}
-
-bool StandsIn(const Mover& bus, const Ground& ground) {
-    const float beside = bus.NeedsAisle() ? BesideReversing : BesideBody;
-    return bus.shown && std::ranges::any_of(ground,
-                            [&](float3 point) { return bus.Covers(point, beside, BeforeBody); });
 }
 
 // It is too fast to stop before that ground.
@@ -136,11 +136,22 @@ void GoBeforeOthers(Movers& movers, Mover& bus) {
     }
 }
 
+bool SomebodyRollsInto(const Movers& movers, const Mover& bus, const Ground& ground) {
+    return std::ranges::any_of(movers,
+        [&](const auto& each) { return &each.second != &bus && RollsInto(each.second, ground); });
+}
+
 // Or will be there before it can stop.
 bool NobodyIsThere(const Movers& movers, const Mover& bus, const Ground& ground) {
-    return std::ranges::none_of(movers, [&](const auto& each) {
+    return BodiesLeaveFree(movers, bus, ground) && !SomebodyRollsInto(movers, bus, ground);
+}
+
+// Who looks away from claims needs to get all the way through.
+bool SomebodyPasses(const Movers& movers, const Mover& bus, const Ground& ground) {
+    return std::ranges::any_of(movers, [&](const auto& each) {
         const Mover& other = each.second;
-        return &other != &bus && (StandsIn(other, ground) || RollsInto(other, ground));
+        return &other != &bus &&
+               (RollsInto(other, ground) || (other.block.ghost > 0 && StandsIn(other, ground)));
     });
 }
 
@@ -160,13 +171,16 @@ void Deal(Movers& movers, Mover& bus, float dt) {
         claim.waited = 0;
         return;
     }
+    if (bus.retreatTo >= 0) return;  // it keeps the ground behind it
     const Leg& leg = bus.legs[0];
     if (!NeedsClaim(leg)) {
         claim.held.clear();
         return;
     }
     if (!claim.held.empty()) {
-        claim.unused = bus.speed > 0.05f ? 0 : claim.unused + dt;
+        const bool stands = bus.speed <= 0.05f;
+        claim.unused = stands ? claim.unused + dt : 0;
+        claim.letsPass = stands && SomebodyPasses(movers, bus, claim.held);
         return;
     }
 
@@ -189,6 +203,19 @@ void Deal(Movers& movers, Mover& bus, float dt) {
 
 bool NeedsClaim(const Leg& leg) {
     return leg.reverse || leg.InClaimedStart();
+}
+
+bool StandsIn(const Mover& bus, const Ground& ground) {
+    const float beside = bus.NeedsAisle() ? BesideReversing : BesideBody;
+    const float before = bus.InItsPlace() ? BeforeParked : BeforeBody;
+    return bus.shown && std::ranges::any_of(ground,
+                            [&](float3 point) { return bus.Covers(point, beside, before); });
+}
+
+bool StandsInClaim(const Movers& movers, const Mover& bus) {
+    return std::ranges::any_of(movers, [&](const auto& each) {
+        return &each.second != &bus && each.second.shown && StandsIn(bus, each.second.claim.held);
+    });
 }
 
 bool BodiesLeaveFree(const Movers& movers, const Mover& bus, const Ground& ground) {

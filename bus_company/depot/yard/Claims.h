@@ -10,4 +10,6 @@
 void DealClaims(Movers& movers, float dt);
 
 bool NeedsClaim(const Leg& leg);
+bool StandsIn(const Mover& bus, const std::vector<float3>& ground);
+bool StandsInClaim(const Movers& movers, const Mover& bus);  // of somebody else
 bool BodiesLeaveFree(const Movers& movers, const Mover& bus, const std::vector<float3>& ground);

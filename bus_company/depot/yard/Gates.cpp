@@ -93,6 +93,17 @@ float Merge(const Movers& movers, Mover& bus) {
     return taken ? StopWithin(left) : NoLimit;
 }
 
+// Who comes down the entry lane on his way round to the workshop meets those who come up.
+float GiveWayOnEntryLane(const Movers& movers, const Mover& bus) {
+    const Leg& leg = bus.legs[0];
+    if (leg.givesWayAt < 0 || leg.s > leg.givesWayAt + 1) return NoLimit;
+    const bool somebodyComes = Any(movers, bus, [](const Mover& other) {
+        return other.Arriving() && other.arrival.passedGate &&
+               std::abs(other.place.x - Yard::EntryLaneX) < 6 && other.place.z < Yard::LoopZ + 3;
+    });
+    return somebodyComes ? StopWithin(leg.givesWayAt - leg.s) : NoLimit;
+}
+
 // In the west of the yard, where those who come in would meet it.
 bool SomebodyPullsOut(const Movers& movers, const Mover& bus) {
     return Any(movers, bus, [](const Mover& other) {
@@ -126,7 +137,7 @@ float PassYardGate(const Movers& movers, Mover& bus, float dt) {
 
 float LimitOnWayIn(
     const Movers& movers, Mover& bus, const YardPeople& people, float step, float dt) {
-    if (!bus.Arriving()) return NoLimit;
+    if (!bus.Arriving()) return GiveWayOnEntryLane(movers, bus);
     return std::min({PassQueueGate(movers, bus), LetPassengersOut(bus, people, step),
         TakeFuel(bus, step), Merge(movers, bus), PassYardGate(movers, bus, dt)});
 }

@@ -13,17 +13,17 @@ bool Mover::Leaving() const {
     return std::ranges::any_of(legs, [](const Leg& leg) { return leg.exit != Leg::Exit::None; });
 }
 
-bool Mover::AtStartOfWayOut() const {
-    return !legs.empty() && !legs[0].reverse && legs[0].s < 0.5f && Leaving();
+bool Mover::AtStart() const {
+    return Driving() && legs[0].claimLength > 0 && legs[0].s < 0.5f;
 }
 
 bool Mover::InItsPlace() const {
-    return legs.empty() || (legs[0].claimLength > 0 && legs[0].s < 0.5f && claim.held.empty());
+    return legs.empty() || (AtStart() && claim.held.empty());
 }
 
 bool Mover::NeedsAisle() const {
     constexpr float Soon = 14;
-    if (legs.empty() || legs[0].reverse) return !legs.empty();
+    if (legs.empty() || Backwards()) return !legs.empty();
     return legs.size() > 1 && legs[1].reverse && legs[0].Length() - legs[0].s < Soon;
 }
 
@@ -38,6 +38,8 @@ void Mover::Stop() {
     legs.clear();
     speed = rolled = 0;
     rearAxle.reset();
+    trail.clear();
+    retreatTo = -1;
 }
 
 void Mover::StandAt(float3 where, float3 facing) {
@@ -48,10 +50,40 @@ void Mover::StandAt(float3 where, float3 facing) {
 void Mover::DriveOn(float seconds) {
     constexpr float SteeringSpeed = 75;  // degrees a second
     Leg& leg = legs.front();
+    if (retreatTo >= 0) return Retrace(seconds * speed);
     leg.s += seconds * speed;
     rolled = seconds * (leg.reverse ? -speed : speed);
     leg.reverse ? Back(leg) : Forward(leg);
     steering = MoveTowards(steering, SteeringFor(leg), seconds * SteeringSpeed);
+    if (!leg.reverse) Remember();
+}
+
+void Mover::Remember() {
+    constexpr float Every = 0.25f;
+    constexpr size_t Longest = 400;
+    const float s = legs[0].s;
+    if (!trail.empty() && s < trail.back().s + Every) return;
+    if (trail.size() >= Longest) trail.erase(trail.begin(), trail.begin() + Longest / 2);
+    trail.push_back({s, place, ahead});
+}
+
+// Back on its own tracks: there it has room, and from there its way leads on as before.
+void Mover::Retrace(float metres) {
+    float& s = legs[0].s;
+    const float to = std::max(s - metres, retreatTo);
+    while (trail.size() > 1 && trail.back().s > to)
+        trail.pop_back();
+    const Pose& there = trail.back();
+    const float part = s > there.s ? Clamp01((s - to) / (s - there.s)) : 1;
+    place = Blend(place, there.place, part);
+    ahead = Unit(Blend(ahead, there.ahead, part));
+    rearAxle = place - ahead * (wheelbase / 2);
+    rolled = to - s;
+    s = to;
+    if (s > retreatTo) return;
+    retreatTo = -1;
+    speed = 0;
+    claim = {};
 }
 
 // The front wheels point where the way leads. Backwards it is the rear axle's bend that tells.

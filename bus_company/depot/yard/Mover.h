@@ -13,6 +13,7 @@ struct Leg : DepotYard::Phase {
     Exit exit = Exit::None;  // the bus leaves the depot at its end
     bool arrival = false;    // in from the road, past all gates
     float claimLength = 0;   // so much of its start must be free before the bus sets off
+    float givesWayAt = -1;   // metres, before it joins those who come in from the road; -1: nowhere
 
     bool InClaimedStart() const { return claimLength > 0 && s < claimLength; }
 };
@@ -31,6 +32,15 @@ struct Mover {
     float rolled = 0;                // metres in this frame; negative backwards
     float steering = 0;              // degrees of the front wheels, clockwise from above
     std::optional<float3> rearAxle;  // trails the front axle from leg to leg
+
+    // Where it has come from on this leg, and how far it backs up there; -1: it doesn't.
+    struct Pose {
+        float s;
+        float3 place, ahead;
+    };
+    std::vector<Pose> trail;
+    float retreatTo = -1;
+    int retreats = 0;  // since it last parked
 
     // Where it stands or drives to, if that is not its own slot.
     int workshopBay = -1;
@@ -69,7 +79,10 @@ struct Mover {
         float waitedForTurn = 0;  // seconds
         float unused = 0;         // seconds that the bus has stood on what it holds
         bool first = false;       // also before others that hold some of it
+        bool letsPass = false;    // somebody who cannot stop any more
     } claim;
+
+    float waitedAtZebra = 0;  // seconds
 
     // What stopped it in the last frame.
     struct Block {
@@ -87,14 +100,15 @@ struct Mover {
 
     bool Driving() const { return !legs.empty(); }
     bool Leaving() const;
+    bool Backwards() const { return Driving() && (legs[0].reverse || retreatTo >= 0); }
     bool Away() const {
         return bus->status == BusStatus::OnTrip || bus->status == BusStatus::Charter;
     }
     bool InRepair() const {
         return bus->status == BusStatus::Workshop || bus->status == BusStatus::Broken;
     }
-    // About to set off forwards, and out of the depot.
-    bool AtStartOfWayOut() const;
+    bool AtStart() const;  // about to set off from where it stood
+    bool AtStartOfWayOut() const { return AtStart() && Leaving(); }
     // Nobody who backs in beside it needs to mind it.
     bool InItsPlace() const;
     // Backs in, or is about to. It swings out over the whole aisle, so nobody can pass it.
@@ -115,6 +129,8 @@ struct Mover {
 private:
     void Forward(const Leg& leg);
     void Back(const Leg& leg);
+    void Retrace(float metres);
+    void Remember();
     float SteeringFor(const Leg& leg) const;
 
     float3 offPlace{0}, offAhead{0};  // from the way back, where that began

@@ -15,7 +15,7 @@ constexpr int WorkshopFromLevel = 3;
 
 // Sent off, but still waiting for its turn.
 bool HasNotMoved(const Mover& bus) {
-    return bus.Driving() && !bus.legs[0].reverse && bus.legs[0].s < 0.5f && bus.claim.held.empty();
+    return bus.AtStart() && bus.claim.held.empty();
 }
 
 bool OnRoad(const Mover& bus) {
@@ -94,6 +94,7 @@ void YardTraffic::Park(Mover& bus) {
     bus.claim = {};
     bus.block = {};
     bus.leftWorkshopBay = -1;
+    bus.retreats = 0;
     if (bus.workshopBay >= 0) {
         bus.StandAt(Yard::BayPos(bus.workshopBay, bus.length), {0, 0, -1});
     } else if (bus.platform >= 0) {
@@ -169,6 +170,10 @@ float YardTraffic::SpeedOnRoad(const Mover& bus) const {
         if (&other != &bus && OnRoad(other) && other.place.x > bus.place.x) {
             room = std::min(room, other.place.x - bus.place.x - (other.length + bus.length) / 2);
         }
+    }
+    for (float ahead = 0; carAt && ahead <= std::min(room, 30.0f); ahead += 1.5f) {
+        const float3 point = bus.place + bus.ahead * (bus.length / 2 + ahead);
+        if (carAt(point, 0.3f, 0)) room = ahead;
     }
     return std::min(8.0f, StopWithin(room - 3));
 }

@@ -11,7 +11,7 @@ using Yard = DepotYard;
 
 constexpr float Gap = 2;             // to whoever stands ahead
 constexpr float GapToReversing = 7;  // who backs in needs room to swing out
-constexpr float Beside = 0.35f, BesideReversing = 1.6f;
+constexpr float Beside = 0.35f, BesideReversing = 2.4f;
 constexpr float HalfWidth = 1.45f;
 constexpr float ProbeEvery = 0.7f;
 constexpr float InClaim = 2.6f;

@@ -109,7 +109,9 @@ std::vector<Leg> WayToWorkshop(const Mover& bus, int bay) {
         corners.end(), {On(Yard::EntryLaneX, Yard::AisleZ), On(Yard::EntryLaneX, Yard::LoopZ),
                            On(Yard::AnnexLaneX, Yard::LoopZ), On(Yard::AnnexLaneX, Yard::AisleZ)});
     AddWayPast(corners, bus, place, {0, 0, -1});
-    return {PullOut(corners, PullOutRadius(bus), 6), BackInto(bus, place, {0, 0, -1})};
+    Leg toBay = PullOut(corners, PullOutRadius(bus), 6);
+    toBay.givesWayAt = OnEntryLane(toBay, Yard::LoopZ + 5 + bus.Overhang());
+    return {toBay, BackInto(bus, place, {0, 0, -1})};
 }
 
 std::vector<Leg> WayOut(const Mover& bus, Leg::Exit gate) {
@@ -133,7 +135,9 @@ float OnEntryLane(const Leg& leg, float z) {
     const auto onLane = [](float3 point) { return std::abs(point.x - Yard::EntryLaneX) < 0.5f; };
     for (size_t i = 0; i + 1 < leg.p.size(); ++i) {
         const float3 from = leg.p[i], to = leg.p[i + 1];
-        if (onLane(from) && onLane(to) && from.z <= z && z <= to.z) return leg.cum[i] + z - from.z;
+        const auto [low, high] = std::minmax(from.z, to.z);
+        if (onLane(from) && onLane(to) && low <= z && z <= high)
+            return leg.cum[i] + std::abs(z - from.z);
     }
     return -1;
 }

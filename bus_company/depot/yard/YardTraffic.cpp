@@ -3,6 +3,8 @@
 #include "bus_company/depot/yard/Braking.h"
 #include "bus_company/depot/yard/Claims.h"
 #include "bus_company/depot/yard/Gates.h"
+#include "bus_company/depot/yard/Retreat.h"
+#include "bus_company/depot/yard/Zebra.h"
 
 namespace {
 
@@ -17,8 +19,8 @@ constexpr int CrowdedFrom = 8, CrowdedUntil = 5;
 constexpr int RushFrom = 4;
 constexpr float RushPerBus = 0.125f, RushMost = 4;
 
-constexpr double LongestServiceWait = 1440, LongestJump = 120;  // game minutes
-constexpr double LongestArrival = 120;
+constexpr double LongestServiceWait = 1440, LongestJump = 120;   // game minutes
+constexpr double LongestArrival = 120, LongestFastArrival = 30;  // game minutes
 
 // How far outside, to the road or to the back road.
 float Outside(float3 place) {
@@ -89,7 +91,8 @@ bool YardTraffic::Arriving(int busUid) const {
     if (found == movers.end()) return false;
     const Mover& bus = found->second;
     // On a fast clock the books would otherwise wait half a day for a bus that queues on the road.
-    const bool late = sim.S.minute - bus.arrival.begun > LongestArrival;
+    const double longest = sim.S.speed > 1 ? LongestFastArrival : LongestArrival;
+    const bool late = sim.S.minute - bus.arrival.begun > longest;
     return bus.shown && bus.Driving() && !bus.Away() && !bus.Leaving() && !late &&
            !Yard::InYard(bus.place);
 }
@@ -181,6 +184,7 @@ void YardTraffic::Move(Mover& bus, float dt) {
     bus.stood = onItsWay && bus.speed < 0.05f ? bus.stood + dt : 0;
     if (!bus.Driving()) return;
 
+    RetreatIfStuck(movers, bus);
     const float step = Step(bus, dt);
     const float target = TargetSpeed(bus, step, dt);
     bus.speed = MoveTowards(
@@ -192,6 +196,7 @@ void YardTraffic::Move(Mover& bus, float dt) {
     if (bus.legs[0].s < bus.legs[0].Length()) return;
     const Leg done = std::move(bus.legs[0]);
     bus.legs.erase(bus.legs.begin());
+    bus.trail.clear();
     if (!bus.Driving()) {
         Next(bus, done);
     } else if (bus.legs[0].reverse) {
@@ -200,6 +205,7 @@ void YardTraffic::Move(Mover& bus, float dt) {
 }
 
 float YardTraffic::TargetSpeed(Mover& bus, float step, float dt) {
+    if (bus.retreatTo >= 0) return LimitWhileRetreating(movers, bus);
     const Leg& leg = bus.legs[0];
     if (bus.AtStartOfWayOut()) {
         bus.platformDwell -= dt;
@@ -219,10 +225,12 @@ float YardTraffic::TargetSpeed(Mover& bus, float step, float dt) {
     const bool ghost = bus.block.ghost > 0;
     if (ghost) {
         bus.block.ghost -= step;
+        if (bus.block.ghost <= 0 && StandsInClaim(movers, bus)) bus.block.ghost = step;
     } else if (NeedsClaim(leg) && claim.held.empty()) {
         claim.waited += step;
         return 0;
     }
-    return std::min({speed, LimitOnWayIn(movers, bus, people, step, dt),
-        LimitByOthers(movers, bus, carAt, step)});
+    if (claim.letsPass) return 0;
+    return std::min({speed, LimitAtZebra(movers, bus, people, dt),
+        LimitOnWayIn(movers, bus, people, step, dt), LimitByOthers(movers, bus, carAt, step)});
 }

@@ -90,6 +90,9 @@ Track Horn2() {
 Track Horn3() {
     return Horn({0.13f, 0.13f}, 330, 415);
 }
+Track ShortHorn() {
+    return Horn({0.12f}, 330, 415);
+}
 
 // Round enough to be no alarm.
 Track ReverseBeep() {

@@ -30,6 +30,7 @@ int main(int count, char** arguments) {
         {"Horn1", Horn1},
         {"Horn2", Horn2},
         {"Horn3", Horn3},
+        {"ShortHorn", ShortHorn},
         {"Thunder1", Thunder1},
         {"Thunder2", Thunder2},
     };

@@ -28,6 +28,7 @@ Track AirBrake();
 Track Horn1();
 Track Horn2();
 Track Horn3();
+Track ShortHorn();
 
 Track Thunder1();  // near
 Track Thunder2();  // behind the hills
