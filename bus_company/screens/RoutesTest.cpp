@@ -109,7 +109,7 @@ TEST_F(Routes, KeepWhatIsEditedUntilAnotherBusIsChosen) {
 
     // What waits for the bus's return is what the player last wanted.
     first.status = BusStatus::OnTrip;
-    sim.SavePendingSchedule(first.uid, "sby-jkt", 300'000, 9, false, CorvaSim::Weekdays);
+    sim.SavePendingSchedule(first.uid, {"sby-jkt", 300'000, 9, false, CorvaSim::Weekdays});
     Look(second);
     Look(first);
     EXPECT_EQ(Ui().Part<SchedulePanel>().edit.route, "sby-jkt");

@@ -134,7 +134,7 @@ void Stepper(Box& box, const std::string& label, const std::string& value, Colou
 struct Plan {
     CorvaSim& sim;
     const BusState& bus;
-    const SchedulePanel::Schedule& edit;
+    const Schedule& edit;
 };
 
 // Whether the trip gets in the way of the days off that are being edited.
@@ -289,11 +289,8 @@ Rupiah SchedulePanel::RoundTripRevenue(Rupiah price, int passengers) {
 void SchedulePanel::LoadEdit(const BusState& bus) {
     if (editFor == bus.uid) return;
     editFor = bus.uid;
-    edit.route = bus.pendSched ? bus.pendRoute : bus.routeId;
-    edit.price = bus.pendSched ? bus.pendPrice : bus.ticketPrice;
-    edit.hour = bus.pendSched ? bus.pendHour : bus.departHour;
-    edit.daily = bus.pendSched ? bus.pendDaily : bus.autoDaily;
-    edit.days = CorvaSim::DaysOf(bus.pendSched ? bus.pendDays : bus.dayMask);
+    edit = bus.LastSchedule();
+    edit.days = CorvaSim::DaysOf(edit.days);
     if (edit.route.empty()) edit.route = FirstRouteOf(bus);
     const RouteDef* route = sim->D->Route(edit.route);
     if (edit.price < 1 && route) edit.price = sim->D->BaseTicket(*route, sim->Spec(bus).cls);
@@ -500,24 +497,19 @@ void SchedulePanel::SaveSchedule(int busUid) {
     const BusState* bus = sim->Bus(busUid);
     if (!bus) return;
     if (sim->OnRoad(*bus)) {
-        if (sim->SavePendingSchedule(
-                busUid, edit.route, edit.price, edit.hour, edit.daily, edit.days))
+        if (sim->SavePendingSchedule(busUid, edit))
             ui->Toast(TX::T("Saved: the new schedule starts when the bus is back in the pool"));
-    } else if (sim->SetSchedule(busUid, edit.route, edit.price, edit.hour, edit.daily)) {
-        sim->SetDays(busUid, edit.days);
+    } else if (sim->SetSchedule(busUid, edit)) {
         ui->Toast(TX::T("Schedule saved"));
     }
 }
 
 void SchedulePanel::DepartNow(int busUid) {
     ui->Click();
-    if (sim->SetSchedule(busUid, edit.route, edit.price, edit.hour, edit.daily)) {
-        sim->SetDays(busUid, edit.days);
-        if (sim->TryDepart(busUid, true)) {
-            ui->Close();
-            ui->Part<DepotView>().LookAt(busUid);
-            return;
-        }
+    if (sim->SetSchedule(busUid, edit) && sim->TryDepart(busUid, true)) {
+        ui->Close();
+        ui->Part<DepotView>().LookAt(busUid);
+        return;
     }
     ui->Render();
 }

@@ -9,15 +9,7 @@ public:
     void Fill(Box& area, const BusState& bus);
     static Rupiah RoundTripRevenue(Rupiah price, int passengers);
 
-    // As the player has changed it, until he saves it or looks at another bus.
-    struct Schedule {
-        std::string route;
-        Rupiah price = 0;
-        int hour = 7;
-        bool daily = true;
-        int days = CorvaSim::EveryDay;
-    };
-    Schedule edit;
+    Schedule edit;     // as the player has changed it, until he saves it or looks at another bus
     int editFor = -2;  // the bus; any other number loads it anew
 
 private:

@@ -9,7 +9,7 @@ TEST_F(TestCompany, BuysABusAndLivesOnIt) {
     AddStaff(StaffRole::Driver);
     AddStaff(StaffRole::Conductor);
     sim.AutoAssignAllCrew();
-    sim.SetSchedule(bus, "sby-mlg", 40'000, 7, true);
+    sim.SetSchedule(bus, {"sby-mlg", 40'000});
 
     sim.S.speed = 4;
     while (sim.S.Day() < 10)

@@ -9,9 +9,9 @@
 #include <array>
 #include <functional>
 #include <limits>
+#include <map>
 #include <memory>
 #include <optional>
-#include <map>
 #include <set>
 #include <string>
 #include <unordered_map>
@@ -178,10 +178,8 @@ public:
     int BestHour(const BusState& bus, const std::string& routeId) const;
     std::string CanDepart(const BusState& bus) const;  // "" or the reason
     // Both answer whether they have taken the schedule over.
-    bool SetSchedule(int busUid, const std::string& routeId, Rupiah price, int hour, bool daily);
-    void SetDays(int busUid, int mask);
-    bool SavePendingSchedule(
-        int busUid, const std::string& routeId, Rupiah price, int hour, bool daily, int days);
+    bool SetSchedule(int busUid, const Schedule& schedule);
+    bool SavePendingSchedule(int busUid, const Schedule& schedule);
     bool TryDepart(int busUid, bool manual);
     void ApplyPendingSchedule(BusState& bus);
     int SpreadSameHourSchedules();
@@ -193,6 +191,7 @@ public:
     int Passengers(const BusState& bus, const RouteDef& route, const BusModelDef& spec, int leg);
     void LegFinance(BusState& bus, const RouteDef& route, int passengers, int leg);
     RouteStat& RouteStatFor(const std::string& routeId);
+    void AddReputation(float stars);  // never leaves the range that passengers know
     double TurnaroundMinutes(const std::string& routeId) const;
     float FuelMul() const;
 
@@ -211,6 +210,7 @@ public:
     int MechanicCount(int cap = std::numeric_limits<int>::max()) const;
     float MechanicWearCut() const;
     int Age(const BusState& bus) const;
+    float AgeWear(const BusState& bus) const;  // how much faster it wears than a new one
 
     // ---- operations/Demand.cpp: who wants to travel, and with whom ----
     static constexpr std::array<float, 7> WeekdayDemand{

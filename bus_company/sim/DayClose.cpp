@@ -92,7 +92,7 @@ void CorvaSim::ChargeLoans(int day) {
             loan.nextDueDay += DaysUntilNextTry;
             loan.overdue++;
             S.overduePayments++;
-            S.reputation = std::max(0.5f, S.reputation - OverdueReputation);
+            AddReputation(-OverdueReputation);
             Toast(TX::T("Loan installment overdue! The bank will charge a penalty"));
 
             const Rupiah penalty = loan.monthly / PenaltyShare;

@@ -79,8 +79,7 @@ void PlanTimetables(CorvaSim& sim, const Habits& habits) {
     for (const BusState& bus : sim.S.buses) {
         if (!bus.routeId.empty() && (sim.S.Day() + bus.uid) % NewLookDays != 0) continue;
         const Timetable best = BestTimetable(sim, bus, habits);
-        if (!best.routeId.empty())
-            sim.SetSchedule(bus.uid, best.routeId, best.fare, best.hour, true);
+        if (!best.routeId.empty()) sim.SetSchedule(bus.uid, {best.routeId, best.fare, best.hour});
     }
 }
 
@@ -349,7 +348,7 @@ void CarelessOwner(CorvaSim& sim) {
     for (const BusState& bus : S.buses) {
         if (!bus.routeId.empty()) continue;
         const RouteDef& route = sim.D->routes[S.buses.size()];
-        sim.SetSchedule(bus.uid, route.id, sim.MaxTicket(bus, route.id), 7, true);
+        sim.SetSchedule(bus.uid, {route.id, sim.MaxTicket(bus, route.id)});
     }
     HireUpTo(sim, StaffRole::Driver, 3 * int(S.buses.size()));
     sim.AutoAssignAllCrew();
@@ -359,7 +358,7 @@ void ContentOwner(CorvaSim& sim) {
     if (!sim.S.buses.empty() || !sim.Buy(0)) return;
     const BusState& bus = sim.S.buses[0];
     const RouteDef& route = sim.D->routes[0];
-    sim.SetSchedule(bus.uid, route.id, sim.D->BaseTicket(route, sim.Spec(bus).cls), 7, true);
+    sim.SetSchedule(bus.uid, {route.id, sim.D->BaseTicket(route, sim.Spec(bus).cls)});
     HireUpTo(sim, StaffRole::Driver, 1);
     sim.AutoAssignAllCrew();
 }

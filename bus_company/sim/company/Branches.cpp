@@ -90,7 +90,7 @@ bool CorvaSim::Build(const std::string& what, Rupiah price) {
 }
 
 void CorvaSim::ShowGrowth(float reputation) {
-    S.reputation = std::min(5.0f, S.reputation + reputation);
+    AddReputation(reputation);
     OnGarageChanged();
     Save();
     OnChanged();

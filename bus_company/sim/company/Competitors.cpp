@@ -9,6 +9,16 @@ namespace {
 
 constexpr int DaysBetweenMoves = 5;
 
+// From this share of the market on the player is a threat, or none.
+constexpr float StrongShare = 0.4f, WeakShare = 0.2f;
+// One draw decides between moves: what is left of it counts for the next.
+constexpr float CutChance = 0.5f, BuyChance = 0.25f, OpenChance = 0.32f;
+constexpr float PriceCut = 0.05f, PriceRise = 0.03f;
+constexpr float LowestPriceMul = 0.82f, HighestPriceMul = 1.15f;  // no further moves beyond
+
+constexpr float ReputationDrift = 0.05f;  // a day, up or down
+constexpr float LowestReputation = 2.5f, HighestReputation = 4.5f;
+
 // What the player's buses have of the market where the rival drives too.
 float PlayersShare(const CorvaSim& sim, const CompetitorState& rival) {
     float sum = 0;
@@ -39,22 +49,22 @@ bool OpenRoute(CorvaSim& sim, CompetitorState& rival) {
 bool Move(CorvaSim& sim, CompetitorState& rival, int day) {
     const float luck = sim.Noise(day, CharCount(rival.name), 21);
     const float share = PlayersShare(sim, rival);
-    if (share > 0.4f && luck < 0.5f && rival.priceMul > 0.82f) {
-        rival.priceMul -= 0.05f;
+    if (share > StrongShare && luck < CutChance && rival.priceMul > LowestPriceMul) {
+        rival.priceMul -= PriceCut;
         sim.Log(TX::F("{0} cut ticket prices", rival.name));
         sim.Toast(TX::F("Competitor {0} lowered its prices!", rival.name));
         return true;
     }
-    if (luck < 0.25f && rival.fleet < sim.E().competitorMaxFleet) {
+    if (luck < BuyChance && rival.fleet < sim.E().competitorMaxFleet) {
         rival.fleet++;
         sim.Log(TX::F("{0} added a bus to its fleet", rival.name));
         return true;
     }
-    if (luck < 0.32f && int(rival.routes.size()) < sim.E().competitorMaxRoutes) {
+    if (luck < OpenChance && int(rival.routes.size()) < sim.E().competitorMaxRoutes) {
         return OpenRoute(sim, rival);
     }
-    if (share < 0.2f && rival.priceMul < 1.15f) {
-        rival.priceMul += 0.03f;
+    if (share < WeakShare && rival.priceMul < HighestPriceMul) {
+        rival.priceMul += PriceRise;
         return true;
     }
     return false;
@@ -94,7 +104,8 @@ void CorvaSim::CompetitorsAct(int day) {
     for (CompetitorState& rival : S.competitors) {
         if (day - rival.lastActionDay < DaysBetweenMoves) continue;
         if (Move(*this, rival, day)) rival.lastActionDay = day;
-        const float drift = (Noise(day, rival.fleet, 22) - 0.5f) * 0.1f;
-        rival.reputation = std::clamp(rival.reputation + drift, 2.5f, 4.5f);
+        const float drift = (Noise(day, rival.fleet, 22) - 0.5f) * 2 * ReputationDrift;
+        rival.reputation = std::clamp(
+            rival.reputation + drift, LowestReputation, HighestReputation);
     }
 }

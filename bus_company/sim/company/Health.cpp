@@ -14,9 +14,25 @@ using enum CorvaSim::Health;
 constexpr std::array<const char*, 7> HealthNames{"Healthy", "Margin declining", "Repeated losses",
     "Cash crisis", "Failing obligations", "Restructuring needed", "Bankrupt"};
 
-constexpr int NegativeDaysToBankrupt = 45;
+// Days with less than nothing in the till.
+constexpr int RedDaysToFail = 2;
+constexpr int RedDaysToRestructure = 5;
+constexpr int RedDaysWithoutHope = 10;
+constexpr int RedDaysToBankrupt = 45;
+
+constexpr int DaysOfCash = 7;  // that should always be there
+constexpr int LossesInARow = 3;
 constexpr float ThinMargin = 0.05f;
 constexpr int DaysOfMargin = 7;
+
+// What a healthy company spends of its revenue, and how full its buses are.
+constexpr float UsualOccupancy = 0.45f;
+constexpr float UsualDirectCost = 0.55f;
+constexpr float UsualFixedCost = 0.3f;
+constexpr float UsualRepairs = 0.12f;
+constexpr float UsualInterest = 0.08f;
+constexpr float UsualDepreciation = 0.2f;
+constexpr float EmptySeatsWeigh = 2;  // against the same share of the revenue
 
 constexpr int NeverPays = 999;  // passengers
 constexpr Rupiah LeastEmergencyLoan = 300'000'000;
@@ -37,17 +53,17 @@ bool IsHopeless(const CorvaSim& sim) {
 }
 
 bool IsShortOfCash(const CorvaSim& sim) {
-    return sim.S.cash < 7 * sim.DailyFixedCost();
+    return sim.S.cash < DaysOfCash * sim.DailyFixedCost();
 }
 
 CorvaSim::Health HealthOf(const CorvaSim& sim) {
     const CorvaSave& S = sim.S;
     const int red = S.negativeCashDays;
-    if (red >= NegativeDaysToBankrupt || (red >= 10 && IsHopeless(sim))) return Bankrupt;
-    if (red >= 5) return Restructuring;
-    if (red >= 2 && S.cash < 0) return Failing;
+    if (red >= RedDaysToBankrupt || (red >= RedDaysWithoutHope && IsHopeless(sim))) return Bankrupt;
+    if (red >= RedDaysToRestructure) return Restructuring;
+    if (red >= RedDaysToFail && S.cash < 0) return Failing;
     if (IsShortOfCash(sim)) return CashCrisis;
-    if (S.lossStreak >= 3) return Losses;
+    if (S.lossStreak >= LossesInARow) return Losses;
 
     const Rupiah revenue = sim.Revenue7();
     const bool thin = revenue > 0 && float(revenue) * ThinMargin > float(sim.Profit7());
@@ -146,18 +162,18 @@ std::string CorvaSim::LossCause(const DayBook& book) {
     };
     const Advice advices[] = {
         {0, "Many small costs add up: raise occupancy before adding buses"},
-        {book.seats > 0 ? (0.45f - book.Occupancy()) * 2 : 0,
+        {book.seats > 0 ? (UsualOccupancy - book.Occupancy()) * EmptySeatsWeigh : 0,
             "Low occupancy: too many seats on the same route or ticket price too high"},
-        {above(0.55f, book.DirectCost()),
+        {above(UsualDirectCost, book.DirectCost()),
             "Trip costs (fuel, toll, crew) eat the ticket income: price too low or wrong bus class "
             "for the route"},
-        {above(0.3f, book.FixedCost()),
+        {above(UsualFixedCost, book.FixedCost()),
             "Salaries and office too high for current revenue: idle staff or too few buses "
             "running"},
-        {above(0.12f, book.maintenance + book.emergency),
+        {above(UsualRepairs, book.maintenance + book.emergency),
             "Repairs and breakdowns: service buses before condition drops below 55%"},
-        {above(0.08f, book.interest), "Loan interest: pay off loans when cash allows"},
-        {above(0.2f, book.depreciation),
+        {above(UsualInterest, book.interest), "Loan interest: pay off loans when cash allows"},
+        {above(UsualDepreciation, book.depreciation),
             "Depreciation: expensive buses are not earning enough yet"},
     };
     return std::ranges::max_element(advices, {}, &Advice::score)->text;

@@ -8,6 +8,10 @@ namespace {
 constexpr int DaysRemembered = 30;
 constexpr float ComplaintReputation = 0.15f;
 
+// One draw a day decides what happens: up to the first number diesel gets dearer, and so on.
+constexpr float DearFuelUpTo = 0.06f, SpikeUpTo = 0.12f, RainUpTo = 0.16f, ComplaintUpTo = 0.19f,
+                PromoUpTo = 0.22f;
+
 struct Happening {
     const char* id;
     const char* title;
@@ -72,17 +76,17 @@ void CorvaSim::RollEvents(int day) {
     if (isDate(20, 6) || isDate(18, 12)) StartEvent(*this, Holiday, day);
 
     const float luck = Noise(day, 99, 1);
-    if (luck < 0.06f) {
+    if (luck < DearFuelUpTo) {
         StartEvent(*this, DearFuel, day);
-    } else if (luck < 0.12f) {
+    } else if (luck < SpikeUpTo) {
         const int routes = int(D->routes.size());
         if (routes > 0) StartEvent(*this, Spike, day, &D->routes[Pick(routes, day, 2, 3)]);
-    } else if (luck < 0.16f && IsRainy(date)) {
+    } else if (luck < RainUpTo && IsRainy(date)) {
         StartEvent(*this, Rain, day);
-    } else if (luck < 0.19f) {
-        S.reputation = std::max(0.5f, S.reputation - ComplaintReputation);
+    } else if (luck < ComplaintUpTo) {
+        AddReputation(-ComplaintReputation);
         StartEvent(*this, Complaint, day);
-    } else if (luck < 0.22f) {
+    } else if (luck < PromoUpTo) {
         StartEvent(*this, Promo, day);
     }
 }

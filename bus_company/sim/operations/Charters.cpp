@@ -184,14 +184,14 @@ void CorvaSim::FinishCharter(BusState& bus) {
     bus.tripCost = crew + fuel;
     const Rupiah profit = CountTrip(bus);
 
-    const float wear = bus.charterKm * rules.wearPerKm * (1 + 0.05f * float(Age(bus)));
+    const float wear = bus.charterKm * rules.wearPerKm * AgeWear(bus);
     bus.km += bus.charterKm;
     bus.condition = std::max(0.0f, bus.condition - wear);
 
     S.chartersDone++;
     S.charterRevenueEver += bus.charterPrice;
     S.charterVipDone += bus.charterVip;
-    S.reputation = std::min(5.0f, S.reputation + ReputationGain);
+    AddReputation(ReputationGain);
     const std::string island(Geography::IslandOf(bus.charterCity));
     if (!bus.charterCity.empty() && std::ranges::count(S.charterIslands, island) == 0) {
         S.charterIslands.push_back(island);

@@ -204,43 +204,32 @@ bool CorvaSim::TryDepart(int busUid, bool manual) {
     return true;
 }
 
-bool CorvaSim::SetSchedule(
-    int busUid, const std::string& routeId, Rupiah price, int hour, bool daily) {
+bool CorvaSim::SetSchedule(int busUid, const Schedule& schedule) {
     BusState* bus = Bus(busUid);
-    if (!bus || !StartsAtPool(*this, *bus, routeId)) return false;
+    if (!bus || !StartsAtPool(*this, *bus, schedule.route)) return false;
 
-    bus->routeId = routeId;
-    bus->ticketPrice = ClampTicket(*bus, routeId, price);
-    bus->autoDaily = daily;
-    bus->departHour = std::clamp(hour, 0, 23);
-    if (S.tutorialStep == 4 && !routeId.empty()) S.tutorialStep = 5;
+    bus->routeId = schedule.route;
+    bus->ticketPrice = ClampTicket(*bus, schedule.route, schedule.price);
+    bus->autoDaily = schedule.daily;
+    bus->departHour = std::clamp(schedule.hour, 0, 23);
+    const int days = schedule.days & EveryDay;
+    bus->dayMask = days == 0 ? EveryDay : days;
+    if (S.tutorialStep == 4 && !schedule.route.empty()) S.tutorialStep = 5;
     Save();
     OnChanged();
     return true;
 }
 
-void CorvaSim::SetDays(int busUid, int mask) {
+bool CorvaSim::SavePendingSchedule(int busUid, const Schedule& schedule) {
     BusState* bus = Bus(busUid);
-    mask &= EveryDay;
-    if (mask == 0) mask = EveryDay;
-    if (!bus || bus->dayMask == mask) return;
-
-    bus->dayMask = mask;
-    Save();
-    OnChanged();
-}
-
-bool CorvaSim::SavePendingSchedule(
-    int busUid, const std::string& routeId, Rupiah price, int hour, bool daily, int days) {
-    BusState* bus = Bus(busUid);
-    if (!bus || !StartsAtPool(*this, *bus, routeId)) return false;
+    if (!bus || !StartsAtPool(*this, *bus, schedule.route)) return false;
 
     bus->pendSched = true;
-    bus->pendRoute = routeId;
-    bus->pendPrice = price;
-    bus->pendHour = std::clamp(hour, 0, 23);
-    bus->pendDaily = daily;
-    bus->pendDays = days;
+    bus->pendRoute = schedule.route;
+    bus->pendPrice = schedule.price;
+    bus->pendHour = std::clamp(schedule.hour, 0, 23);
+    bus->pendDaily = schedule.daily;
+    bus->pendDays = schedule.days;
     Save();
     OnChanged();
     return true;
@@ -248,11 +237,9 @@ bool CorvaSim::SavePendingSchedule(
 
 void CorvaSim::ApplyPendingSchedule(BusState& bus) {
     if (!bus.pendSched || bus.status != BusStatus::Parked || Arriving(bus)) return;
+    const Schedule schedule = bus.LastSchedule();
     bus.pendSched = false;
-    const bool taken = SetSchedule(
-        bus.uid, bus.pendRoute, bus.pendPrice, bus.pendHour, bus.pendDaily);
-    SetDays(bus.uid, bus.pendDays);
-    if (taken) Log(TX::F("New schedule active for {0}", BusName(bus)));
+    if (SetSchedule(bus.uid, schedule)) Log(TX::F("New schedule active for {0}", BusName(bus)));
 }
 
 int CorvaSim::SpreadSameHourSchedules() {

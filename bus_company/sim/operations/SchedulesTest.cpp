@@ -86,11 +86,11 @@ TEST_F(Schedules, RunOnTheDaysOfTheirMask) {
         {Case{CorvaSim::Weekdays, 62, "x--xxxx"}, Case{CorvaSim::Weekends, 65, "-xx----"},
             Case{0, 127, "xxxxxxx"}, Case{200, 72, "-x---x-"}}) {
         SCOPED_TRACE(c.mask);
-        sim.SetDays(bus.uid, c.mask);
+        sim.SetSchedule(bus.uid, {.route = "sby-mlg", .days = c.mask});
         EXPECT_EQ(bus.dayMask, c.stored);
         EXPECT_EQ(days(), c.fromFriday);
     }
-    sim.SetDays(bus.uid, Monday);
+    sim.SetSchedule(bus.uid, {.route = "sby-mlg", .days = Monday});
     EXPECT_EQ(sim.NextRunInDays(bus, 0), 3);
     EXPECT_EQ(sim.NextRunInDays(bus, 4), 10);
 }
@@ -200,7 +200,7 @@ TEST_F(Schedules, WaitUntilTheBusIsHome) {
     bus.status = BusStatus::OnTrip;
     bus.tripLeg = 1;
     bus.tripEnd = 100;
-    sim.SavePendingSchedule(bus.uid, "sby-slo", 1, 30, false, Monday);
+    sim.SavePendingSchedule(bus.uid, {"sby-slo", 1, 30, false, Monday});
     Play(1.5);
     EXPECT_EQ(bus.routeId, "sby-mlg");
     Play(0.5);
@@ -215,8 +215,8 @@ TEST_F(Schedules, WaitUntilTheBusIsHome) {
 TEST_F(Schedules, RefuseARouteFromAnotherCity) {
     BusState& bus = AddBusOn("sby-mlg");
     sim.S.homeBase = "mlg";
-    sim.SetSchedule(bus.uid, "sby-slo", 100'000, 9, true);
-    sim.SavePendingSchedule(bus.uid, "sby-slo", 100'000, 9, true, 127);
+    sim.SetSchedule(bus.uid, {"sby-slo", 100'000, 9});
+    sim.SavePendingSchedule(bus.uid, {"sby-slo", 100'000, 9});
     EXPECT_EQ(bus.routeId, "sby-mlg");
     EXPECT_FALSE(bus.pendSched);
     const char* reason = "This route starts in Surabaya. Move the bus to that pool first";

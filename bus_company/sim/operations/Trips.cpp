@@ -11,12 +11,21 @@ constexpr int SeatsForHelper = 21;
 
 constexpr float WornBelow = 50;
 constexpr float WornFuelMul = 1.12f;
+// A driver of skill 3 gets as far as the maker says, and wears the bus down as usual.
+constexpr float UnskilledKmMul = 0.92f, KmMulPerSkill = 0.03f;
+constexpr float UnskilledWear = 1.15f, WearCutPerSkill = 0.05f;
 constexpr float NoRestWear = 0.12f;  // for a bus that never has a day off
 constexpr float DriverFatiguePerHour = 4.5f;
 
 constexpr float ReputationStep = 0.04f;  // how far one leg moves it to what passengers saw
 constexpr float CrowdedFrom = 0.95f;
 constexpr float CrowdedReputation = 0.01f;
+
+// What passengers like, in stars.
+constexpr float AnyRide = 2, ForComfort = 1.6f, ForCondition = 0.8f, ForSkill = 0.12f;
+constexpr float ForGarageLevel = 0.12f, ForClerk = 0.05f;
+constexpr int ClerksNoticed = 3;
+constexpr float FewestStars = 0.5f, MostStars = 5;
 
 void Tire(StaffState* person, float fatigue) {
     if (person) person->fatigue = std::min(100.0f, person->fatigue + fatigue);
@@ -131,7 +140,8 @@ void CorvaSim::LegFinance(BusState& bus, const RouteDef& route, int passengers, 
 
 void CorvaSim::PayLeg(BusState& bus, const RouteDef& route, int passengers, int leg) {
     const BusModelDef& spec = Spec(bus);
-    const float litres = route.km / ((0.92f + 0.03f * float(DriverSkill(bus))) * spec.kmPerL);
+    const float litres = route.km /
+                         ((UnskilledKmMul + KmMulPerSkill * float(DriverSkill(bus))) * spec.kmPerL);
     const Rupiah fuel = FuelCost(bus.condition < WornBelow ? litres * WornFuelMul : litres);
     const Rupiah crew = D->staff.driverTripAllowance + Money(route.km * D->staff.driverPerKm) +
                         (Staff(bus.conductorUid) ? 0 : HelperPay(spec));
@@ -150,9 +160,9 @@ void CorvaSim::PayLeg(BusState& bus, const RouteDef& route, int passengers, int 
 // What a leg does to the bus and its crew.
 void CorvaSim::WearLeg(BusState& bus, const RouteDef& route) {
     bus.km += route.km;
-    const float wear = (1 - MechanicWearCut()) * (1.15f - 0.05f * float(DriverSkill(bus))) *
-                       route.km * E().wearPerKm * (1 + 0.05f * float(Age(bus))) *
-                       (HasRestDay(bus) ? 1 : 1 + NoRestWear);
+    const float wear = (1 - MechanicWearCut()) *
+                       (UnskilledWear - WearCutPerSkill * float(DriverSkill(bus))) * route.km *
+                       E().wearPerKm * AgeWear(bus) * (HasRestDay(bus) ? 1 : 1 + NoRestWear);
     bus.condition = std::max(0.0f, bus.condition - wear);
 
     StaffState* driver2 = Staff(bus.driver2Uid);
@@ -165,17 +175,20 @@ void CorvaSim::WearLeg(BusState& bus, const RouteDef& route) {
 // What passengers think of such a ride. The company's reputation follows slowly.
 void CorvaSim::RateLeg(const BusState& bus, const RouteDef& route, int passengers) {
     const BusModelDef& spec = Spec(bus);
-    float opinion = 2 + 1.6f * spec.comfort + 0.8f * bus.condition / 100 +
-                    0.12f * float(DriverSkill(bus)) + 0.12f * float(S.garageLevel) +
-                    0.05f * float(StaffCount(StaffRole::Admin, 3));
+    float opinion = AnyRide + ForComfort * spec.comfort + ForCondition * bus.condition / 100 +
+                    ForSkill * float(DriverSkill(bus)) + ForGarageLevel * float(S.garageLevel) +
+                    ForClerk * float(StaffCount(StaffRole::Admin, ClerksNoticed));
     if (Staff(bus.conductorUid)) opinion += E().conductorRepBonus;
     if (NeedsTwoDrivers(route)) {
         opinion += Staff(bus.driver2Uid) ? E().twoDriverRepBonus : -E().singleDriverLongRepPenalty;
     }
 
-    S.reputation += (std::min(5.0f, opinion) - S.reputation) * ReputationStep;
-    if (float(passengers) / float(spec.seats) > CrowdedFrom) S.reputation -= CrowdedReputation;
-    S.reputation = std::clamp(S.reputation, 0.5f, 5.0f);
+    AddReputation((std::min(MostStars, opinion) - S.reputation) * ReputationStep);
+    if (float(passengers) / float(spec.seats) > CrowdedFrom) AddReputation(-CrowdedReputation);
+}
+
+void CorvaSim::AddReputation(float stars) {
+    S.reputation = std::clamp(S.reputation + stars, FewestStars, MostStars);
 }
 
 int CorvaSim::DriverSkill(const BusState& bus) const {

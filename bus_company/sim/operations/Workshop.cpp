@@ -17,6 +17,14 @@ constexpr float LowestAfterBreakdown = 5;
 constexpr double BreakdownMinutes = 120;
 constexpr float RepairedCondition = 10;
 
+// Each year of its age makes a bus wear faster, its service dearer, and leaves marks for good.
+constexpr float WearPerYear = 0.05f;
+constexpr float ServicePerYear = 0.04f;
+constexpr float BestOfAUsedBus = 96, LostPerYear = 1.2f;
+
+constexpr float LeastServiceHours = 2, HoursForAWreck = 8;  // on top, at condition 0
+constexpr float HelpOfAMechanic = 0.5f;
+
 }  // namespace
 
 float CorvaSim::BreakdownChance(const BusState& bus) const {
@@ -43,7 +51,7 @@ void CorvaSim::BreakdownCheck(BusState& bus) {
     const std::string src = "breakdown:" + std::to_string(bus.uid);
     Post("emergency", cost, -cost, src, src + ":" + std::to_string(HalfEven(bus.tripStart)));
 
-    S.reputation = std::max(0.5f, S.reputation - BreakdownReputation);
+    AddReputation(-BreakdownReputation);
     bus.brokeOnTrip = true;
     bus.tripEnd += BreakdownMinutes;
     bus.condition = std::max(LowestAfterBreakdown, bus.condition - BreakdownWear);
@@ -53,12 +61,13 @@ void CorvaSim::BreakdownCheck(BusState& bus) {
 
 Rupiah CorvaSim::ServiceCost(const BusState& bus) const {
     const float repair = (1 - bus.condition / 100) * float(Spec(bus).serviceBase) *
-                         (1 + 0.04f * float(Age(bus)));
+                         (1 + ServicePerYear * float(Age(bus)));
     return Cut(repair + float(InspectionPrice));
 }
 
 float CorvaSim::ServiceHours(const BusState& bus) const {
-    return (2 + 8 * (1 - bus.condition / 100)) / (1 + 0.5f * float(MechanicCount()));
+    return (LeastServiceHours + HoursForAWreck * (1 - bus.condition / 100)) /
+           (1 + HelpOfAMechanic * float(MechanicCount()));
 }
 
 bool CorvaSim::Service(int busUid, const std::string& claim) {
@@ -88,7 +97,7 @@ bool CorvaSim::Service(int busUid, const std::string& claim) {
 // An old bus never gets as good as new again.
 void CorvaSim::FinishService(BusState& bus) {
     bus.status = BusStatus::Parked;
-    const float reachable = 96 - 1.2f * float(Age(bus));
+    const float reachable = BestOfAUsedBus - LostPerYear * float(Age(bus));
     bus.condition = std::min(100.0f, std::max(bus.condition, reachable));
     Toast(TX::F("{0} service finished ({1}%)", BusName(bus), HalfEven(bus.condition)));
     OnBusChanged(bus);
@@ -125,4 +134,8 @@ float CorvaSim::MechanicWearCut() const {
 
 int CorvaSim::Age(const BusState& bus) const {
     return std::max(0, Now().Year() - bus.year);
+}
+
+float CorvaSim::AgeWear(const BusState& bus) const {
+    return 1 + WearPerYear * float(Age(bus));
 }

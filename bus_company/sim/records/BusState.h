@@ -1,7 +1,7 @@
 #pragma once
 
 #include "bus_company/sim/records/InteriorSpec.h"
-#include "bus_company/sim/records/Rupiah.h"
+#include "bus_company/sim/records/Schedule.h"
 
 #include <array>
 #include <optional>
@@ -98,6 +98,12 @@ struct BusState {
     bool charterVip = false;
 
     std::array<int, 3> Crew() const { return {driverUid, driver2Uid, conductorUid}; }
+
+    // What the player wanted last, also if it still waits.
+    Schedule LastSchedule() const {
+        return pendSched ? Schedule{pendRoute, pendPrice, pendHour, pendDaily, pendDays}
+                         : Schedule{routeId, ticketPrice, departHour, autoDaily, dayMask};
+    }
 
     // Away with its crew.
     bool Moving() const {
