@@ -290,6 +290,7 @@ Routine LoadingManager::WaitForQuickFrames(int count, float longest) {
         quick = frame < 0.07f && Graphics::Ready() ? quick + 1 : 0;
         if (ActualLoadPercentage < 99) ActualLoadPercentage = Creep(ActualLoadPercentage, 99, 0.9f);
     }
+    Texture::ReleaseUnused();  // those of the scene before
 }
 
 Routine LoadingManager::LoadSceneMenu() {

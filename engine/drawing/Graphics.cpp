@@ -9,6 +9,7 @@
 #include "engine/drawing/card/KeptShadows.h"
 #include "engine/drawing/card/LightsOnCard.h"
 #include "engine/drawing/card/MirrorOnCard.h"
+#include "engine/drawing/card/ProbeOnCard.h"
 #include "engine/drawing/card/RendererOnCard.h"
 #include "engine/drawing/card/SkyOnCard.h"
 #include "engine/objects/World.h"
@@ -40,6 +41,8 @@ public:
     }
 
     ~Studio() {
+        for (const Reading& each : readings)
+            each.then({});
         Card::LetGo();
         MeshRenderer::CardCloses();
         Material::CardCloses();
@@ -87,9 +90,17 @@ public:
         keepsUp = renderer->beginFrame(target);
         if (!keepsUp) return;  // the card is behind: it skips a picture
         Render();
+        if (probe && !covered) probe->Draw(*renderer);
         renderer->endFrame();
+        if (probe && probe->Finish()) {
+            sky.Mirror(probe->Reflections());
+            probeIsDone = true;
+        }
         underway = Card::Engine().createFence();
         ++drawn;
+    }
+    void Read(Ref<Texture> texture, std::function<void(PictureData)> then) {
+        readings.push_back({texture, std::move(then)});
     }
 
     void SetCovered(bool now) { covered = now; }
@@ -120,10 +131,9 @@ private:
     bool SendEyes() {
         std::vector<Camera*> cameras(Camera::All().begin(), Camera::All().end());
         std::ranges::stable_sort(cameras, {}, &Camera::order);
-        // What shows the pictures of others comes after them.
-        const auto first = std::ranges::stable_partition(
-            cameras, [](const Camera* each) { return bool(each->target); });
-        onScreen = !first.empty();
+        const auto others = std::ranges::stable_partition(
+            cameras, [](const Camera* each) { return !each->target; });
+        onScreen = cameras.size() - others.size();
         const auto sizeOf = [this](const Camera& camera) {
             const Ref<Texture> into = camera.target;
             return into ? int2(into->Width(), into->Height()) : size;
@@ -135,22 +145,31 @@ private:
         std::vector<uint32_t> layers;
         for (size_t i = 0; i < cameras.size(); ++i) {
             eyes[i]->SendPose(*cameras[i], sizeOf(*cameras[i]));
-            eyes[i]->SetOverOthers(!cameras[i]->target && cameras[i] != first.front());
+            eyes[i]->SetOverOthers(i > 0 && i < onScreen);
             layers.push_back(cameras[i]->layers);
         }
-        if (RendererOnCard::SetEyes(layers)) MeshRenderer::SendAllAgain();
+        if (RendererOnCard::SetEyes(layers)) LookWithNewEyes();
         const bool newLook = !cameras.empty() && SendLook(added);
         for (size_t i = 0; i < cameras.size(); ++i)
             eyes[i]->SendLook(*cameras[i], sizeOf(*cameras[i]), *sentSky, Quality::Now());
+        if (!covered && onScreen) SendProbe();
         if (const Camera* main = Camera::Main()) DetailLevels::ChooseAll(*main);
         SendMirror();
         return newLook;
+    }
+
+    static void LookWithNewEyes() {
+        for (MeshRenderer* each : FindAll<MeshRenderer>()) {
+            if (each->onCard) each->onCard->OnMove();
+        }
     }
 
     bool SendLook(bool anew) {
         const Weather& weather = World::ActiveScene().Settings<Weather>();
         const SkySettings settings = weather.Over(World::ActiveScene().Settings<SkySettings>());
         SendSurroundings(settings, weather);
+        const bool newSurroundings = std::exchange(probeIsDone, false);
+        anew |= newSurroundings;
         if (!anew && settings == sentSky && Quality::Now() == sentQuality) return false;
         // The lowest tier has materials of its own, and they alone read the kept shadows.
         const bool plain = Quality::Now().plain;
@@ -163,7 +182,7 @@ private:
         }
         if (plain != (shadows != nullptr))
             shadows = plain ? std::make_unique<KeptShadows>() : nullptr;
-        if (settings != sentSky || otherMaterials) sky.Send(settings);
+        if (settings != sentSky || otherMaterials || newSurroundings) sky.Send(settings);
         sentSky = settings;
         sentQuality = Quality::Now();
         return true;
@@ -175,6 +194,22 @@ private:
         if (!wanted) return;
         if (!mirror) mirror = std::make_unique<MirrorOnCard>(size);
         mirror->Send(eyes.front()->View());
+    }
+
+    // It sees what the first eye sees.
+    void SendProbe() {
+        const auto all = ReflectionProbe::All();
+        const auto shown = std::ranges::find(
+            all, &World::ActiveScene(), [](ReflectionProbe* each) { return &each->GetScene(); });
+        if (shown == all.end() || !Quality::Now().mirrors) {
+            if (!probe) return;
+            sky.Mirror(nullptr);
+            probe.reset();
+            probeIsDone = true;
+            return;
+        }
+        if (!probe) probe = std::make_unique<ProbeOnCard>();
+        probe->Send(**shown, sentSky->intensity, EyeOnCard::Bit(0));
     }
 
     static void SendSurroundings(const SkySettings& settings, const Weather& weather) {
@@ -219,15 +254,28 @@ private:
         if (std::exchange(newShadows, false)) renderer->render(&shadows->View());
         if (!covered || step != Step::Nothing) {
             if (mirror) mirror->Draw(*renderer);
-            for (const auto& eye : eyes) {
-                renderer->render(&eye->View());
-                if (LookOnCard* look = eye->Look(); look && !covered) {
-                    look->PictureDrawn();
-                    renderer->render(&look->View());
-                }
-            }
+            // What the screen shows of others' pictures has to be there first.
+            for (size_t i = onScreen; i < eyes.size(); ++i)
+                Render(*eyes[i]);
+            for (size_t i = 0; i < onScreen; ++i)
+                Render(*eyes[i]);
         }
         renderer->render(&canvas.View());
+        if (covered) return;
+        for (const auto& [texture, then] : std::exchange(readings, {})) {
+            if (texture)
+                TextureOnCard::Of(texture)->Read(*renderer, then);
+            else
+                then({});
+        }
+    }
+
+    void Render(const EyeOnCard& eye) {
+        renderer->render(&eye.View());
+        if (LookOnCard* look = eye.Look(); look && !covered) {
+            look->PictureDrawn();
+            renderer->render(&look->View());
+        }
     }
 
     void* window;
@@ -241,11 +289,19 @@ private:
     bool newShadows = false;
     std::unique_ptr<MirrorOnCard> mirror;  // while the ground is wet
     SkyOnCard sky;
+    std::unique_ptr<ProbeOnCard> probe;
+    bool probeIsDone = false;  // and the sky has not heard of it
     CanvasOnCard canvas;
     std::vector<std::unique_ptr<EyeOnCard>> eyes;  // one for each camera that is on
-    bool onScreen = false;                         // whether any of them draws there
+    size_t onScreen = 0;                           // so many draw there; the others come after them
     std::optional<SkySettings> sentSky;
     std::optional<Quality> sentQuality;
+
+    struct Reading {
+        Ref<Texture> texture;
+        std::function<void(PictureData)> then;
+    };
+    std::vector<Reading> readings;
 
     int drawn = 0;
     bool keepsUp = true;
@@ -310,6 +366,13 @@ void Graphics::Draw(const QuadList& canvas) {
 
 PictureData Graphics::Picture() {
     return studio ? studio->Picture() : PictureData{};
+}
+
+void Graphics::Read(Ref<Texture> drawn, std::function<void(PictureData)> then) {
+    if (studio)
+        studio->Read(drawn, std::move(then));
+    else
+        then({});
 }
 
 int Graphics::Drawn() {

@@ -2,6 +2,8 @@
 
 #include "engine/drawing/QuadList.h"
 
+#include <functional>
+
 // The one owner of the graphics library. Without it (tests, no display) all else behaves the same:
 // meshes, textures, materials and renderers are plain objects. Their copies on the graphics card
 // are made in card/, when they are first shown.
@@ -29,5 +31,8 @@ public:
     // shows in the next one, and a picture is left out while the last is still being drawn.
     static void Draw(const QuadList& canvas);
     static PictureData Picture();  // what was drawn last; waits for it
+    // What cameras have drawn into a texture. It comes with one of the next pictures, and is empty
+    // without graphics.
+    static void Read(Ref<Texture> drawn, std::function<void(PictureData)> then);
     static int Drawn();  // pictures so far; those that were skipped don't count
 };

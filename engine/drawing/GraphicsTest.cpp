@@ -4,6 +4,7 @@
 #include "engine/drawing/DetailLevels.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/drawing/Quality.h"
+#include "engine/drawing/ReflectionProbe.h"
 #include "engine/drawing/Sky.h"
 #include "engine/drawing/Sun.h"
 #include "engine/drawing/Volume.h"
@@ -202,7 +203,55 @@ TEST_F(Pictures, CanBeDrawnIntoATexture) {
         Graphics::Draw({});
         const uint32_t seen = Graphics::Picture().At(32, 32);
         EXPECT_GT(int(seen & 0xFF) - int(seen >> 8 & 0xFF), 0x60);
+
+        // The red box fills the lower half.
+        mirror.Owner().SetPosition({0, 0.5f, 48});
+        PictureData read;
+        Graphics::Draw({});
+        Graphics::Read(mirror.target, [&](PictureData picture) { read = std::move(picture); });
+        for (int pictures = 0; read.Empty() && pictures < 20; ++pictures) {
+            Graphics::Draw({});
+            Graphics::Picture();
+        }
+        ASSERT_EQ(read.width, 32);
+        EXPECT_GT(read.At(16, 8) & 0xFF, 0x80);
+        EXPECT_LT(read.At(16, 28) & 0xFF, 0x40);
+        mirror.Owner().SetPosition({0, 0, 48});
     }
+}
+
+TEST_F(Pictures, MirrorWhatAProbeSees) {
+    AddCamera();
+    Quality::SetLevel(2);
+    for (int side : {-1, 1}) {
+        const Ref<Material> paint = Material::Make("unlit");
+        paint->Set("_BaseColor", Hex(side < 0 ? 0xFF0000 : 0x00FF00));
+        Object& wall = Add("Wall", {side * 20, 0, -10});
+        wall.SetLocalScale({1, 30, 30});
+        wall.Add<MeshRenderer>(UnitBox(), paint);
+    }
+    MeshData polished = UnitQuad()->Data();
+    polished.surfaces.assign(polished.positions.size(), 0xFF00FF00);  // metal, and not rough
+    Object& mirror = Add("Mirror", {0, 0, 0});
+    mirror.SetLocalScale({5, 5, 1});
+    mirror.Add<MeshRenderer>(Mesh::Make(polished), Material::Make("solid"));
+    auto& probe = Add("Probe", {0, 0, -2}).Add<ReflectionProbe>();
+
+    const auto redness = [&](float heading) {
+        mirror.SetRotation(Euler(0, heading));
+        for (int pictures = 0; pictures < 10; ++pictures) {
+            Graphics::Draw({});
+            Graphics::Picture();
+        }
+        const uint32_t seen = Graphics::Picture().At(32, 32);
+        return int(seen & 0xFF) - int(seen >> 8 & 0xFF);
+    };
+    EXPECT_GT(redness(30), 0x30) << "it shows the left wall";
+    EXPECT_LT(redness(-30), -0x30);
+    FindObject("Wall")->Destroy();
+    EXPECT_GT(redness(30), 0x30) << "as it was";
+    probe.DrawAgain();
+    EXPECT_LT(redness(30), 0x10);
 }
 
 TEST_F(Pictures, ShowAtOnceWhatWasCovered) {

@@ -10,7 +10,7 @@ struct Quality {
     bool shadows = true;
     float shadowDistance = 75;
     bool bloom = true;
-    bool mirrors = false;  // wet ground shows what stands on it, upside down
+    bool mirrors = false;  // wet ground and polished things show what is around them
     float renderScale = 1;
     // Light that reads no pictures, and no work on the finished picture: for a machine that draws
     // without a graphics card.

@@ -1,6 +1,6 @@
 // How a figure is made to move, told by a signalman who raises an arm when a bus may go.
 
-#include "engine/animation/Animator.h"
+#include "engine/animation/Posed.h"
 #include "engine/objects/TestScene.h"
 
 namespace {
@@ -61,6 +61,15 @@ TEST_F(TestScene, TheSignalmanRaisesHisArm) {
     World::Step(2);
     World::Step();
     EXPECT_NEAR(hand().y, 1.4f, 0.01f);
+
+    // What he wears bends with him: a glove, and a sleeve that ends between two joints.
+    MeshData clothes;
+    clothes.positions = {{0.2f, 0.7f, 0}, {0.2f, 1.1f, 0}};
+    clothes.bones = {0x03, 0x0201};  // by the order of the joints, from the lowest byte up
+    clothes.weights = {0xFF, 0x7F80};
+    const std::vector<float3> worn = PosedVertices(animator, clothes);
+    EXPECT_LT(glm::distance(worn[0], {0.2f, 1.4f, 0.7f}), 0.01f);
+    EXPECT_LT(glm::distance(worn[1], {0.2f, 1.4f, 0.3f}), 0.01f);
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "places/light/CarWashLighting.h"
 
+#include "engine/drawing/ReflectionProbe.h"
 #include "engine/objects/Scene.h"
 
 void CarWashLighting::Apply(bool night) {
@@ -10,6 +11,8 @@ void CarWashLighting::Apply(bool night) {
     if (dayOnly) dayOnly->SetActive(!night);
     if (nightOnly) nightOnly->SetActive(night);
     ApplyGlow();
+    for (ReflectionProbe* probe : ReflectionProbe::All())
+        probe->DrawAgain();
     NightChanged(night);
 }
 

@@ -119,10 +119,15 @@ void SkyOnCard::Send(const SkySettings& settings) {
     filament::IndirectLight::Builder builder;
     builder.irradiance(3, tinted.data()).intensity(settings.intensity);
     const Dome& mirrored = cloudShare > 0.35f ? clouds : own;
-    if (mirrored.reflections) builder.reflections(mirrored.reflections);
+    filament::Texture* reflections = surroundings ? surroundings : mirrored.reflections;
+    if (reflections) builder.reflections(reflections);
     filament::IndirectLight* old = std::exchange(light, builder.build(Card::Engine()));
     Card::Scene().setIndirectLight(light);
     if (old) Card::Engine().destroy(old);
+}
+
+void SkyOnCard::Mirror(filament::Texture* newSurroundings) {
+    surroundings = newSurroundings;
 }
 
 void SkyOnCard::ShowBackdrop(bool on) {

@@ -17,6 +17,7 @@ public:
     SkyOnCard(const SkyOnCard&) = delete;
 
     void Send(const SkySettings& settings);
+    void Mirror(filament::Texture* surroundings);  // of a probe, in place of the sky's own; or none
 
 private:
     // A packaged sky; empty if it could not be read.
@@ -36,6 +37,7 @@ private:
     Dome own, clouds;
     bool plain = false;
     filament::IndirectLight* light = nullptr;
+    filament::Texture* surroundings = nullptr;
 
     bool shown = false;
     WideTriangle wide{1};

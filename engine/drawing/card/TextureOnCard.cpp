@@ -2,6 +2,8 @@
 
 #include "engine/drawing/card/MaterialOnCard.h"
 
+#include <filament/RenderTarget.h>
+#include <filament/Renderer.h>
 #include <filament/Texture.h>
 
 namespace {
@@ -75,4 +77,28 @@ void TextureOnCard::SendPart(std::shared_ptr<const PictureData> part, int2 corne
         Lend<Buffer>(part, part->pixels.data(), part->pixels.size() * sizeof(uint32_t),
             filament::Texture::Format::RGBA, filament::Texture::Type::UBYTE));
     if (mipmaps) texture->generateMipmaps(Card::Engine());
+}
+
+void TextureOnCard::Read(
+    filament::Renderer& renderer, std::function<void(PictureData)> then) const {
+    struct Reading {
+        PictureData picture;
+        std::function<void(PictureData)> then;
+    };
+    const auto width = uint32_t(texture->getWidth()), height = uint32_t(texture->getHeight());
+    auto* reading = new Reading{PictureData::Filled(width, height), std::move(then)};
+    using Buffer = filament::backend::PixelBufferDescriptor;
+    filament::RenderTarget* source = filament::RenderTarget::Builder()
+                                         .texture(filament::RenderTarget::COLOR, texture)
+                                         .build(Card::Engine());
+    renderer.readPixels(source, 0, 0, width, height,
+        Buffer(
+            reading->picture.pixels.data(), reading->picture.pixels.size() * sizeof(uint32_t),
+            filament::backend::PixelDataFormat::RGBA, filament::backend::PixelDataType::UBYTE,
+            [](void*, size_t, void* user) {
+                const std::unique_ptr<Reading> done(static_cast<Reading*>(user));
+                done->then(TurnedOver(done->picture));  // the card reads the upper row first
+            },
+            reading));
+    Card::Engine().destroy(source);
 }

@@ -15,6 +15,7 @@ struct TextureOnCard {
 
     void Send(std::shared_ptr<const PictureData> picture);
     void SendPart(std::shared_ptr<const PictureData> part, int2 corner);
+    void Read(filament::Renderer& renderer, std::function<void(PictureData)> then) const;
 
     filament::Texture* texture = nullptr;  // another one once its size has changed
     filament::TextureSampler sampler;
