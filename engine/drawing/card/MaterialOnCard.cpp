@@ -139,7 +139,7 @@ void MaterialOnCard::SendLamps() {
 }
 
 void MaterialOnCard::SendMirror() {
-    if (!instance->getMaterial()->hasParameter("mirror")) return;
+    if (!instance->getMaterial()->hasParameter("mirrors")) return;  // a polished floor has its own
     using Sampler = filament::TextureSampler;
     instance->setParameter("mirror", mirror ? mirror : TextureOnCard::Of(nullptr)->texture,
         Sampler(Sampler::MinFilter::LINEAR_MIPMAP_LINEAR, Sampler::MagFilter::LINEAR));
