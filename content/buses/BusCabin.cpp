@@ -20,7 +20,7 @@ float CockpitFloor(const BusShape& bus) {
 
 void AddChair(Shape& shape, float3 at, uint32_t cloth) {
     const auto moved = shape.Move(Shifted(at));
-    shape.look = {.colour = cloth, .roughness = 0.85f, .glow = 0.9f};
+    shape.look = {.colour = cloth, .roughness = 0.85f, .glow = 0.65f};
     shape.Box({0, 0.42f, 0}, {0.43f, 0.14f, 0.46f}, 0.05f);
     const auto leaning = shape.Move(Shifted({0, 0.45f, -0.22f}) * Turned(-12.6f, {1, 0, 0}));
     shape.Box({0, 0.36f, 0}, {0.43f, 0.72f, 0.12f}, 0.05f);

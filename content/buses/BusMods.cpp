@@ -1,5 +1,6 @@
 #include "content/buses/BusMods.h"
 
+#include "content/buses/BodyParts.h"
 #include "content/buses/BusGlow.h"
 #include "content/shapes/Palette.h"
 
@@ -195,6 +196,10 @@ const std::vector<BusMod>& BusMods() {
         {"Underglow", 6, Underglow, Middle, "additive"},
         {"Tanduk", 2, BullBar, AheadOfNose},
         {"Spoiler", 2, Spoiler, OverTail},
+        {"LampuKabut", 2, FogLamps, FogLampsPlace},
+        {"LampuAtap", 3, RoofLamps, RoofLampsPlace},
+        {"Tangga", 2, Ladder, LadderPlace},
+        {"KarpetLumpur", 3, MudFlaps, MudFlapsPlace},
     };
     return mods;
 }

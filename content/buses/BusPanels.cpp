@@ -225,7 +225,7 @@ void ShowSeats(Shape& shape, const BusPanels& panels, int side, const PaneRow& r
         float low, high;
         Look look;
     };
-    constexpr Strip Strips[] = {{Low, Head, {.colour = 0x3F1714, .roughness = 0.2f, .glow = 0.9f}},
+    constexpr Strip Strips[] = {{Low, Head, {.colour = 0x3F1714, .roughness = 0.2f, .glow = 0.65f}},
         {Head, High, {.colour = 0x6A655A, .roughness = 0.2f, .glow = 0.42f}}};
     for (const Deck& deck : panels.Bus().decks) {
         if (deck.seats != Seats::Chairs) continue;

@@ -166,6 +166,10 @@ const std::vector<ModPartDef> GarageParts{
     {"Underglow", "Underglow", 2'000'000},
     {"Tanduk", "Bull bar", 4'500'000},
     {"Spoiler", "Rear spoiler", 3'000'000},
+    {"LampuKabut", "Fog lamps", 1'200'000},
+    {"LampuAtap", "Roof marker lamps", 850'000},
+    {"Tangga", "Roof ladder", 1'750'000},
+    {"KarpetLumpur", "Mud flaps", 400'000},
     {"Nickname", "Nickname", 250'000},
     {"Suspension", "Suspension", 3'500'000},
 };
