@@ -4,7 +4,7 @@
 #include "engine/base/Files.h"
 #include "engine/base/Preferences.h"
 #include "engine/canvas/Canvas.h"
-#include "engine/canvas/Probe.h"
+#include "engine/canvas/TextFaults.h"
 #include "engine/device/Device.h"
 #include "engine/drawing/Graphics.h"
 #include "engine/window/Run.h"
@@ -29,6 +29,8 @@ bool WritePicture(const char* path) {
     World::Step();
     Graphics::Draw(Canvas::Quads());
     const std::vector<uint8_t> png = WritePng(Graphics::Picture());
+    for (const std::string& text : TextFaults())
+        std::fprintf(stderr, "%s: cannot be read: %s\n", path, text.c_str());
     std::string error;
     if (Files::Write(path, {reinterpret_cast<const char*>(png.data()), png.size()}, &error))
         return true;
@@ -74,8 +76,6 @@ int main(int count, char** arguments) {
         std::fprintf(stderr, "This step could not be played: %s\n", failed.c_str());
 
     const bool written = WritePicture(picture);
-    for (const std::string& text : CutTexts())
-        std::fprintf(stderr, "Cut off: %s\n", text.c_str());
     World::Clear();
     Graphics::Close();
     return written && failed.empty() ? 0 : 1;

@@ -81,11 +81,12 @@ void RewardedAdManager::ShowAd(std::function<void()> onRewarded) {
     GameAnalytics::AdRewardRequest(placement);
     isShowing = true;
     AdAudio::Pause();
-    rewardedAd->Show([=, self = Ref(this)](AdvertEvent event, const std::string& detail) {
+    rewardedAd->Show([=, self = Ref(this)](AdvertEvent event, const std::string& detail) mutable {
         if (self) self->Hear(event, detail);
         if (event != AdvertEvent::Rewarded) return;
         GameAnalytics::AdRewardComplete(placement);
-        if (onRewarded) onRewarded();
+        // A network may tell it twice.
+        if (const auto action = std::exchange(onRewarded, {})) action();
     });
 }
 

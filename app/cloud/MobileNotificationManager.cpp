@@ -33,7 +33,7 @@ void Schedule(const Series& series) {
 
 void Refresh() {
     Reminders::CancelAll();
-    Schedule(RewardSeries);
+    if (MobileNotificationManager::dailyReward) Schedule(RewardSeries);
     Schedule(PlaySeries);
     Log::Info("Mobile Notification Scheduled");
 }

@@ -6,6 +6,8 @@
 // to play. They are set anew whenever he leaves.
 class MobileNotificationManager : public Component {
 public:
+    static inline bool dailyReward = false;  // not every mode has one
+
     void OnStart() override;
     void OnPause() override;
 };

@@ -1,5 +1,6 @@
 #include "app/wallet/DailyRewardManager.h"
 
+#include "app/cloud/MobileNotificationManager.h"
 #include "app/adverts/RewardedAdManager.h"
 #include "app/analytics/GameAnalytics.h"
 #include "app/sound/SoundManager.h"
@@ -27,6 +28,7 @@ const Subscription clears = World::OnClear().Listen(
 }  // namespace
 
 void DailyRewardManager::OnCreate() {
+    MobileNotificationManager::dailyReward = true;
     for (const Ref<Object>& slot : daySlots) {
         dayTexts.push_back(slot->Below("DayText")->Get<Text>());
         rewardTexts.push_back(slot->Below("RewardText")->Get<Text>());

@@ -26,9 +26,9 @@ CorvaFontBase& BaseOf(Text& text) {
     if (auto* base = text.Component::Get<CorvaFontBase>()) return *base;
     auto& base = text.Owner().Add<CorvaFontBase>();
     const TextFormat& format = text.Format();
-    base.size = format.size;
+    base.size = std::max(format.size, CorvaFont::MinFont);  // or larger text would leave it behind
     base.bestFit = format.bestFit;
-    base.maxSize = format.largest;
+    base.maxSize = std::max(format.largest, CorvaFont::MinFont);
     base.minSize = format.smallest;
     return base;
 }

@@ -5,7 +5,7 @@
 #include "bus_company/sim/CorvaData.h"
 #include "engine/base/Resources.h"
 #include "engine/base/TX.h"
-#include "engine/canvas/Probe.h"
+#include "engine/canvas/TextFaults.h"
 #include "engine/device/Device.h"
 
 #include <gmock/gmock.h>
@@ -23,13 +23,15 @@ protected:
 
     void Look() {
         World::Step();
-        for (const std::string& text : CutTexts())
-            cut.insert(Localization::Name(Localization::Current()) + ": " + text);
+        for (const std::string& text : TextFaults())
+            cut.insert(Localization::Name(Localization::Current()) + ", " +
+                       std::to_string(Device::Now().screen.x) + ", " +
+                       CorvaFont::Names[CorvaFont::Index()] + ": " + text);
     }
 
-    // On a usual window and on a long one.
+    // On a usual window, a long one and a narrow one.
     void InAllLanguagesAndSizes(const std::function<void()>& look) {
-        for (const int2 window : {int2(1280, 720), int2(2340, 1080)}) {
+        for (const int2 window : {int2(1280, 720), int2(2340, 1080), int2(1024, 768)}) {
             Device::Now().screen = window;
             for (int language = 0; language < Localization::Count; ++language) {
                 Localization::Set(language);

@@ -18,6 +18,7 @@
 #include "bus_company/shell/PowerSaver.h"
 #include "bus_company/shell/Toasts.h"
 #include "engine/base/Clock.h"
+#include "engine/canvas/HeldButton.h"
 #include "engine/device/Device.h"
 
 #include <cmath>
@@ -44,6 +45,9 @@ void CorvaUI::OnCreate() {
     Part<Toasts>();
     Part<Guide>();
     Owner().GetOrAdd<CorvaFontScaler>().Refit();
+    Owner().Add<HeldButton>();
+    Canvas::UpdateAll();  // the tabs fit their labels to their width
+    ShowCompany();
 
     Part<PowerSaver>();
     Part<DepotView>();
@@ -73,18 +77,31 @@ void CorvaUI::Listen() {
             if (!CorvaSim::Offline) CashSound(0.6f);
         }),
         Localization::Changed.Listen([this] {
+            ShowCompany();
             if (PanelOpen()) Render();
         }),
+        CorvaFont::Changed.Listen([this] { ShowCompany(); }),
         CorvaGarasi::Changed.Listen([this](bool open) {
             if (open) Close();
         }),
     };
 }
 
-void CorvaUI::OnFrame(float) {
-    if (!sim->S.started || (sinceTick += Clock::RealFrameTime()) <= TickSeconds) return;
+void CorvaUI::ShowCompany() {
+    if (!sim->S.started) return;
     Part<TopBar>().Refresh();
     Part<NavBar>().Refresh();
+}
+
+void CorvaUI::OnFrame(float) {
+    // An open screen follows the window.
+    if (const float2 room = content->Local().Size(); room != fitted) {
+        fitted = room;
+        ShowCompany();
+        if (PanelOpen()) Render();
+    }
+    if (!sim->S.started || (sinceTick += Clock::RealFrameTime()) <= TickSeconds) return;
+    ShowCompany();
     Part<Guide>().UpdateTutorial(TickSeconds);
     Part<AdOffers>().RefreshFloats();
     Part<AdOffers>().CheckInvestorOffer();

@@ -15,6 +15,7 @@ private:
     static constexpr float TickSeconds = 0.25f;
 
     void Listen();
+    void ShowCompany();  // in the bars
     void RefreshScreen();
     std::string Signature() const;  // of what the open screen shows of the company
 
@@ -22,4 +23,5 @@ private:
     float sinceTick = 0;
     int ticks = 0;
     std::string drawn;
+    float2 fitted{0};  // the room that the open screen was built for
 };

@@ -47,10 +47,9 @@ TEST_F(Frame, OfSeveralMessagesTheLastOneStays) {
     EXPECT_EQ(ToastText(), "First");
     Pass(3.1f);
     EXPECT_EQ(ToastText(), "Second");
-    const float below = Probe("Toast").Place().top;
     Ui().Open("Staff");
     World::Step();
-    EXPECT_GT(Probe("Toast").Place().top, below) << "clear of the panel's title";
+    EXPECT_LT(Probe("Toast").Place().top, Probe("TopBar").Place().bottom) << "the clock stays free";
     Pass(0.2f);
     EXPECT_FALSE(Probe("Toast").Found());
 }

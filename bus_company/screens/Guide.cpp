@@ -4,6 +4,8 @@
 #include "bus_company/shell/DepotView.h"
 #include "engine/base/TX.h"
 
+#include <algorithm>
+
 namespace {
 
 constexpr int LastStep = int(Overlay::TutText.size()) - 1;
@@ -74,6 +76,7 @@ void Guide::OnCreate() {
 
 void Guide::ShowIntro() {
     introPage = 0;
+    tutDoneTimer = 0;
     IntroPage();
 }
 
@@ -91,7 +94,7 @@ void Guide::IntroPage() {
 
     const auto begin = [this] {
         ui->CloseModal();
-        if (sim->S.tutorialStep == 0) sim->S.tutorialStep = 1;
+        if (sim->S.tutorialStep == 0) sim->S.tutorialStep = FirstStep();
     };
     Choice(card, introPage < LastPage ? "NEXT" : "START MY PO", {110, 44}, {240, 52}, Gold,
         [this, begin] {
@@ -106,10 +109,24 @@ void Guide::IntroPage() {
     });
 }
 
+// Who replays the tutorial need not buy his first bus again.
+int Guide::FirstStep() const {
+    const CorvaSave& save = sim->S;
+    const auto isDriver = [](const StaffState& person) { return person.role == StaffRole::Driver; };
+    const auto hasDriver = [this](const BusState& bus) { return sim->Staff(bus.driverUid); };
+    if (save.buses.empty()) return 1;
+    if (std::ranges::none_of(save.staff, isDriver)) return 2;
+    return std::ranges::none_of(save.buses, hasDriver) ? 3 : 4;
+}
+
+bool Guide::Guiding() const {
+    const int step = sim->S.tutorialStep;
+    return !sim->S.tutorialDone && step >= 1 && step <= LastStep && !sim->S.bankrupt;
+}
+
 void Guide::UpdateTutorial(float seconds) {
     const int step = sim->S.tutorialStep;
-    const bool shown = !sim->S.tutorialDone && step >= 1 && step <= LastStep && !ui->modal &&
-                       !sim->S.bankrupt;
+    const bool shown = Guiding() && !ui->modal;
     tutBox->Owner().SetActive(shown);
     ui->Part<NavBar>().Pulse(shown ? TutTab[step] : "");
     if (!shown) return;
@@ -117,10 +134,7 @@ void Guide::UpdateTutorial(float seconds) {
     PlaceGuide();
     tTut->Set(TX::T(TutText[step]));
 
-    if (step == LastStep && (tutDoneTimer += seconds) > LastStepSeconds) {
-        sim->S.tutorialDone = true;
-        sim->Save();
-    }
+    if (step == LastStep && (tutDoneTimer += seconds) > LastStepSeconds) Finish();
 }
 
 // Over the depot it stands in a corner. An open screen needs its whole body, so there the guide is
@@ -130,7 +144,7 @@ void Guide::PlaceGuide() {
     if (line == (tutBox->AnchorMax().x > 0)) return;  // as it was
     tutBox->SetAnchors({0, line}, {line, line});
     tutBox->SetOffsets(
-        line ? float2(300, -138) : float2(20, 92), line ? float2(-116, -92) : float2(490, 242));
+        line ? float2(300, -142) : float2(20, 92), line ? float2(-116, -74) : float2(490, 242));
     tutBox->Owner().Below("Gold")->SetActive(!line);
     tutBox->Owner().Below("Heading")->SetActive(!line);
 
@@ -139,11 +153,16 @@ void Guide::PlaceGuide() {
     TextFormat format = tTut->Format();
     format.align = line ? Align::Left : Align::TopLeft;
     tTut->SetFormat(format);
-    tutBox->Owner().Below("Skip")->Get<Box>()->SetPos({-87, line ? 23 : 25});
+    tutBox->Owner().Below("Skip")->Get<Box>()->SetPos({-87, line ? 34 : 25});
 }
 
 void Guide::SkipTutorial() {
     ui->Click();
+    Finish();
+}
+
+void Guide::Finish() {
     sim->S.tutorialDone = true;
     sim->Save();
+    if (ui->PanelOpen()) ui->Render();  // a screen may have made room for it
 }

@@ -8,9 +8,12 @@ public:
     void OnCreate() override;
     void ShowIntro();
     void UpdateTutorial(float seconds);
+    bool Guiding() const;  // then its line has the place beside an open screen's title
 
 private:
     void IntroPage();
+    int FirstStep() const;
+    void Finish();
     void PlaceGuide();
     void SkipTutorial();
 

@@ -13,10 +13,17 @@
 
 namespace {
 
+// The label's distances from the left, the bottom, the right and the top.
 struct TabLayout {
-    float labelFrom, labelTo, iconAt, iconSize;
+    float left, bottom, right, top;
+    float2 iconAnchor, iconPos;
+    float iconSize;
 };
-constexpr TabLayout Roomy{46, 8, 12, 30}, Compact{34, 3, 7, 24};
+constexpr TabLayout Layouts[] = {
+    {46, 3, 8, 3, {0, 0.5f}, {12, 0}, 30},
+    {34, 3, 3, 3, {0, 0.5f}, {7, 0}, 24},
+    {2, 2, 2, 32, {0.5f, 1}, {0, -5}, 26},  // the icon above the label
+};
 
 Text& Label(Button& button) {
     return *button.Owner().Below("T")->Get<Text>();
@@ -90,15 +97,20 @@ void NavBar::FitTabs() {
         smallest.bestFit = false;
         smallest.size = std::max(format.smallest, CorvaFont::MinFont);
         label.SetFormat(smallest);
-        const bool fits = label.WidthUnwrapped() <= width - Roomy.labelFrom - Roomy.labelTo;
+        const float needed = label.WidthUnwrapped();
         label.SetFormat(format);
 
-        const TabLayout& layout = fits ? Roomy : Compact;
-        Box& place = *label.Component::Get<Box>();
-        place.SetOffsets(
-            {layout.labelFrom, place.OffsetMin().y}, {-layout.labelTo, place.OffsetMax().y});
+        const auto fits = [&](const TabLayout& each) {
+            return needed <= width - each.left - each.right;
+        };
+        const auto found = std::ranges::find_if(Layouts, fits);
+        const TabLayout& layout = found == std::end(Layouts) ? *std::prev(found) : *found;
+        label.Component::Get<Box>()->SetOffsets(
+            {layout.left, layout.bottom}, {-layout.right, -layout.top});
         Box& icon = *button->Owner().Below("Icon")->Get<Box>();
-        icon.SetPos({layout.iconAt, 0});
+        icon.SetAnchors(layout.iconAnchor, layout.iconAnchor);
+        icon.SetPivot(layout.iconAnchor);
+        icon.SetPos(layout.iconPos);
         icon.SetSize(float2(layout.iconSize));
     }
 }

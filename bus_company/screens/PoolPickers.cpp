@@ -68,25 +68,21 @@ int RoutesFrom(const CorvaSim& sim, const std::string& pool) {
 
 }  // namespace
 
-void PoolPickers::PoolPicker(Box& body) {
+void PoolPickers::PoolPicker(ScrollView& list) {
     if (!sim->Branch(sim->BuyPool)) sim->BuyPool.clear();
     const std::vector<std::string> pools = sim->Pools();
     if (pools.size() < 2) {
-        T(body, TX::F("Garage capacity {0}/{1}", sim->BusesIn(""), sim->Capacity()),
-            {.anchor = {1, 1},
-                .pos = {-10, -5},
-                .size = {360, 30},
-                .font = 15,
-                .color = Muted,
-                .align = Align::Right});
+        Wide(AddRow(list, 28, {.name = "Capacity"}),
+            TX::F("Garage capacity {0}/{1}", sim->BusesIn(""), sim->Capacity()), {20, 20, 2, 24},
+            {.font = 15, .color = Muted, .align = Align::Left});
         return;
     }
     const std::string& pool = sim->BuyPool;
-    Btn(body,
+    Btn(AddRow(list, 44, {.name = "Capacity"}),
         TX::F("Buy to pool {0}: {1}/{2}", sim->PoolCity(pool), sim->BusesIn(pool),
             sim->CapacityOf(pool)) +
             "  >",
-        {.anchor = {1, 1}, .pos = {-170, -20}, .size = {330, 38}, .font = 14, .color = CardHi},
+        {.anchor = {0, 0.5f}, .pos = {180, 0}, .size = {360, 40}, .font = 14, .color = CardHi},
         ui->Do([this, pools] {
             const auto at = std::ranges::find(pools, sim->BuyPool);
             sim->BuyPool = pools[size_t(at - pools.begin() + 1) % pools.size()];

@@ -5,7 +5,7 @@
 // Where a bus is bought to, or moved to.
 class PoolPickers : public OverlayPart {
 public:
-    void PoolPicker(Box& body);  // where bought buses go
+    void PoolPicker(ScrollView& list);  // where bought buses go
     void PoolPicker(int busUid);
     void BuyPoolModal(const std::string& title, Rupiah price, std::function<void()> buy);
 

@@ -88,6 +88,7 @@ void RoutePicker::OnCreate() {
 void RoutePicker::Open(int busUid) {
     const BusState* bus = sim->Bus(busUid);
     if (!bus) return;
+    if (busUid != rpBus) rpSearch.clear();  // island and order stay
     if (busUid != rpBus || !ui->modal || rpAll.empty()) {
         rpBus = busUid;
         BuildRpCache(*bus);

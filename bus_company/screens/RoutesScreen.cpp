@@ -1,5 +1,6 @@
 #include "bus_company/screens/RoutesScreen.h"
 
+#include "bus_company/screens/Guide.h"
 #include "bus_company/screens/SchedulePanel.h"
 #include "bus_company/shell/BusTexts.h"
 #include "engine/base/TX.h"
@@ -23,11 +24,11 @@ void RoutesScreen::Choose(int busUid) {
     routesPool.reset();  // it may stand in another city than the bus before
 }
 
-void RoutesScreen::Fill(Box& body) {
+void RoutesScreen::Fill(Box& whole) {
     constexpr float ListShare = 0.27f;
-    if (sim->S.buses.empty()) return Empty(body, TX::T("Buy a bus first (Fleet > Buy bus)."));
+    if (sim->S.buses.empty()) return Empty(whole, TX::T("Buy a bus first (Fleet > Buy bus)."));
     ChooseBus();
-    if (!sim->S.branches.empty()) PoolTabs(body, false);
+    Box& body = sim->S.branches.empty() ? whole : PoolTabs(whole, false);
 
     Box& column = Area(body, "Buses", {{0, 0}, {ListShare, 1}});
     FilterTabs(column);
@@ -92,13 +93,16 @@ void RoutesScreen::ChooseBus() {
     if (first != buses.end()) selBus = first->uid;
 }
 
-// Lies beside the panel's title and scrolls if there are many pools.
-void RoutesScreen::PoolTabs(Box& body, bool withAll) {
+// Lies beside the panel's title and scrolls if there are many pools. While the guide has that
+// place, it lies below.
+Box& RoutesScreen::PoolTabs(Box& body, bool withAll) {
     constexpr float Gap = 8, CloseButton = 90;
     const Text& title = *body.Parent()->Owner().Below("Title")->Get<Text>();
     const float from = std::max(300.0f, title.WidthUnwrapped() + 36);
+    const bool below = ui->Part<Guide>().Guiding();
 
-    Box& strip = Area(body, "PoolTabs", {{0, 1}, {1, 1}, {from, 8}, {-CloseButton, 52}});
+    Box& strip = below ? Area(body, "PoolTabs", {{0, 1}, {1, 1}, {0, -44}, {0, 0}})
+                       : Area(body, "PoolTabs", {{0, 1}, {1, 1}, {from, 8}, {-CloseButton, 52}});
     Box& tabs = strip.Add({.name = "Content", .anchor = {0, 0}, .size = {0, 44}});
     strip.Add({.name = "Ground", .color = Colour{0, 0, 0, 0}}).Fill();  // takes the drag
     strip.Owner().Child("Ground")->SetIndex(0);
@@ -133,4 +137,5 @@ void RoutesScreen::PoolTabs(Box& body, bool withAll) {
     tabs.SetSize({x, 44});
     const float room = std::max(0.0f, x - strip.Width());
     tabs.SetPos({-std::clamp(chosen - strip.Width() / 2, 0.0f, room), 0});
+    return below ? Area(body, "Rest", {{0, 0}, {1, 1}, {0, 0}, {0, -50}}) : body;
 }

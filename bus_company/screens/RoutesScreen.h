@@ -9,7 +9,7 @@ class RoutesScreen : public OverlayPart {
 public:
     void Fill(Box& body);
     void Choose(int busUid);
-    void PoolTabs(Box& body, bool withAll);
+    Box& PoolTabs(Box& body, bool withAll);  // answers what is left of the body
     bool InRoutesPool(const BusState& bus) const;
 
     int selBus = -1;

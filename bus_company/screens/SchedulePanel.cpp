@@ -1,5 +1,7 @@
 #include "bus_company/screens/SchedulePanel.h"
 
+#include "bus_company/garage/showroom/CorvaGarasi.h"
+#include "bus_company/look/FirstThatFits.h"
 #include "bus_company/look/Words.h"
 #include "bus_company/screens/CrewDialog.h"
 #include "bus_company/screens/PoolPickers.h"
@@ -37,29 +39,25 @@ Fares FaresOf(const CorvaSim& sim, const BusState& bus, const RouteDef* route) {
 }
 
 void Header(UI& ui, Box& area, const BusState& bus) {
+    constexpr float Gap = 8, LeastName = 210;
     const CorvaSim& sim = *ui.sim;
     const bool pools = !sim.S.branches.empty();
-    ui.Wide(area, sim.BusName(bus) + Aside(TX::F("{0} seats", sim.Spec(bus).seats), 14),
-        {0, pools ? 672.0f : 476.0f, 3, 32}, {.font = 20, .align = Align::Left, .bestFitFrom = 12});
-    const auto place = [](const char* name, float fromRight, float width, Colour color) {
+    // From the right; in a narrow window all are narrower.
+    const float buttons = pools ? 640 : 450;
+    const float share = std::clamp((area.Width() - LeastName) / buttons, 0.5f, 1.0f);
+    float right = 0;
+    const auto place = [&](const char* name, float width, Colour color) {
+        width = width * share - Gap;
+        right += width + Gap;
         return ButtonStyle{.name = name,
             .anchor = {1, 1},
-            .pos = {-fromRight, -19},
+            .pos = {width / 2 - right + Gap, -19},
             .size = {width, 32},
             .font = 13,
             .color = color};
     };
-    if (pools)
-        ui.Btn(area, TX::F("Pool {0} >", sim.CityOf(bus)), place("Pool", 566, 190, UI::CardHi),
-            [&ui, uid = bus.uid] {
-                ui.Click();
-                ui.Part<PoolPickers>().PoolPicker(uid);
-            });
-    // There is no garage to modify it in yet.
-    ui.Btn(area, Upper(TX::T("Modify"), Culture::Game), place("Modify", 383, 150, UI::Gold))
-        .interactable = false;
     ui.Btn(area, CrewLabel(*ui.sim, bus),
-        place("Crew", 150, 300,
+        place("Crew", 300,
             !sim.Staff(bus.driverUid) ? UI::Red
             : CrewShort(*ui.sim, bus) ? Amber
                                       : UI::CardHi),
@@ -67,6 +65,22 @@ void Header(UI& ui, Box& area, const BusState& bus) {
             ui.Click();
             ui.Part<CrewDialog>().CrewModal(uid);
         });
+    ui.Btn(area, Upper(TX::T("Modify"), Culture::Game), place("Modify", 150, UI::Gold),
+        [&ui, uid = bus.uid] {
+            ui.Click();
+            CorvaGarasi::Open(uid);
+        });
+    if (pools)
+        ui.Btn(area, TX::F("Pool {0} >", sim.CityOf(bus)), place("Pool", 190, UI::CardHi),
+            [&ui, uid = bus.uid] {
+                ui.Click();
+                ui.Part<PoolPickers>().PoolPicker(uid);
+            });
+    const std::string name = sim.BusName(bus);
+    FirstThatFits(ui.Wide(area, "", {0, right + Gap, 3, 32},
+                      {.font = 20, .align = Align::Left, .bestFitFrom = 12}),
+        area.Width() - right - Gap,
+        {name + Aside(TX::F("{0} seats", sim.Spec(bus).seats), 14), name});
 }
 
 void RouteCard(UI& ui, Box& area, const BusState& bus, const RouteDef* route) {
@@ -350,18 +364,18 @@ void SchedulePanel::PriceBox(Box& box, const BusState& bus, const RouteDef* rout
     const bool noted = Clock::RealTime() < priceNote.until && priceNote.bus == bus.uid &&
                        priceNote.route == edit.route;
     const bool inside = fares.least < price && price < fares.most;
-    T(box,
-        noted ? priceNote.words
-              : TX::F("Market price Rp {0}", CorvaSim::Rp(fares.usual)) + Dot +
-                    TX::F("Min Rp {0}", CorvaSim::Rp(fares.least)) + Dot +
-                    TX::F("Max Rp {0}", CorvaSim::Rp(fares.most)),
-        {{0, 0}, {1, 0}, {14, 4}, {-14, 24}},
+    Text& note = T(box, "", {{0, 0}, {1, 0}, {14, 4}, {-14, 24}},
         {.font = 12,
             .color = noted    ? Red
                      : inside ? Muted
                               : Gold,
             .align = Align::Bottom,
             .bestFitFrom = 9});
+    if (noted) return note.Set(priceNote.words);
+    const std::string limits = TX::F("Min Rp {0}", CorvaSim::Rp(fares.least)) + Dot +
+                               TX::F("Max Rp {0}", CorvaSim::Rp(fares.most));
+    FirstThatFits(note, box.Width() - 28,
+        {TX::F("Market price Rp {0}", CorvaSim::Rp(fares.usual)) + Dot + limits, limits});
 }
 
 void SchedulePanel::HourBox(Box& box) {
@@ -407,7 +421,7 @@ void SchedulePanel::DaysRow(Box& row, const std::string& rest, float height) {
 
     const auto button = [&](std::string words, float x, float width, bool on,
                             std::function<void()> action) -> Button& {
-        return Btn(row, std::move(words),
+        Button& added = Btn(row, std::move(words),
             {.anchor = {0, 0.5f},
                 .pivot = {0, 0.5f},
                 .pos = {x, 0},
@@ -415,6 +429,8 @@ void SchedulePanel::DaysRow(Box& row, const std::string& rest, float height) {
                 .font = 14,
                 .color = on ? Gold : CardHi},
             std::move(action));
+        added.Owner().Below<Text>()->Component::Get<Box>()->Fill(2);
+        return added;
     };
     float x = Labels;
     for (const int weekday : DayOrder) {

@@ -1,5 +1,6 @@
 #include "bus_company/screens/StaffScreen.h"
 
+#include "bus_company/look/FirstThatFits.h"
 #include "bus_company/look/Words.h"
 #include "bus_company/screens/CrewDialog.h"
 #include "bus_company/shell/BusTexts.h"
@@ -75,37 +76,38 @@ Box& FilterRow(UI& ui, ScrollView& list, const auto& people, int& filter) {
     return row;
 }
 
+// What stands at its right end is so wide.
 Box& PersonRow(UI& ui, ScrollView& list, const StaffState& person, const std::string& facts,
-    Colour factsColor) {
+    Colour factsColor, float right) {
     Box& row = ui.Row(list, 74);
-    ui.Wide(row,
-        person.name + Aside(CorvaSim::RoleName(person.role) + Dot + RoleEffect(person.role)),
-        {18, 460, 8, 28}, {.font = 18, .bestFitFrom = 10});
-    ui.Wide(row, facts, {18, 460, 40, 26}, {.font = 14, .color = factsColor, .bestFitFrom = 9});
+    const std::string role = CorvaSim::RoleName(person.role);
+    FirstThatFits(ui.Wide(row, "", {18, right, 8, 28}, {.font = 18, .bestFitFrom = 10}),
+        list.content->Width() - 22 - right,
+        {person.name + Aside(role + Dot + RoleEffect(person.role)), person.name + Aside(role)});
+    ui.Wide(row, facts, {18, right, 40, 26}, {.font = 14, .color = factsColor, .bestFitFrom = 9});
     return row;
+}
+
+void TeamRow(UI& ui, ScrollView& list, const std::string& words) {
+    ui.Wide(ui.Row(list, 44), words, {18, 18, 2, 40},
+        {.font = 14, .color = UI::Gold, .align = Align::Left, .bestFitFrom = 9});
 }
 
 void Recruits(UI& ui, ScrollView& list, int& filter) {
     CorvaSim& sim = *ui.sim;
     const std::vector<StaffState>& people = sim.Candidates();
-    Box& filters = FilterRow(ui, list, people, filter);
+    FilterRow(ui, list, people, filter);
     if (filter != StaffScreen::Everybody)
-        ui.T(filters,
-            TX::F("You have {0}", Count(sim.S.staff, filter)) + Dot + RoleEffect(StaffRole(filter)),
-            {.anchor = {1, 0.5f},
-                .pos = {-18, 0},
-                .size = {420, 40},
-                .font = 13,
-                .color = UI::Gold,
-                .align = Align::Right,
-                .bestFitFrom = 9});
+        TeamRow(ui, list,
+            TX::F("You have {0}", Count(sim.S.staff, filter)) + Dot +
+                RoleEffect(StaffRole(filter)));
 
     for (int i = 0; i < int(people.size()); ++i) {
         const StaffState& person = people[i];
         if (!Shown(person, filter)) continue;
         Box& row = PersonRow(ui, list, person,
             TX::F("Skill {0}/5  ·  Salary Rp {1}/month", person.skill, CorvaSim::Rp(person.salary)),
-            UI::Gold);
+            UI::Gold, 220);
         ui.Btn(row, TX::F("HIRE (Rp {0})", CorvaSim::RpShort(person.salary / 4)),
             {.name = "Hire",
                 .anchor = {1, 0.5f},
@@ -148,16 +150,15 @@ void AutoCrewSwitch(UI& ui, Box& row) {
 void Employees(UI& ui, ScrollView& list, int& filter) {
     CorvaSim& sim = *ui.sim;
     AutoCrewSwitch(ui, FilterRow(ui, list, sim.S.staff, filter));
-    Box& team = ui.Row(list, 34);
-    ui.Wide(team, TeamEffect(sim), {18, 18, 2, 30},
-        {.font = 14, .color = UI::Gold, .align = Align::Left, .bestFitFrom = 9});
+    TeamRow(ui, list, TeamEffect(sim));
 
     for (const StaffState& person : sim.S.staff) {
         if (!Shown(person, filter)) continue;
         std::string facts = TX::F("Skill {0}/5", person.skill) + Dot + ShortRp(person.salary) +
                             Dot + sim.CrewStatus(person);
         if (Drives(person.role)) facts += Dot + TX::F("{0} trips", person.trips);
-        Box& row = PersonRow(ui, list, person, facts, UI::Muted);
+        Box& row = PersonRow(
+            ui, list, person, facts, UI::Muted, Drives(person.role) ? 445 : 140);
         if (Drives(person.role)) {
             ui.T(row, TX::T("Fatigue"),
                 {.anchor = {1, 1},

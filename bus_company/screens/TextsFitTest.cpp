@@ -89,7 +89,7 @@ protected:
             Look();
         }
         Ui().Part<PoolPickers>().BuyPoolModal(
-            "Bus 8 Rangkong High Deck (2019)", 1'255'000'000, [] {});
+            "Rangkong High Deck (2019)", 1'255'000'000, [] {});
         Look();
         Ui().Part<PoolPickers>().PoolPicker(Company().S.buses.begin()->uid);
         Look();

@@ -1,5 +1,6 @@
 #include "bus_company/screens/TopBar.h"
 
+#include "bus_company/look/FirstThatFits.h"
 #include "bus_company/look/Words.h"
 #include "bus_company/screens/NavBar.h"
 #include "bus_company/screens/RewardsHub.h"
@@ -12,7 +13,7 @@
 namespace {
 
 constexpr std::array Speeds{0, 1, 2, 4};
-constexpr float ChipWidth = 100;
+constexpr float ChipWidth = 114;
 constexpr std::array SpeedLabels{"II", "1x", "2x", "4x"};
 
 Colour HealthColour(int health) {
@@ -24,32 +25,32 @@ Colour HealthColour(int health) {
 
 void TopBar::OnCreate() {
     OverlayPart::OnCreate();
-    Box& bar = ui->safe->Add({.name = "TopBar",
+    bar = &ui->safe->Add({.name = "TopBar",
         .anchorTo = float2(1, 1),
         .pivot = float2(0.5f, 1),
         .size = {0, 68},
         .color = Navy});
-    bar.Add({.name = "Gold",
+    bar->Add({.name = "Gold",
         .anchor = {0, 0},
         .anchorTo = float2(1, 0),
         .pivot = float2(0.5f, 0),
         .size = {0, 3},
         .color = Gold});
-    BarBleed(bar, false);
-    BuildCompanyName(bar);
-    BuildClock(bar);
-    BuildCash(bar);
+    BarBleed(*bar, false);
+    BuildCompanyName();
+    BuildClock();
+    BuildCash();
 }
 
-void TopBar::BuildCompanyName(Box& bar) {
+void TopBar::BuildCompanyName() {
     constexpr float2 Middle{0, 0.5f};
-    Box& logo = bar.Add({.name = "Logo",
+    logo = &bar->Add({.name = "Logo",
         .anchor = Middle,
         .pos = {14, 0},
         .size = {48, 48},
         .color = Gold,
         .corner = Corner});
-    T(logo, "PO",
+    T(*logo, "PO",
         {.anchor = {0.5f, 0.5f},
             .size = {48, 48},
             .font = 22,
@@ -58,18 +59,17 @@ void TopBar::BuildCompanyName(Box& bar) {
 
     const auto line = [&](const char* name, float y, float height, int font,
                           Colour color) -> Text& {
-        return T(bar, "",
+        return T(*bar, "",
             {.name = name,
                 .anchor = Middle,
                 .pos = {86, y},
                 .size = {345, height},
                 .font = font,
                 .color = color,
-                .align = Align::Left});
+                .align = Align::Left,
+                .bestFitFrom = 16});
     };
-    KeepTranslated(
-        line("Version", 22, 14, 11, Muted), [] { return TX::F("Version {0}", Platform::Version); });
-    tCompany = &line("Company", 0, 28, 22, White);
+    tCompany = &line("Company", 12, 32, 22, White);
     tCompany->takesTouches = true;
     Button& rename = tCompany->Owner().Add<Button>();
     rename.tints = ButtonTints::None();
@@ -77,16 +77,49 @@ void TopBar::BuildCompanyName(Box& bar) {
         ui->Click();
         ui->Part<SettingsScreen>().RenameModal();
     });
-    tRep = &line("Standing", -22, 20, 15, Gold);
+    tRep = &line("Standing", -14, 24, 15, Gold);
+    tVersion = &line("Version", 11, 24, 11, Muted);
+    KeepTranslated(*tVersion, [] { return TX::F("Version {0}", Platform::Version); });
 }
 
-void TopBar::BuildClock(Box& bar) {
-    constexpr float2 Centre{0.5f, 0.5f};
-    tDate = &T(bar, "",
+// In a narrow window the middle moves to the left, and the logo makes room.
+void TopBar::Fit() {
+    constexpr float Usual = 1240, Clock = 215, RightPart = 620;  // so far from the middle
+    const float width = bar->Width(), middle = std::min(width / 2, width - RightPart),
+                from = width < Usual ? 14 : 86;
+    logo->Owner().SetActive(width >= Usual);
+    for (Text* text : {tCompany, tRep, tVersion}) {
+        Box& box = *text->Component::Get<Box>();
+        box.SetPos({from, box.Pos().y});
+        box.SetSize({middle - Clock - from, box.Size().y});
+    }
+    tDate->Component::Get<Box>()->SetPos({middle - 130, 0});
+    for (size_t i = 0; i < speedBtns.size(); ++i)
+        speedBtns[i]->Component::Get<Box>()->SetPos({middle + 10 + 50 * float(i), 0});
+}
+
+// What there is room for.
+void TopBar::ShowStanding() {
+    const CorvaSave& save = sim->S;
+    tCompany->Set(save.companyName);
+    const Box& name = *tCompany->Component::Get<Box>();
+    constexpr float Gap = 12;
+    const float behind = tCompany->WidthUnwrapped() + Gap;
+    const bool fits = behind + tVersion->WidthUnwrapped() <= name.Width();
+    tVersion->Owner().SetActive(fits);
+    if (fits) tVersion->Component::Get<Box>()->SetPos({name.Pos().x + behind, 11});
+
+    const std::string standing = TX::F("Reputation {0}/5", NumberText(save.reputation, "0.0")) +
+                                 Dot + TX::F("Garage L{0}", save.garageLevel + 1);
+    const std::string title = sim->PoTier() < 1 ? "" : Dot + Ink(GoodInk, sim->TierTitle());
+    FirstThatFits(*tRep, name.Width(), {standing + title, standing});
+}
+
+void TopBar::BuildClock() {
+    tDate = &T(*bar, "",
         {.name = "Date",
-            .anchor = Centre,
-            .pos = {-130, 0},
-            .size = {260, 60},
+            .anchor = {0, 0.5f},
+            .size = {172, 60},
             .font = 18,
             .align = Align::Centre});
     TextFormat format = tDate->Format();
@@ -94,18 +127,17 @@ void TopBar::BuildClock(Box& bar) {
     tDate->SetFormat(format);
 
     for (size_t i = 0; i < Speeds.size(); ++i)
-        speedBtns.push_back(&Btn(bar, SpeedLabels[i],
-            {.anchor = Centre,
-                .pos = {10 + 50 * float(i), 0},
+        speedBtns.push_back(&Btn(*bar, SpeedLabels[i],
+            {.anchor = {0, 0.5f},
                 .size = {46, 40},
                 .font = 16,
                 .color = CardC},
             [this, speed = Speeds[i]] { sim->SetSpeed(speed); }));
 }
 
-void TopBar::BuildCash(Box& bar) {
+void TopBar::BuildCash() {
     constexpr float2 Right{1, 0.5f};
-    giftBtn = &Btn(bar, "REWARDS",
+    giftBtn = &Btn(*bar, "REWARDS",
         {.anchor = Right,
             .pos = {-378, 0},
             .size = {84, 44},
@@ -129,7 +161,7 @@ void TopBar::BuildCash(Box& bar) {
         badge, "", {.anchor = {0.5f, 0.5f}, .size = {20, 20}, .font = 12, .align = Align::Centre});
     giftBtn->Owner().SetActive(false);
 
-    Box& cash = bar.Add({.name = "Cash",
+    Box& cash = bar->Add({.name = "Cash",
         .anchor = Right,
         .pos = {-14, 0},
         .size = {316, 52},
@@ -142,10 +174,11 @@ void TopBar::BuildCash(Box& bar) {
         {.name = "Money",
             .anchor = {0, 0},
             .pos = {12, 4},
-            .size = {200, 30},
+            .size = {178, 30},
             .font = 22,
             .color = Gold,
-            .align = Align::Left});
+            .align = Align::Left,
+            .bestFitFrom = 16});
     Box& chip = cash.Add({.name = "Health",
         .anchor = Right,
         .pos = {-8, 0},
@@ -159,11 +192,8 @@ void TopBar::BuildCash(Box& bar) {
 
 void TopBar::Refresh() {
     const CorvaSave& save = sim->S;
-    tCompany->Set(save.companyName);
-    std::string standing = TX::F("Reputation {0}/5", NumberText(save.reputation, "0.0")) + Dot +
-                           TX::F("Garage L{0}", save.garageLevel + 1);
-    if (sim->PoTier() >= 1) standing += Dot + Ink(GoodInk, sim->TierTitle());
-    tRep->Set(standing);
+    Fit();
+    ShowStanding();
 
     const Date now = sim->Now();
     tDate->Set(TX::T(DayFull[CorvaSim::DowOf(save.Day())]) + "  " + DateText(now, "HH:mm") + "\n" +

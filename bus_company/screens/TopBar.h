@@ -9,13 +9,16 @@ public:
     void Refresh();
 
 private:
-    void BuildCompanyName(Box& bar);
-    void BuildClock(Box& bar);
-    void BuildCash(Box& bar);
+    void BuildCompanyName();
+    void BuildClock();
+    void BuildCash();
+    void Fit();
+    void ShowStanding();
     void ShowRewards();
 
+    Box *bar = nullptr, *logo = nullptr;
     Text *tCompany = nullptr, *tRep = nullptr, *tDate = nullptr, *tCash = nullptr,
-         *tHealth = nullptr;
+         *tHealth = nullptr, *tVersion = nullptr;
     Image* healthChip = nullptr;
     std::vector<Button*> speedBtns;
     Button* giftBtn = nullptr;  // REWARDS

@@ -130,7 +130,7 @@ Box& Overlay::AdBtn(Box& parent, std::string title, std::string caption, const A
     if (ready) {
         Box& free = Piece(root, {.name = "Free", .color = AdRed, .corner = 5});
         free.SetAnchors({1, 1}, {1, 1});
-        free.SetOffsets({-52, -8}, {6, 14});
+        free.SetOffsets({-52, -1}, {6, 21});  // above the title
         free.SetTurn(-8);
         T(free, TX::T("FREE"),
             {.anchor = {0.5f, 0.5f},

@@ -61,10 +61,9 @@ void CorvaAds::Rewarded(const std::string& placement, Reward onReward, Failure o
     if (!Pending.empty()) return;
     CorvaAdPump::Ensure();
     RewardedAdManager* manager = RewardedAdManager::Instance.Get();
-    if (!manager) return onFail(TX::T(NotThere));
-
     Pending = NewClaim(placement);
     current = {std::move(onReward), std::move(onFail), Clock::RealTime()};
+    if (!manager) return Fail(NotThere);
     current.rewarded = std::make_shared<std::atomic<bool>>(false);
     GameAnalytics::SetAdPlacement(placement);
     manager->ShowAd([signal = current.rewarded] { *signal = true; });
@@ -96,7 +95,7 @@ void CorvaAds::Pump() {
 void CorvaAds::Fail(const char* why) {
     Pending.clear();
     const Claim failed = std::exchange(current, {});
-    failed.onFail(TX::T(why));
+    if (failed.onFail) failed.onFail(TX::T(why));
 }
 
 void CorvaAds::AfterDayReport(const CorvaSim& sim) {

@@ -16,7 +16,7 @@ public:
     // While another claim is running, nothing happens at all.
     using Reward = std::function<void(const std::string& claim)>;
     using Failure = std::function<void(const std::string& why)>;
-    static void Rewarded(const std::string& placement, Reward onReward, Failure onFail);
+    static void Rewarded(const std::string& placement, Reward onReward, Failure onFail = {});
 
     static inline std::string Pending;  // the running claim, or ""
 

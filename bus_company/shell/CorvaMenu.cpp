@@ -12,6 +12,7 @@
 #include "engine/base/Preferences.h"
 #include "engine/base/Resources.h"
 #include "engine/base/TX.h"
+#include "engine/canvas/HeldButton.h"
 #include "engine/device/Device.h"
 
 #include <algorithm>
@@ -26,6 +27,7 @@ constexpr Colour TitleColour{0.04f, 0.08f, 0.17f, 0.9f};
 void CorvaMenu::OnCreate() {
     if (auto* canvas = Get<Canvas>()) canvas->order = -3;
     Owner().GetOrAdd<CorvaFontScaler>();
+    Owner().Add<HeldButton>();
 
     save = CorvaSim::Peek();
     const std::vector<HomeBaseDef>& homes = *data->homeBases;

@@ -3,6 +3,7 @@
 #include "bus_company/look/TestRoom.h"
 #include "bus_company/sim/CorvaSim.h"
 #include "bus_company/sim/TestCatalogue.h"
+#include "engine/canvas/Probe.h"
 #include "engine/device/Input.h"
 #include "engine/scenes/Scenes.h"
 

@@ -1,4 +1,4 @@
-#include "bus_company/shell/Overlay.h"
+#include "bus_company/shell/AdOffers.h"
 #include "engine/base/Clock.h"
 #include "engine/base/TX.h"
 #include "engine/canvas/ScrollView.h"
@@ -10,6 +10,7 @@ void Overlay::Open(const std::string& tab, const std::string& subTab) {
     screen = tab;
     sub = subTab;
     content->Owner().SetActive(true);
+    Part<AdOffers>().RefreshFloats();
     Render();
     if (tab == "Finance" && sim->S.tutorialStep == 7) sim->S.tutorialStep = 8;
 }
@@ -84,13 +85,15 @@ bool Overlay::Idle() const {
 }
 
 void Overlay::SubTabs(Box& body, const std::vector<std::pair<const char*, const char*>>& tabs) {
-    float x = 100;
+    constexpr float Gap = 8;
+    const float width = std::min(200.0f, (body.Width() + Gap) / float(tabs.size()) - Gap);
+    float x = width / 2;
     for (const auto& [label, key] : tabs) {
         const bool chosen = sub == key;
         Btn(body, Upper(TX::T(label), Culture::Game),
             {.name = std::string("Tab_") + key,
                 .pos = {x, -20},
-                .size = {200, 40},
+                .size = {width, 40},
                 .font = 14,
                 .color = chosen ? Gold : CardC},
             [this, key = std::string(key)] {
@@ -98,7 +101,7 @@ void Overlay::SubTabs(Box& body, const std::vector<std::pair<const char*, const 
                 sub = key;
                 Render();
             });
-        x += 208;
+        x += width + Gap;
     }
 }
 

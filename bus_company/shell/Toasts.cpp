@@ -7,6 +7,8 @@
 namespace {
 
 constexpr float ToastSeconds = 3.2f;
+constexpr int AboveDialogs = -2;
+constexpr float Width = 660;
 constexpr Colour Ground{0.05f, 0.09f, 0.18f};
 
 }  // namespace
@@ -16,9 +18,10 @@ void Toasts::OnCreate() {
     toastBox = &ui->safe->Add({.name = "Toast",
         .anchor = {0.5f, 1},
         .pos = {0, -82},
-        .size = {660, 50},
+        .size = {Width, 50},
         .color = Ground.WithAlpha(0.94f),
         .corner = Corner});
+    toastBox->Owner().Add<Canvas>().order = AboveDialogs;
     Box& stripe = toastBox->Add({.name = "Gold",
         .anchor = {0, 0},
         .anchorTo = float2(0, 1),
@@ -27,12 +30,8 @@ void Toasts::OnCreate() {
         .color = Gold,
         .corner = 3});
     toastBox->Get<Image>()->takesTouches = stripe.Get<Image>()->takesTouches = false;
-    tToast = &T(*toastBox, "",
-        {.anchor = {0.5f, 0.5f},
-            .size = {630, 46},
-            .font = 17,
-            .align = Align::Centre,
-            .bestFitFrom = 11});
+    tToast = &T(*toastBox, "", {{0, 0}, {1, 1}, {18, 2}, {-12, -2}},
+        {.font = 17, .align = Align::Centre, .bestFitFrom = 11});
     toastBox->Owner().SetActive(false);
 }
 
@@ -54,9 +53,19 @@ void Toasts::OnFrame(float) {
     }
     if (toastT <= 0) return;
 
-    // An open panel reaches up to the top bar, so the toast lies over the bar.
-    const float2 place{0, ui->PanelOpen() ? -20 : -82};
+    Place();
+}
+
+// Clock, speeds and cash stay free: over the depot it stands below the top bar, over an open screen
+// beside its title. Only where a dialog has darkened the bar it has that place.
+void Toasts::Place() {
+    constexpr float Title = 360, CloseButton = 120;
+    const bool beside = ui->PanelOpen() && !ui->modal;
+    const float whole = ui->safe->Width();
+    const float width = beside ? std::min(Width, whole - Title - CloseButton) : Width;
+    const float2 place{beside ? (whole - width) / 2 - CloseButton : 0, ui->modal ? -2 : beside ? -89 : -82};
     if (toastBox->Pos() == place) return;
     toastBox->SetPos(place);
-    toastBox->Get<Image>()->SetColor(Ground.WithAlpha(ui->PanelOpen() ? 1 : 0.94f));
+    toastBox->SetSize({width, toastBox->Size().y});
+    toastBox->Get<Image>()->SetColor(Ground.WithAlpha(ui->PanelOpen() || ui->modal ? 1 : 0.94f));
 }

@@ -10,6 +10,8 @@ public:
     bool Showing() const { return toastT > 0; }
 
 private:
+    void Place();
+
     Box* toastBox = nullptr;
     Text* tToast = nullptr;
     float toastT = 0;  // so long it still stays

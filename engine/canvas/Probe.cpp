@@ -100,17 +100,3 @@ bool Probe::Pinch(float factor) {
     fingers(Touch::State::Ended, 1);
     return true;
 }
-
-std::vector<std::string> CutTexts() {
-    std::vector<std::string> cut;
-    for (const Text* text : FindAll<Text>()) {
-        const float2 room = text->Component::Get<Box>()->Local().Size();
-        TextFormat whole = text->Format();
-        whole.size = text->FittedSize();
-        whole.bestFit = whole.cut = false;
-        if (LayText(text->Get(), text->Format(), room, 1).lines <
-            LayText(text->Get(), whole, room, 1).lines)
-            cut.push_back(text->Get());
-    }
-    return cut;
-}

@@ -27,6 +27,3 @@ public:
 private:
     Ref<Box> box;
 };
-
-// What is written on the canvases but has no room there. In another language that happens easily.
-std::vector<std::string> CutTexts();

@@ -82,10 +82,12 @@ const std::thread::id mainThread = std::this_thread::get_id();
 // The display has gone, with the player's session perhaps, and the window system's library ends the
 // program as soon as this returns.
 int SaveWithoutDisplay(Display*) {
-    // The drawing thread waits here until the main thread notices too, between two frames.
-    while (std::this_thread::get_id() != mainThread)
-        pause();
-    World::Quit();
+    // The drawing thread leaves this to the main thread, which notices between two frames. But that
+    // one may be waiting for a picture that will never come: then the last save has to do.
+    if (std::this_thread::get_id() != mainThread)
+        std::this_thread::sleep_for(std::chrono::seconds(10));
+    else
+        World::Quit();
     std::_Exit(1);
 }
 

@@ -11,16 +11,16 @@ namespace {
 // The first two are what every used-bus market begins with, so they are what beginners can afford.
 // TX
 const std::vector<BusModelDef> Models{
-    {"micro", "Bus 1 Pipit Microbus", "", 0, 31, 900'000'000, 4.4f, 9'000'000, 0.42f, 0.1f},
-    {"medium", "Bus 5 Kutilang Medium", "", 1, 39, 1'150'000'000, 3.9f, 14'000'000, 0.5f, 0.2f},
-    {"economy", "Bus 6 Bangau Economy", "", 0, 59, 1'300'000'000, 3.2f, 22'000'000, 0.4f, 0.1f},
-    {"zt1", "Bus 2 Walet Business", "", 2, 40, 1'750'000'000, 3.3f, 24'000'000, 0.5f, 0.3f},
-    {"qy1", "Bus 3 Jalak Business", "", 2, 36, 1'850'000'000, 3.3f, 24'000'000, 0.54f, 0.3f},
-    {"vantorak", "Bus 4 Elang Executive", "", 3, 32, 3'000'000'000, 2.4f, 28'000'000, 0.56f, 0.4f},
-    {"exec", "Bus 7 Camar Executive", "", 3, 30, 3'250'000'000, 2.4f, 28'000'000, 0.6f, 0.4f},
-    {"dd", "Bus 8 Rangkong High Deck", "", 3, 36, 2'700'000'000, 2.9f, 34'000'000, 0.8f, 0.4f},
-    {"sleeper", "Bus 9 Celepuk Sleeper", "", 4, 28, 2'500'000'000, 3.1f, 32'000'000, 0.9f, 0.5f},
-    {"zt5dd", "Bus 10 Maleo Double Decker", "", 5, 54, 3'400'000'000, 2.4f, 42'000'000, 0.88f,
+    {"micro", "Pipit Microbus", "", 0, 31, 900'000'000, 4.4f, 9'000'000, 0.42f, 0.1f},
+    {"medium", "Kutilang Medium", "", 1, 39, 1'150'000'000, 3.9f, 14'000'000, 0.5f, 0.2f},
+    {"economy", "Bangau Economy", "", 0, 59, 1'300'000'000, 3.2f, 22'000'000, 0.4f, 0.1f},
+    {"zt1", "Walet Business", "", 2, 40, 1'750'000'000, 3.3f, 24'000'000, 0.5f, 0.3f},
+    {"qy1", "Jalak Business", "", 2, 36, 1'850'000'000, 3.3f, 24'000'000, 0.54f, 0.3f},
+    {"vantorak", "Elang Executive", "", 3, 32, 3'000'000'000, 2.4f, 28'000'000, 0.56f, 0.4f},
+    {"exec", "Camar Executive", "", 3, 30, 3'250'000'000, 2.4f, 28'000'000, 0.6f, 0.4f},
+    {"dd", "Rangkong High Deck", "", 3, 36, 2'700'000'000, 2.9f, 34'000'000, 0.8f, 0.4f},
+    {"sleeper", "Celepuk Sleeper", "", 4, 28, 2'500'000'000, 3.1f, 32'000'000, 0.9f, 0.5f},
+    {"zt5dd", "Maleo Double Decker", "", 5, 54, 3'400'000'000, 2.4f, 42'000'000, 0.88f,
         0.5f},
 };
 

@@ -32,7 +32,8 @@ std::vector<std::string> Cities(const CorvaSim& sim) {
 void IslandButtons(
     UI& ui, ScrollView& list, const std::vector<std::string>& cities, std::string& chosen) {
     Box& row = UI::Row(list, 56);
-    float x = 86;
+    const float width = std::min(156.0f, (list.content->Width() - 12) / float(UI::RpIslands.size()) - 8);
+    float x = 8 + width / 2;
     for (const std::string island : UI::RpIslands) {
         const auto count = std::ranges::count_if(
             cities, [&](const std::string& id) { return OnIsland(*ui.sim, id, island); });
@@ -41,11 +42,11 @@ void IslandButtons(
             {.name = "Island_" + island,
                 .anchor = {0, 0.5f},
                 .pos = {x, 0},
-                .size = {156, 40},
+                .size = {width, 40},
                 .font = 13,
                 .color = island == chosen ? UI::Gold : UI::CardHi},
             ui.Do([&chosen, island] { chosen = island; }));
-        x += 164;
+        x += width + 8;
     }
 }
 
@@ -139,17 +140,14 @@ void City(UI& ui, ScrollView& list, const HomeBaseDef& home) {
 
 void BranchesPage(Overlay& ui, Box& area, std::string& island) {
     const CorvaSim& sim = *ui.sim;
-    // Beside the tabs, in their strip.
-    UI::T(area,
-        TX::F("{0} branch pools · total capacity {1} buses · branch offices Rp {2}/day",
-            sim.S.branches.size(), sim.TotalCapacity(),
-            CorvaSim::RpShort(sim.BranchOfficePerDay())),
-        {{0, 1}, {1, 1}, {840, 4}, {-8, 46}},
-        {.font = 13, .color = UI::Muted, .align = Align::Right, .bestFitFrom = 9});
-
     const std::vector<std::string> cities = Cities(sim);
     ScrollView& list = UI::Scroll(area);
     IslandButtons(ui, list, cities, island);
+    UI::Wide(AddRow(list, 28, {.name = "Summary"}),
+        TX::F("{0} branch pools · total capacity {1} buses · branch offices Rp {2}/day",
+            sim.S.branches.size(), sim.TotalCapacity(),
+            CorvaSim::RpShort(sim.BranchOfficePerDay())),
+        {20, 20, 2, 24}, {.font = 13, .color = UI::Muted, .align = Align::Left, .bestFitFrom = 9});
     MainPool(ui, list);
     for (const std::string& id : cities) {
         if (OnIsland(sim, id, island)) City(ui, list, *sim.D->Home(id));

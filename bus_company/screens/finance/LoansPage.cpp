@@ -1,3 +1,4 @@
+#include "bus_company/look/FirstThatFits.h"
 #include "bus_company/look/Words.h"
 #include "bus_company/screens/finance/Pages.h"
 #include "bus_company/shell/AdOffers.h"
@@ -16,21 +17,29 @@ Text& Line(Box& box, std::string text, float fromTop, int font, Colour color) {
 
 // ---- The bank ----
 
+// In a narrow window the instalment takes two lines.
+constexpr float NarrowBelow = 540;
+float ExtraLine(const Box& bank) {
+    return bank.Width() < NarrowBelow ? 18 : 0;
+}
+
 void Offer(UI& ui, Box& bank, int place, Rupiah amount) {
     constexpr int Count = CorvaSim::LoanOptions.size();
     CorvaSim& sim = *ui.sim;
     const float left = place == 0 ? 14 : 5, right = place == Count - 1 ? -14 : -5;
     Box& card = UI::Card(bank,
-        {{float(place) / Count, 1}, {float(place + 1) / Count, 1}, {left, -184}, {right, -96}},
+        {{float(place) / Count, 1}, {float(place + 1) / Count, 1}, {left, -184 - ExtraLine(bank)},
+            {right, -96}},
         UI::CardHi);
     const auto centred = [](int font, Colour color, int least) {
         return TextStyle{
             .font = font, .color = color, .align = Align::Centre, .bestFitFrom = least};
     };
-    UI::Wide(card, ShortRp(amount) + Dot + TX::F("{0} months", Months), {4, 4, 4, 24},
-        centred(16, UI::White, 10));
+    FirstThatFits(UI::Wide(card, "", {4, 4, 4, 24}, centred(16, UI::White, 10)), card.Width() - 8,
+        {ShortRp(amount) + Dot + TX::F("{0} months", Months), ShortRp(amount)});
     const Rupiah monthly = CorvaSim::Installment(amount, Months, sim.D->loanAnnualRate);
-    UI::Wide(card, TX::F("Installment ~Rp {0}/month", CorvaSim::RpShort(monthly)), {4, 4, 28, 18},
+    UI::Wide(card, TX::F("Installment ~Rp {0}/month", CorvaSim::RpShort(monthly)),
+        {4, 4, 28, 20 + ExtraLine(bank)},
         centred(12, UI::Muted, 8));
     UI::Btn(card, "TAKE",
         {.name = "Take_" + Digits(amount),
@@ -78,12 +87,14 @@ void Bank(UI& ui, Box& area) {
     for (int i = 0; i < int(CorvaSim::LoanOptions.size()); ++i)
         Offer(ui, bank, i, CorvaSim::LoanOptions[i]);
 
-    Line(bank, TX::T("Active loans"), 192, 14, UI::Gold);
+    const float below = 192 + ExtraLine(bank);
+    Line(bank, TX::T("Active loans"), below, 14, UI::Gold);
     if (loans.empty()) {
-        Line(bank, TX::T("No active loans"), 218, 14, UI::Muted);
+        Line(bank, TX::T("No active loans"), below + 26, 14, UI::Muted);
         return;
     }
-    ScrollView& list = UI::Scroll(UI::Area(bank, "Loans", {{0, 0}, {1, 1}, {12, 8}, {-12, -216}}));
+    ScrollView& list = UI::Scroll(
+        UI::Area(bank, "Loans", {{0, 0}, {1, 1}, {12, 8}, {-12, -below - 24}}));
     for (const LoanState& loan : loans)
         LoanRow(ui, list, loan);
 }
@@ -134,6 +145,7 @@ void RescueOptions(UI& ui, Box& box) {
         Button& added = UI::Btn(cell, std::move(label),
             {.anchor = {0.5f, 0.5f}, .font = 13, .color = UI::CardHi}, std::move(action));
         added.Component::Get<Box>()->Fill();
+        added.Owner().Below<Text>()->Component::Get<Box>()->Fill(2);
         return added;
     };
     const auto ask = [&ui](std::string question, std::function<void()> yes) {
@@ -179,8 +191,12 @@ void Rescue(UI& ui, Box& area) {
         206, 12, UI::Muted);
     Line(box, TX::T("Rescue options"), 228, 14, UI::Gold);
     RescueOptions(ui, box);
+    // Below the options if there is room, or else beside the last.
+    constexpr float Below = 354, Needed = 44;
     UI::Span obligations = RescueCell(2, 1);
     obligations.leftBottom.y -= 42;
+    if (box.Height() > Below + Needed)
+        obligations = {{0, 1}, {1, 1}, {14, -Below - Needed}, {-14, -Below}};
     UI::T(box, Obligations(sim), obligations, {.font = 11, .color = UI::Muted, .bestFitFrom = 7});
     if (investor)
         ui.AdBtn(box, TX::F("Investor +Rp {0}", CorvaSim::RpShort(sim.InvestorValue())),

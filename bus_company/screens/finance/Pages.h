@@ -16,4 +16,11 @@ constexpr Colour GoodOrBad(Rupiah amount) {
 // A card with a golden heading.
 Box& Panel(Box& area, const Overlay::Span& span, std::string heading);
 
+// A bar for each, from the left, in a panel with room for so many.
+struct Profit {
+    Rupiah amount;
+    std::string name;  // of its time
+};
+void ProfitBars(Box& panel, const std::vector<Profit>& profits, size_t places);
+
 }  // namespace finance

@@ -65,49 +65,13 @@ std::vector<Rupiah> Periods(const CorvaSave& save) {
 void MonthlyChart(const CorvaSim& sim, Box& area) {
     Box& panel = finance::Panel(
         area, {{0, 0}, {0.58f, 1}, {0, 0}, {-4, -TilesHeight}}, TX::T("Net profit per 30 days"));
-    const std::vector<Rupiah> periods = Periods(sim.S);
-    if (periods.empty()) {
-        UI::T(panel, TX::T("No data yet."),
-            {.anchor = {0.5f, 0.5f},
-                .size = {400, 30},
-                .font = 14,
-                .color = UI::Muted,
-                .align = Align::Centre});
-        return;
+    std::vector<finance::Profit> profits;
+    for (const Rupiah amount : Periods(sim.S)) {
+        const int daysAgo = PeriodDays * int(profits.size());
+        profits.push_back({amount, DateText(sim.Now().AddDays(-daysAgo), "MMM yy")});
     }
-    const auto [least, most] = std::ranges::minmax(periods);
-    const double loss = double(std::max<Rupiah>(0, -least)),
-                 profit = double(std::max<Rupiah>(1, most));
-    const float zero = float(loss / (loss + profit));
-
-    constexpr float Below = 34, Above = 52;
-    Box& plot = UI::Area(panel, "Plot", {{0, 0}, {1, 1}, {14, Below}, {-14, -Above}});
-    Box& line = UI::Plain(plot, {.name = "Zero", .color = UI::Muted});
-    line.SetAnchors({0, zero}, {1, zero});
-    line.SetOffsets({0, -1}, {0, 1});
-
-    const int count = int(periods.size());
-    for (int i = 0; i < count; ++i) {
-        const Rupiah value = periods[i];
-        const auto across = [&](float share) {
-            return (float(count - 1 - i) + share) / float(count);
-        };
-        const float end = value < 0 ? zero * float(1 + double(value) / std::max(loss, 1.0))
-                                    : zero + (1 - zero) * float(double(value) / profit);
-        Box& bar = UI::Plain(
-            plot, {.name = "Bar", .color = finance::GoodOrBad(value), .corner = 3});
-        bar.SetAnchors({across(0.18f), std::min(zero, end)}, {across(0.82f), std::max(zero, end)});
-        const bool flat = std::abs(end - zero) < 0.004f;
-        bar.SetOffsets({0, 0}, {0, flat ? 2.0f : 0.0f});
-
-        const float2 sum = value < 0 ? float2(-20, -2) : float2(2, 20);
-        UI::T(plot, CorvaSim::RpShort(value),
-            {{across(0), end}, {across(1), end}, {0, sum.x}, {0, sum.y}},
-            {.font = 11, .align = value < 0 ? Align::Top : Align::Bottom, .bestFitFrom = 7});
-        UI::T(plot, DateText(sim.Now().AddDays(-PeriodDays * i), "MMM yy"),
-            {{across(0), 0}, {across(1), 0}, {0, -26}, {0, -6}},
-            {.font = 11, .color = UI::Muted, .align = Align::Top, .bestFitFrom = 7});
-    }
+    std::ranges::reverse(profits);
+    finance::ProfitBars(panel, profits, std::max<size_t>(profits.size(), 4));
 }
 
 struct Ranked {

@@ -12,8 +12,9 @@ using UI = Overlay;
 constexpr float LineStep = 22;
 constexpr int ChartDays = 14, MonthDays = 30;
 
-std::string Money(Rupiah amount) {
-    return (amount < 0 ? "-" : "") + FullRp(std::abs(amount));
+std::string Money(Rupiah amount, bool narrow) {
+    const Rupiah size = std::abs(amount);
+    return (amount < 0 ? "-" : "") + (narrow ? ShortRp(size) : FullRp(size));
 }
 
 struct Entry {
@@ -22,16 +23,23 @@ struct Entry {
     bool bold = false;
 };
 
-void Line(Box& panel, const Entry& entry, float y) {
+void Line(Box& panel, const Entry& entry, float y, float height = LineStep) {
     const int font = entry.bold ? 16 : 13;
     const Colour plain = entry.bold ? UI::Green : UI::White;
-    UI::Wide(panel, TX::T(entry.label), {14, 190, -y, LineStep},
+    constexpr float RoomForAll = 1100;
+    const bool narrow = panel.Parent()->Width() < RoomForAll;
+    const float half = panel.Width() / 2;
+    const Text& amount = UI::Wide(panel, Money(entry.amount, narrow), {half, 14, -y, height},
+        {.font = font,
+            .color = entry.amount < 0 ? UI::Red : plain,
+            .align = Align::Right,
+            .bestFitFrom = 9});
+    const float taken = std::min(amount.WidthUnwrapped() + 8, half);
+    UI::Wide(panel, TX::T(entry.label), {14, 14 + taken, -y, height},
         {.font = font,
             .color = entry.bold ? UI::White : UI::Muted,
             .align = Align::Left,
             .bestFitFrom = 9});
-    UI::Wide(panel, Money(entry.amount), {14, 14, -y, LineStep},
-        {.font = font, .color = entry.amount < 0 ? UI::Red : plain, .align = Align::Right});
 }
 
 void Rule(Box& panel, float y, float thickness, Colour color) {
@@ -82,21 +90,24 @@ void IncomeStatement(UI& ui, Box& area, const DayBook& book) {
         {"Loan interest", -book.interest},
         {"Business tax", -book.tax},
     };
-    float y = -34;
+    constexpr float UsualHeight = 400;
+    const float step = panel.Height() < UsualHeight ? 19 : LineStep;
+    float y = -32;
     for (const Entry& entry : operating) {
         if (entry.label == operating[5].label && book.subsidy == 0) continue;
-        Line(panel, entry, y);
-        y -= LineStep;
+        Line(panel, entry, y, step);
+        y -= step;
     }
     Rule(panel, y - 1, 1, UI::Muted);
-    Line(panel, {"OPERATING RESULT", book.OperatingResult(), true}, y - 6);
-    y -= 32;
+    Line(panel, {"OPERATING RESULT", book.OperatingResult(), true}, y - 4);
+    y -= step + 7;
     for (const Entry& entry : others) {
-        Line(panel, entry, y);
-        y -= LineStep;
+        Line(panel, entry, y, step);
+        y -= step;
     }
     Rule(panel, y, 2, UI::Gold);
-    Line(panel, {"NET PROFIT", book.NetProfit(), true}, y - 8);
+    Line(panel, {"NET PROFIT", book.NetProfit(), true}, y - 5);
+    const float left = panel.Height() + y - 5 - LineStep;  // below the last line
 
     const bool begun = ui.sub.empty() && JustBegun(*ui.sim, book);
     const std::string cause = CorvaSim::LossCause(book);
@@ -105,15 +116,16 @@ void IncomeStatement(UI& ui, Box& area, const DayBook& book) {
                                "Yesterday for the full report.")
                  : cause.empty() ? ""
                                  : TX::T("Biggest loss cause") + ": " + TX::T(cause);
+    const float passengers = std::min(left / 2, 40.0f);
     const auto atBottom = [&](float up, float height) {
         return UI::Span{{0, 0}, {1, 0}, {14, up}, {-14, up + height}};
     };
-    UI::T(panel, advice, atBottom(50, 40),
+    UI::T(panel, advice, atBottom(6 + passengers, std::min(left - passengers - 8, 60.0f)),
         {.font = 12,
             .color = begun ? UI::Gold : UI::Red,
             .align = Align::BottomLeft,
             .bestFitFrom = 8});
-    UI::T(panel, PassengerLine(book), atBottom(6, 42),
+    UI::T(panel, PassengerLine(book), atBottom(4, passengers),
         {.font = 12, .color = UI::Muted, .align = Align::BottomLeft, .bestFitFrom = 8});
 }
 
@@ -157,34 +169,12 @@ void BalanceSheet(const CorvaSim& sim, Box& area) {
 void ProfitChart(const CorvaSim& sim, Box& area) {
     Box& panel = finance::Panel(
         area, {{0.4f, 0}, {1, 0.5f}, {6, 0}, {0, -4}}, TX::T("Net profit, last 14 days"));
-    constexpr float Zero = -13, Highest = 78;  // from the middle of the panel
-    Box& zero = UI::Plain(panel, {.name = "Zero", .color = UI::Muted});
-    zero.SetAnchors({0, 0.5f}, {1, 0.5f});
-    zero.SetOffsets({14, Zero - 1}, {-14, Zero});
     const auto& books = sim.S.books;
-    if (books.empty()) {
-        UI::T(panel, TX::T("No data yet"),
-            {.anchor = {0.5f, 0.5f},
-                .size = {300, 30},
-                .font = 14,
-                .color = UI::Muted,
-                .align = Align::Centre});
-        return;
-    }
-    const size_t count = std::min<size_t>(books.size(), ChartDays), first = books.size() - count;
-    Rupiah largest = 1;
-    for (size_t i = first; i < books.size(); ++i)
-        largest = std::max(largest, std::abs(books[i].NetProfit()));
-    for (size_t i = 0; i < count; ++i) {
-        const Rupiah profit = books[first + i].NetProfit();
-        const float height = float(double(std::abs(profit)) / double(largest)) * Highest;
-        const float left = 0.03f + float(i) * 0.94f / ChartDays;
-        Box& bar = UI::Plain(
-            panel, {.name = "Bar", .color = finance::GoodOrBad(profit), .corner = 3});
-        bar.SetAnchors({left, 0.5f}, {left + 0.047f, 0.5f});
-        bar.SetOffsets(
-            {0, profit < 0 ? Zero - height : Zero}, {0, profit < 0 ? Zero : Zero + height});
-    }
+    std::vector<finance::Profit> profits;
+    for (size_t i = books.size() - std::min<size_t>(books.size(), ChartDays); i < books.size(); ++i)
+        profits.push_back(
+            {books[i].NetProfit(), TX::T(UI::DayShort[CorvaSim::DowOf(books[i].day)])});
+    finance::ProfitBars(panel, profits, ChartDays);
 }
 
 }  // namespace

@@ -29,66 +29,52 @@ struct Town {
     int Rank() const { return home ? 0 : major ? 1 : 2; }
 };
 
-// Names of towns that are shown, in pixels from the map's lower left corner.
-class Names {
-public:
-    explicit Names(Box& map) : map(map) {}
-
-    void Add(const Town& town) {
-        const std::string name(town.city->name);
-        const Side side = SideOf(town.city->name);
-        Text& text = UI::T(map, name,
-            {.name = "L" + name,
-                .anchor = town.city->place,
-                .pivot = side.pivot,
-                .pos = side.pos,
-                .size = {150, 20},
-                .font = town.home ? 15 : 12,
-                .color = town.home ? UI::Gold : Colour{0.85f, 0.9f, 1},
-                .align = side.align});
-        text.Owner().Add<Outline>().color = Colour{0, 0, 0, 0.8f};
-        Box& box = *text.Component::Get<Box>();
-        const float width = text.WidthUnwrapped();
-        // Banda Aceh lies at the map's edge.
-        const float cut = width / 2 + 14 - town.city->place.x * map.Width();
-        if (cut > 0) box.SetPos(box.Pos() + float2(cut, 0));
-
-        const float2 at = town.city->place * map.Size() + box.Pos();
-        const Area area{at - side.pivot * float2(width, 20), {width, 20}};
-        const bool hidden = !town.home && std::ranges::any_of(taken,
-                                              [&](const Area& other) { return area.Meets(other); });
-        if (hidden)
-            text.Owner().Destroy();
-        else
-            taken.push_back(area);
-    }
-
-private:
-    struct Area {
-        float2 corner, size;
-        bool Meets(const Area& other) const {
-            return glm::all(glm::lessThan(corner, other.corner + other.size)) &&
-                   glm::all(glm::lessThan(other.corner, corner + size));
-        }
-    };
-    struct Side {
-        float2 pivot, pos;
-        Align align;
-    };
-    static Side SideOf(std::string_view city) {
-        switch (UI::LabelSide(city)) {
-        case UI::Side::Left: return {{1, 0.5f}, {-10, 0}, Align::Right};
-        case UI::Side::Right: return {{0, 0.5f}, {10, 0}, Align::Left};
-        case UI::Side::Below: return {{0.5f, 0.5f}, {0, -15}, Align::Centre};
-        default: return {{0.5f, 0.5f}, {0, 15}, Align::Centre};
-        }
-    }
-
-    Box& map;
-    std::vector<Area> taken;
+// Where a town's name stands beside its dot.
+struct Side {
+    float2 pivot, pos;
+    Align align;
 };
+Side SideOf(std::string_view city) {
+    switch (UI::LabelSide(city)) {
+    case UI::Side::Left: return {{1, 0.5f}, {-10, 0}, Align::Right};
+    case UI::Side::Right: return {{0, 0.5f}, {10, 0}, Align::Left};
+    case UI::Side::Below: return {{0.5f, 0.5f}, {0, -15}, Align::Centre};
+    default: return {{0.5f, 0.5f}, {0, 15}, Align::Centre};
+    }
+}
+
+void AddName(Box& map, const Town& town, map_picture::Writing& written) {
+    const std::string name(town.city->name);
+    const Side side = SideOf(town.city->name);
+    Text& text = UI::T(map, name,
+        {.name = "L" + name,
+            .anchor = town.city->place,
+            .pivot = side.pivot,
+            .pos = side.pos,
+            .size = {150, 20},
+            .font = town.home ? 15 : 12,
+            .color = town.home ? UI::Gold : Colour{0.85f, 0.9f, 1},
+            .align = side.align});
+    text.Owner().Add<Outline>().color = Colour{0, 0, 0, 0.8f};
+    Box& box = *text.Component::Get<Box>();
+    const float2 size{text.WidthUnwrapped(), 20};
+    // Banda Aceh lies at the map's edge.
+    const float cut = size.x / 2 + 14 - town.city->place.x * map.Width();
+    if (cut > 0) box.SetPos(box.Pos() + float2(cut, 0));
+
+    const float2 low = town.city->place * map.Size() + box.Pos() - side.pivot * size,
+                 high = low + size;
+    if (!written.Take({low.x, low.y, high.x, high.y}) && !town.home) text.Owner().Destroy();
+}
 
 }  // namespace
+
+bool map_picture::Writing::Take(const Rect& place) {
+    const bool free = std::ranges::none_of(
+        taken, [&](const Rect& other) { return !place.Common(other).Empty(); });
+    if (free) taken.push_back(place);
+    return free;
+}
 
 std::vector<Asset> map_picture::Assets() {
     return {TextureAsset(West, SharpShore), TextureAsset(East, SharpShore)};
@@ -125,8 +111,12 @@ std::set<std::string> map_picture::AddRoads(const CorvaSim& sim, Box& map, int z
 
 Box& map_picture::AddDot(Box& map, const std::string& name, float2 at, float half, Colour color) {
     constexpr float Rim = 1.5f;
-    Box& dot = map.Add(
-        {.name = name, .anchor = at, .size = float2(2 * half), .color = UI::Navy, .corner = half});
+    Box& dot = map.Add({.name = name,
+        .anchor = at,
+        .pivot = float2(0.5f),
+        .size = float2(2 * half),
+        .color = UI::Navy,
+        .corner = half});
     dot.Add({.name = "In",
         .anchor = {0.5f, 0.5f},
         .size = float2(2 * (half - Rim)),
@@ -135,7 +125,7 @@ Box& map_picture::AddDot(Box& map, const std::string& name, float2 at, float hal
     return dot;
 }
 
-void map_picture::AddTowns(
+map_picture::Writing map_picture::AddTowns(
     const CorvaSim& sim, Box& map, int zoom, const std::set<std::string>& onRoads) {
     std::vector<Town> named;
     for (const Geography::City& city : Geography::Cities()) {
@@ -151,6 +141,7 @@ void map_picture::AddTowns(
         } else {
             map.Add({.name = std::string(city.name),
                 .anchor = city.place,
+                .pivot = float2(0.5f),
                 .size = float2(2 * half),
                 .color = UI::White.WithAlpha(0.45f),
                 .corner = half});
@@ -160,7 +151,8 @@ void map_picture::AddTowns(
     }
     // Where there is no room for all names, those of larger cities stay.
     std::ranges::stable_sort(named, {}, &Town::Rank);
-    Names names(map);
+    Writing written;
     for (const Town& town : named)
-        names.Add(town);
+        AddName(map, town, written);
+    return written;
 }

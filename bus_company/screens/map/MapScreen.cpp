@@ -1,3 +1,4 @@
+#include "bus_company/look/FirstThatFits.h"
 #include "bus_company/look/Words.h"
 #include "bus_company/screens/RoutesScreen.h"
 #include "bus_company/screens/map/MapPicture.h"
@@ -16,23 +17,22 @@ namespace {
 
 constexpr Colour Returning{0.4f, 0.75f, 1};
 
-// The larger towns on the way, as many as fit on a line.
-std::string Between(std::vector<std::string> towns) {
-    constexpr size_t Most = 3;
+// The larger towns on the way.
+std::string Between(std::vector<std::string> towns, size_t most) {
     if (towns.size() < 3) return TX::T("direct toll road");
     towns.pop_back();
     towns.erase(towns.begin());
-    if (towns.size() > Most && std::ranges::any_of(towns, Overlay::MajorCity))
+    if (towns.size() > most && std::ranges::any_of(towns, Overlay::MajorCity))
         std::erase_if(towns, [](const std::string& town) { return !Overlay::MajorCity(town); });
     std::string text;
-    for (size_t i = 0; i < std::min(Most, towns.size()); ++i)
+    for (size_t i = 0; i < std::min(most, towns.size()); ++i)
         text += (i > 0 ? ", " : "") + towns[i];
-    return towns.size() > Most ? text + " …" : text;
+    return towns.size() > most ? text + " …" : text;
 }
 
 }  // namespace
 
-void OperationsMap::Fill(Box& body) {
+void OperationsMap::Fill(Box& whole) {
     constexpr float MapShare = 0.72f;
     marks.clear();
     flight.reset();
@@ -42,6 +42,7 @@ void OperationsMap::Fill(Box& body) {
     if (sim->S.branches.empty() || (pool && !std::ranges::count(sim->Pools(), *pool))) pool.reset();
     if (pool != shownPool) zoom = focus = -1;
     shownPool = pool;
+    Box& body = sim->S.branches.empty() ? whole : routes.PoolTabs(whole, true);
 
     view = body.Add({.name = "MapView", .color = map_picture::Sea});
     view->SetAnchors({0, 0}, {MapShare, 1});
@@ -69,9 +70,8 @@ void OperationsMap::Fill(Box& body) {
     drag->slowDown = 0.22f;
 
     map_picture::AddIslands(*map);
-    map_picture::AddTowns(*sim, *map, zoom, map_picture::AddRoads(*sim, *map, zoom));
+    written = map_picture::AddTowns(*sim, *map, zoom, map_picture::AddRoads(*sim, *map, zoom));
     ScrollView& list = Scroll(Area(body, "OnTheRoad", {{MapShare, 0}, {1, 1}, {8, 0}}));
-    if (!sim->S.branches.empty()) routes.PoolTabs(body, true);
     AddBuses(*map, list);
     AddRoutes(list);
     AddButtons(*view);
@@ -143,18 +143,20 @@ void OperationsMap::AddBus(Box& parent, const BusState& bus, const Whereabouts& 
                 : 10,
         where.returning ? Returning : Green);
     marks.push_back({bus.uid, where.returning, dot});
-    if (small && !focused) return;  // number plates would hide the islands
+    // Far away number plates would hide the islands.
+    if (!small || focused) AddPlate(dot, bus.plate, focused);
+}
 
-    const auto plate = [&](const char* name, Colour color, float corner) -> Box& {
-        return Plain(dot, {.name = name,
-                              .anchor = {0.5f, 1},
-                              .pivot = float2(0.5f),
-                              .pos = {0, 16},
-                              .color = color,
-                              .corner = corner});
-    };
-    Box &frame = plate("PF", {0.08f, 0.08f, 0.08f}, 4), &ground = plate("PB", {1, 0.84f, 0.1f}, 3);
-    const Text& number = T(ground, bus.plate,
+// Above its dot, or else below, where it hides neither a town's name nor another plate. If there is
+// no such place, the list still says who it is.
+void OperationsMap::AddPlate(Box& dot, const std::string& words, bool always) {
+    Box& frame = Plain(dot, {.name = "PF",
+                                  .anchor = {0.5f, 0.5f},
+                                  .color = Colour{0.08f, 0.08f, 0.08f},
+                                  .corner = 4});
+    Box& ground = Plain(frame, {.name = "PB", .color = Colour{1, 0.84f, 0.1f}, .corner = 3});
+    ground.Fill(2);
+    const Text& number = T(ground, words,
         {.name = "P",
             .anchor = {0.5f, 0.5f},
             .size = {170, 24},
@@ -162,8 +164,17 @@ void OperationsMap::AddBus(Box& parent, const BusState& bus, const Whereabouts& 
             .color = {0.06f, 0.06f, 0.06f},
             .align = Align::Centre,
             .wrap = false});
-    ground.SetSize({std::max(number.WidthUnwrapped() + 14, 60.0f), 24});
-    frame.SetSize(ground.Size() + 4.0f);
+    frame.SetSize({std::max(number.WidthUnwrapped() + 14, 60.0f) + 4, 28});
+
+    const float2 centre = dot.AnchorMin() * map->Size();
+    for (const float side : {1.0f, -1.0f}) {
+        const float up = side * (dot.Size().y / 2 + 16);
+        const Rect place = Rect{centre.x, centre.y + up, centre.x, centre.y + up}.Middle(
+            frame.Size());
+        frame.SetPos({0, up});
+        if (always || written.Take(place)) return;
+    }
+    frame.Owner().Destroy();
 }
 
 void OperationsMap::AddBusRow(
@@ -197,15 +208,20 @@ void OperationsMap::AddRoutes(ScrollView& list) {
         const auto rivals = std::ranges::count_if(sim->S.competitors,
             [&](const auto& rival) { return std::ranges::count(rival.routes, route.id) > 0; });
         Box& row = Row(list, 74);
-        Wide(row,
-            route.from + " - " + route.to +
-                Aside(TX::F("{0} km · {1} h", int(std::nearbyint(route.km)),
-                          NumberText(route.hours, "0.#")),
-                    11),
-            {12, 8, 6, 22}, {.font = 14, .color = Gold, .bestFitFrom = 8});
-        Wide(row,
-            TX::F("Via {0}", Between(MapGeometry::ViaOf(route.id))) + "\n" +
-                TX::F("My buses {0} · competitors {1}", buses, rivals),
-            {12, 8, 28, 44}, {.font = 11, .color = Muted, .bestFitFrom = 7});
+        const std::string way = route.from + " - " + route.to;
+        FirstThatFits(
+            Wide(row, "", {12, 8, 6, 22}, {.font = 14, .color = Gold, .bestFitFrom = 8}),
+            list.content->Width() - 24,
+            {way + Aside(TX::F("{0} km · {1} h", int(std::nearbyint(route.km)),
+                             NumberText(route.hours, "0.#")),
+                       11),
+                way, route.to});
+        const auto via = [towns = MapGeometry::ViaOf(route.id)](size_t most) {
+            return TX::F("Via {0}", Between(towns, most));
+        };
+        const TextStyle small{.font = 11, .color = Muted, .bestFitFrom = 7};
+        FirstThatFits(
+            Wide(row, "", {12, 8, 28, 22}, small), list.content->Width() - 24, {via(3), via(2), via(1)});
+        Wide(row, TX::F("My buses {0} · competitors {1}", buses, rivals), {12, 8, 49, 22}, small);
     }
 }

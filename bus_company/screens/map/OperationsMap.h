@@ -1,5 +1,6 @@
 #pragma once
 
+#include "bus_company/screens/map/MapPicture.h"
 #include "bus_company/shell/BusTexts.h"
 #include "bus_company/shell/Overlay.h"
 
@@ -39,6 +40,7 @@ private:
 
     void AddBuses(Box& map, ScrollView& list);
     void AddBus(Box& map, const BusState& bus, const Whereabouts& where);
+    void AddPlate(Box& dot, const std::string& words, bool always);
     void AddBusRow(
         ScrollView& list, const BusState& bus, const RouteDef& route, const Whereabouts& where);
     void AddRoutes(ScrollView& list);
@@ -53,6 +55,7 @@ private:
         Ref<Box> dot;
     };
     std::vector<Mark> marks;
+    map_picture::Writing written;
     Ref<Box> ring, view, map;
     Ref<ScrollView> drag;
     Subscription drags;

@@ -151,7 +151,13 @@ void DayReport::TryShow() {
 }
 
 void DayReport::Show(const DayBook& book, const DayBook* before) {
-    Box& card = ui->Modal(760, 440);
+    const std::vector<Entry> finances = Finances(book),
+                             operations = Operations(*sim, book, before);
+    const bool warns = sim->S.cash < sim->ObligationsWithin(sim->E().cashWarnDays);
+    const float tables = std::max(266.0f, 30 + 24 * float(std::max(finances.size(),
+                                                          operations.size()))),
+                warning = warns ? 48 : 0;
+    Box& card = ui->Modal(760, 174 + tables + warning);
     shown = ui->modal;
     closeAt = Clock::RealTime() + ReportAutoSeconds;
 
@@ -165,10 +171,8 @@ void DayReport::Show(const DayBook& book, const DayBook* before) {
     Line(card, TX::F("Operating result Rp {0}", CorvaSim::Rp(result)), 48, {720, 36}, 26,
         result < 0 ? Red : Green);
 
-    const bool warns = sim->S.cash < sim->ObligationsWithin(sim->E().cashWarnDays);
-    const float height = warns ? 194 : 266;
-    Table(card, TX::T("FINANCE"), Finances(book), {22, height});
-    Table(card, TX::T("OPERATIONS"), Operations(*sim, book, before), {386, height});
+    Table(card, TX::T("FINANCE"), finances, {22, tables});
+    Table(card, TX::T("OPERATIONS"), operations, {386, tables});
     if (warns)
         T(card,
             TX::T("Cash is below upcoming obligations. Open Finance > Loans & rescue: pause "

@@ -205,7 +205,7 @@ void CorvaSim::FinishCharter(BusState& bus) {
     bus.readyAt = S.minute + std::max(MinRestMinutes, TurnaroundMinutes(bus.routeId));
     Log(TX::F(
         "{0} back from charter {1}, profit Rp {2}", BusName(bus), bus.charterTitle, Rp(profit)));
-    Toast(TX::F("{0} back from charter. Profit Rp {1}", BusName(bus), Rp(profit)));
+    Toast(TX::F("{0} back from charter. Profit Rp {1}", BusName(bus), RpShort(profit)));
     bus.charterTitle.clear();
     OnBusArrived(bus);
     OnChanged();

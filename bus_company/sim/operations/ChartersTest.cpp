@@ -113,7 +113,7 @@ TEST_F(Charters, PayWhenTheBusIsBack) {
     EXPECT_EQ(sim.S.charterVipDone, 0);
     EXPECT_THAT(sim.S.charterIslands, ElementsAre("Bali"));
     EXPECT_THAT(toasts, ElementsAre("Medium bus (L 1234 AB) leaves for charter: Pilgrimage to Kuta",
-                            "Medium bus (L 1234 AB) back from charter. Profit Rp 6.510.000"));
+                            "Medium bus (L 1234 AB) back from charter. Profit Rp 6.5 M"));
 }
 
 TEST_F(Charters, NeedABusThatIsFitForIt) {
