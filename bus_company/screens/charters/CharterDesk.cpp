@@ -89,9 +89,9 @@ void CharterDesk::Requests(Box& panel, const CharterOffer* chosen) {
     if (!chosen)
         PickerEmpty(list, TX::T("No charter requests today. New requests arrive every day."));
     if (sim->CanCharterVip() && !sim->S.buses.empty()) {
-        Box& row = AddRow(list, 70, {.name = "Vip"});
+        Box& row = AddRow(list, 86, {.name = "Vip"});
         ui->AdBtn(row, TX::F("Find VIP group (pay x{0})", NumberText(VipPays, "0.0")),
-            TX::T("WATCH AD"), {.anchor = {0.5f, 0.5f}, .size = {360, 58}}, true,
+            TX::T("WATCH AD"), {.anchor = {0.5f, 0}, .pos = {0, 31}, .size = {360, 58}}, true,
             [this] { WatchForVip(); });
     }
     for (const CharterOffer& offer : sim->Charters())

@@ -71,8 +71,15 @@ void TargetRow(UI& ui, ScrollView& list, const TargetTrack& track, int target) {
     float down = 46;
     for (const CorvaSim::Condition& condition : conditions) {
         const bool met = reached || condition.met;
-        UI::Wide(row, Ink(met ? GoodInk : "#FF8A8A", met ? "v" : "x") + "  " + condition.text,
-            {26, 390, down, 28},
+        Image& mark = AddImage(row, met ? Sprite{Texture::Packaged("Panels/Check")} : Sprite{},
+            {.name = "Mark",
+                .pivot = float2(0.5f),
+                .pos = {34, -down - 14},
+                .size = float2(met ? 20 : 8),
+                .corner = 4});
+        mark.SetColor(met ? UI::Green : UI::Red);
+        mark.takesTouches = false;
+        UI::Wide(row, condition.text, {52, 390, down, 28},
             {.font = 18,
                 .color = met ? UI::White : UI::Muted,
                 .align = Align::Left,

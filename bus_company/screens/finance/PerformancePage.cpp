@@ -68,7 +68,7 @@ void MonthlyChart(const CorvaSim& sim, Box& area) {
     std::vector<finance::Profit> profits;
     for (const Rupiah amount : Periods(sim.S)) {
         const int daysAgo = PeriodDays * int(profits.size());
-        profits.push_back({amount, DateText(sim.Now().AddDays(-daysAgo), "MMM yy")});
+        profits.push_back({amount, DateText(sim.Now().AddDays(-daysAgo), "dd MMM")});
     }
     std::ranges::reverse(profits);
     finance::ProfitBars(panel, profits, std::max<size_t>(profits.size(), 4));

@@ -46,7 +46,8 @@ void finance::ProfitBars(Box& panel, const std::vector<Profit>& profits, size_t 
                  gain = double(std::max<Rupiah>(1, most.amount));
     const float zero = float(loss / (loss + gain));
     const MoneyUnit unit = UnitFor(Rupiah(std::max(loss, gain)));
-    UI::T(panel, "Rp " + TX::T(unit.letter),
+    const std::string inUnits = "Rp " + TX::T(unit.letter);
+    UI::T(panel, inUnits,
         {.anchor = {1, 1},
             .pos = {-14, -8},
             .size = {120, 22},
