@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/fit/TalvikScreenFit.h"
 #include "app/localisation/Localization.h"
 #include "bus_company/look/CorvaFont.h"
 #include "bus_company/sim/CorvaData.h"
@@ -19,6 +20,7 @@ protected:
         TX::SetLookUp(Localization::T);
         Resources::PutBack();
         CorvaData::Forget();
+        TalvikScreenFit::Boot();
     }
 
     void Look() {
@@ -33,6 +35,8 @@ protected:
     void InAllLanguagesAndSizes(const std::function<void()>& look) {
         for (const int2 window : {int2(1280, 720), int2(2340, 1080), int2(1024, 768)}) {
             Device::Now().screen = window;
+            Device::Now().safeArea = {0, 0, window};
+            World::Step();
             for (int language = 0; language < Localization::Count; ++language) {
                 Localization::Set(language);
                 for (int size : {1, 3}) {

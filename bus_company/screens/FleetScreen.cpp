@@ -29,38 +29,33 @@ std::string ServiceLine(UI& ui, const BusState& bus) {
 }
 
 void BusRow(UI& ui, ScrollView& list, const BusState& bus) {
-    // So far from its right edge the texts end and the buttons begin. In a narrow window there are
-    // two buttons above each other.
-    constexpr float Bar = 180, RoomForAll = 1100;
-    const bool narrow = list.content->Width() < RoomForAll;
-    const float buttons = narrow ? 316 : 572;
+    // So far from its right edge the texts end and the buttons begin.
+    constexpr float Buttons = 572, Bar = 180;
     CorvaSim& sim = *ui.sim;
     Box& row = ui.Row(list, 104);
     ui.Bar(row, sim.Spec(bus).cls);
 
     std::string name = sim.BusName(bus) + Aside(Digits(bus.year));
     if (!sim.PoolOf(bus).empty()) name += Aside(TX::F("Pool {0}", sim.CityOf(bus)), 13, GoldInk);
-    ui.Wide(row, name, {26, buttons + Bar + 20, 8, 28}, {.font = 19, .bestFitFrom = 12});
+    ui.Wide(row, name, {26, Buttons + Bar + 20, 8, 28}, {.font = 19, .bestFitFrom = 12});
     ui.Wide(row, ServiceLine(ui, bus) + "\n" + CrewLine(*ui.sim, bus),
-        {26, buttons + Bar + 20, 40, 54}, {.font = 14, .color = UI::Muted, .bestFitFrom = 9});
-    UI::CondBar(row, -buttons - Bar, -24, bus.condition, Bar);
+        {26, Buttons + Bar + 20, 40, 54}, {.font = 14, .color = UI::Muted, .bestFitFrom = 9});
+    UI::CondBar(row, -Buttons - Bar, -24, bus.condition, Bar);
     ui.T(row, StatusText(*ui.sim, bus),
         {.anchor = {1, 1},
             .pivot = float2(0, 1),
-            .pos = {-buttons - Bar, -54},
+            .pos = {-Buttons - Bar, -54},
             .size = {Bar, 44},
             .font = 15,
             .color = bus.status == BusStatus::Parked ? UI::Green : UI::Gold,
             .bestFitFrom = 9});
 
-    const auto place = [narrow](float fromRight, float width, Colour color) {
-        constexpr float FirstTwo = 313, Up = 23;
-        const bool first = fromRight > FirstTwo;
-        const float2 pos = !narrow ? float2(-fromRight, 0)
-                           : first ? float2(-fromRight + 256, Up)
-                                   : float2(-fromRight, -Up);
-        return ButtonStyle{
-            .anchor = {1, 0.5f}, .pos = pos, .size = {width, 42}, .font = 14, .color = color};
+    const auto place = [](float fromRight, float width, Colour color) {
+        return ButtonStyle{.anchor = {1, 0.5f},
+            .pos = {-fromRight, 0},
+            .size = {width, 44},
+            .font = 14,
+            .color = color};
     };
     ui.Btn(row, TX::T("Modify"), place(502, 118, UI::Gold), [&ui, uid = bus.uid] {
         ui.Click();

@@ -39,15 +39,11 @@ Fares FaresOf(const CorvaSim& sim, const BusState& bus, const RouteDef* route) {
 }
 
 void Header(UI& ui, Box& area, const BusState& bus) {
-    constexpr float Gap = 8, LeastName = 210;
+    constexpr float Gap = 8;
     const CorvaSim& sim = *ui.sim;
     const bool pools = !sim.S.branches.empty();
-    // From the right; in a narrow window all are narrower.
-    const float buttons = pools ? 640 : 450;
-    const float share = std::clamp((area.Width() - LeastName) / buttons, 0.5f, 1.0f);
-    float right = 0;
+    float right = 0;  // so much of it is taken
     const auto place = [&](const char* name, float width, Colour color) {
-        width = width * share - Gap;
         right += width + Gap;
         return ButtonStyle{.name = name,
             .anchor = {1, 1},

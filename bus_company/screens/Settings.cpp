@@ -22,7 +22,7 @@ namespace {
 using UI = Overlay;
 
 constexpr float Columns[] = {136, 404, 672, 940};
-constexpr float2 Needs{1072, 434};
+constexpr float NeedsHeight = 434;
 
 void Heading(UI& ui, Box& body, const char* text, float y) {
     ui.T(body, TX::T(text), {.pos = {4, y}, .size = {300, 22}, .font = 14, .color = UI::Gold});
@@ -81,11 +81,11 @@ std::string GraphicsText() {
                                        : TX::F("Graphics: {0}", tier);
 }
 
-// In a small window the grid shrinks, down to what can still be read.
-void FitMenu(Box& body) {
-    const float2 room = float2(body.Width(), body.Height()) / Needs;
-    const float scale = std::max(0.72f, std::min(room.x, room.y));
-    if (scale >= 1) return;
+// In a low window the grid shrinks, down to what can still be read.
+void FitMenuHeight(Box& body) {
+    const float height = body.Height();
+    if (height < 10 || height >= NeedsHeight) return;
+    const float scale = std::max(0.72f, height / NeedsHeight);
     for (Object* child : body.Owner().Children()) {
         Box& box = *child->Get<Box>();
         box.SetPos(box.Pos() * scale);
@@ -154,7 +154,7 @@ void SettingsScreen::Fill(Box& body) {
             .color = Muted,
             .align = Align::Right,
             .bestFitFrom = 8});
-    FitMenu(body);
+    FitMenuHeight(body);
 }
 
 void SettingsScreen::RenameModal() {

@@ -44,13 +44,13 @@ void TopBar::OnCreate() {
 
 void TopBar::BuildCompanyName() {
     constexpr float2 Middle{0, 0.5f};
-    logo = &bar->Add({.name = "Logo",
+    Box& logo = bar->Add({.name = "Logo",
         .anchor = Middle,
         .pos = {14, 0},
         .size = {48, 48},
         .color = Gold,
         .corner = Corner});
-    T(*logo, "PO",
+    T(logo, "PO",
         {.anchor = {0.5f, 0.5f},
             .size = {48, 48},
             .font = 22,
@@ -63,7 +63,7 @@ void TopBar::BuildCompanyName() {
             {.name = name,
                 .anchor = Middle,
                 .pos = {86, y},
-                .size = {345, height},
+                .size = {335, height},
                 .font = font,
                 .color = color,
                 .align = Align::Left,
@@ -80,22 +80,6 @@ void TopBar::BuildCompanyName() {
     tRep = &line("Standing", -14, 24, 15, Gold);
     tVersion = &line("Version", 11, 24, 11, Muted);
     KeepTranslated(*tVersion, [] { return TX::F("Version {0}", Platform::Version); });
-}
-
-// In a narrow window the middle moves to the left, and the logo makes room.
-void TopBar::Fit() {
-    constexpr float Usual = 1240, Clock = 215, RightPart = 620;  // so far from the middle
-    const float width = bar->Width(), middle = std::min(width / 2, width - RightPart),
-                from = width < Usual ? 14 : 86;
-    logo->Owner().SetActive(width >= Usual);
-    for (Text* text : {tCompany, tRep, tVersion}) {
-        Box& box = *text->Component::Get<Box>();
-        box.SetPos({from, box.Pos().y});
-        box.SetSize({middle - Clock - from, box.Size().y});
-    }
-    tDate->Component::Get<Box>()->SetPos({middle - 130, 0});
-    for (size_t i = 0; i < speedBtns.size(); ++i)
-        speedBtns[i]->Component::Get<Box>()->SetPos({middle + 10 + 50 * float(i), 0});
 }
 
 // What there is room for.
@@ -116,9 +100,11 @@ void TopBar::ShowStanding() {
 }
 
 void TopBar::BuildClock() {
+    constexpr float2 Centre{0.5f, 0.5f};
     tDate = &T(*bar, "",
         {.name = "Date",
-            .anchor = {0, 0.5f},
+            .anchor = Centre,
+            .pos = {-130, 0},
             .size = {172, 60},
             .font = 18,
             .align = Align::Centre});
@@ -128,7 +114,8 @@ void TopBar::BuildClock() {
 
     for (size_t i = 0; i < Speeds.size(); ++i)
         speedBtns.push_back(&Btn(*bar, SpeedLabels[i],
-            {.anchor = {0, 0.5f},
+            {.anchor = Centre,
+                .pos = {10 + 50 * float(i), 0},
                 .size = {46, 40},
                 .font = 16,
                 .color = CardC},
@@ -192,7 +179,6 @@ void TopBar::BuildCash() {
 
 void TopBar::Refresh() {
     const CorvaSave& save = sim->S;
-    Fit();
     ShowStanding();
 
     const Date now = sim->Now();

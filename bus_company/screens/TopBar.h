@@ -12,11 +12,10 @@ private:
     void BuildCompanyName();
     void BuildClock();
     void BuildCash();
-    void Fit();
     void ShowStanding();
     void ShowRewards();
 
-    Box *bar = nullptr, *logo = nullptr;
+    Box* bar = nullptr;
     Text *tCompany = nullptr, *tRep = nullptr, *tDate = nullptr, *tCash = nullptr,
          *tHealth = nullptr, *tVersion = nullptr;
     Image* healthChip = nullptr;

@@ -85,15 +85,13 @@ bool Overlay::Idle() const {
 }
 
 void Overlay::SubTabs(Box& body, const std::vector<std::pair<const char*, const char*>>& tabs) {
-    constexpr float Gap = 8;
-    const float width = std::min(200.0f, (body.Width() + Gap) / float(tabs.size()) - Gap);
-    float x = width / 2;
+    float x = 100;
     for (const auto& [label, key] : tabs) {
         const bool chosen = sub == key;
         Btn(body, Upper(TX::T(label), Culture::Game),
             {.name = std::string("Tab_") + key,
                 .pos = {x, -20},
-                .size = {width, 40},
+                .size = {200, 40},
                 .font = 14,
                 .color = chosen ? Gold : CardC},
             [this, key = std::string(key)] {
@@ -101,7 +99,7 @@ void Overlay::SubTabs(Box& body, const std::vector<std::pair<const char*, const 
                 sub = key;
                 Render();
             });
-        x += width + Gap;
+        x += 208;
     }
 }
 

@@ -8,7 +8,6 @@ namespace {
 
 constexpr float ToastSeconds = 3.2f;
 constexpr int AboveDialogs = -2;
-constexpr float Width = 660;
 constexpr Colour Ground{0.05f, 0.09f, 0.18f};
 
 }  // namespace
@@ -18,7 +17,7 @@ void Toasts::OnCreate() {
     toastBox = &ui->safe->Add({.name = "Toast",
         .anchor = {0.5f, 1},
         .pos = {0, -82},
-        .size = {Width, 50},
+        .size = {660, 50},
         .color = Ground.WithAlpha(0.94f),
         .corner = Corner});
     toastBox->Owner().Add<Canvas>().order = AboveDialogs;
@@ -59,13 +58,9 @@ void Toasts::OnFrame(float) {
 // Clock, speeds and cash stay free: over the depot it stands below the top bar, over an open screen
 // beside its title. Only where a dialog has darkened the bar it has that place.
 void Toasts::Place() {
-    constexpr float Title = 360, CloseButton = 120;
-    const bool beside = ui->PanelOpen() && !ui->modal;
-    const float whole = ui->safe->Width();
-    const float width = beside ? std::min(Width, whole - Title - CloseButton) : Width;
-    const float2 place{beside ? (whole - width) / 2 - CloseButton : 0, ui->modal ? -2 : beside ? -89 : -82};
+    const bool opaque = ui->PanelOpen() || ui->modal;
+    const float2 place = ui->modal ? float2(0, -2) : opaque ? float2(180, -89) : float2(0, -82);
     if (toastBox->Pos() == place) return;
     toastBox->SetPos(place);
-    toastBox->SetSize({width, toastBox->Size().y});
-    toastBox->Get<Image>()->SetColor(Ground.WithAlpha(ui->PanelOpen() || ui->modal ? 1 : 0.94f));
+    toastBox->Get<Image>()->SetColor(Ground.WithAlpha(opaque ? 1 : 0.94f));
 }

@@ -32,8 +32,7 @@ std::vector<std::string> Cities(const CorvaSim& sim) {
 void IslandButtons(
     UI& ui, ScrollView& list, const std::vector<std::string>& cities, std::string& chosen) {
     Box& row = UI::Row(list, 56);
-    const float width = std::min(156.0f, (list.content->Width() - 12) / float(UI::RpIslands.size()) - 8);
-    float x = 8 + width / 2;
+    float x = 86;
     for (const std::string island : UI::RpIslands) {
         const auto count = std::ranges::count_if(
             cities, [&](const std::string& id) { return OnIsland(*ui.sim, id, island); });
@@ -42,11 +41,11 @@ void IslandButtons(
             {.name = "Island_" + island,
                 .anchor = {0, 0.5f},
                 .pos = {x, 0},
-                .size = {width, 40},
+                .size = {156, 40},
                 .font = 13,
                 .color = island == chosen ? UI::Gold : UI::CardHi},
             ui.Do([&chosen, island] { chosen = island; }));
-        x += width + 8;
+        x += 164;
     }
 }
 

@@ -77,7 +77,7 @@ void TargetRow(UI& ui, ScrollView& list, const TargetTrack& track, int target) {
                 .pos = {34, -down - 14},
                 .size = float2(met ? 20 : 8),
                 .corner = 4});
-        mark.SetColor(met ? UI::Green : UI::Red);
+        mark.SetColor(met ? UI::White : UI::Red);
         mark.takesTouches = false;
         UI::Wide(row, condition.text, {52, 390, down, 28},
             {.font = 18,

@@ -17,19 +17,12 @@ Text& Line(Box& box, std::string text, float fromTop, int font, Colour color) {
 
 // ---- The bank ----
 
-// In a narrow window the instalment takes two lines.
-constexpr float NarrowBelow = 540;
-float ExtraLine(const Box& bank) {
-    return bank.Width() < NarrowBelow ? 18 : 0;
-}
-
 void Offer(UI& ui, Box& bank, int place, Rupiah amount) {
     constexpr int Count = CorvaSim::LoanOptions.size();
     CorvaSim& sim = *ui.sim;
     const float left = place == 0 ? 14 : 5, right = place == Count - 1 ? -14 : -5;
     Box& card = UI::Card(bank,
-        {{float(place) / Count, 1}, {float(place + 1) / Count, 1}, {left, -184 - ExtraLine(bank)},
-            {right, -96}},
+        {{float(place) / Count, 1}, {float(place + 1) / Count, 1}, {left, -184}, {right, -96}},
         UI::CardHi);
     const auto centred = [](int font, Colour color, int least) {
         return TextStyle{
@@ -39,7 +32,7 @@ void Offer(UI& ui, Box& bank, int place, Rupiah amount) {
         {ShortRp(amount) + Dot + TX::F("{0} months", Months), ShortRp(amount)});
     const Rupiah monthly = CorvaSim::Installment(amount, Months, sim.D->loanAnnualRate);
     UI::Wide(card, TX::F("Installment ~Rp {0}/month", CorvaSim::RpShort(monthly)),
-        {4, 4, 28, 20 + ExtraLine(bank)},
+        {4, 4, 28, 20},
         centred(12, UI::Muted, 8));
     UI::Btn(card, "TAKE",
         {.name = "Take_" + Digits(amount),
@@ -87,14 +80,13 @@ void Bank(UI& ui, Box& area) {
     for (int i = 0; i < int(CorvaSim::LoanOptions.size()); ++i)
         Offer(ui, bank, i, CorvaSim::LoanOptions[i]);
 
-    const float below = 192 + ExtraLine(bank);
-    Line(bank, TX::T("Active loans"), below, 14, UI::Gold);
+    Line(bank, TX::T("Active loans"), 192, 14, UI::Gold);
     if (loans.empty()) {
-        Line(bank, TX::T("No active loans"), below + 26, 14, UI::Muted);
+        Line(bank, TX::T("No active loans"), 218, 14, UI::Muted);
         return;
     }
     ScrollView& list = UI::Scroll(
-        UI::Area(bank, "Loans", {{0, 0}, {1, 1}, {12, 8}, {-12, -below - 24}}));
+        UI::Area(bank, "Loans", {{0, 0}, {1, 1}, {12, 8}, {-12, -216}}));
     for (const LoanState& loan : loans)
         LoanRow(ui, list, loan);
 }

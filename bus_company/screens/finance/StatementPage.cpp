@@ -12,9 +12,8 @@ using UI = Overlay;
 constexpr float LineStep = 22;
 constexpr int ChartDays = 14, MonthDays = 30;
 
-std::string Money(Rupiah amount, bool narrow) {
-    const Rupiah size = std::abs(amount);
-    return (amount < 0 ? "-" : "") + (narrow ? ShortRp(size) : FullRp(size));
+std::string Money(Rupiah amount) {
+    return (amount < 0 ? "-" : "") + FullRp(std::abs(amount));
 }
 
 struct Entry {
@@ -26,10 +25,8 @@ struct Entry {
 void Line(Box& panel, const Entry& entry, float y, float height = LineStep) {
     const int font = entry.bold ? 16 : 13;
     const Colour plain = entry.bold ? UI::Green : UI::White;
-    constexpr float RoomForAll = 1100;
-    const bool narrow = panel.Parent()->Width() < RoomForAll;
     const float half = panel.Width() / 2;
-    const Text& amount = UI::Wide(panel, Money(entry.amount, narrow), {half, 14, -y, height},
+    const Text& amount = UI::Wide(panel, Money(entry.amount), {half, 14, -y, height},
         {.font = font,
             .color = entry.amount < 0 ? UI::Red : plain,
             .align = Align::Right,
