@@ -12,8 +12,10 @@ namespace {
 
 using UI = Overlay;
 
-// Chassis have no class of their own; a stripe sets their rows apart from those of buses.
-constexpr Colour Steel{0.62f, 0.69f, 0.8f};
+// The colour of the buses that are mostly built on it.
+int ClassOf(const ChassisDef& chassis) {
+    return chassis.axles == 3 ? 3 : chassis.premium ? 2 : 0;
+}
 
 void Heading(ScrollView& list, std::string text) {
     Box& box = AddRow(list, 34, {.name = "Heading"});
@@ -120,7 +122,7 @@ void ChassisDealer::Stock(ScrollView& list) {
 void ChassisDealer::StockRow(ScrollView& list, const ChassisUnit& unit, const ChassisDef& chassis) {
     constexpr double SaleShare = 0.9;
     Box& row = Row(list, 96);
-    Stripe(row, Steel);
+    Bar(row, ClassOf(chassis));
     Wide(row, TX::T(chassis.name), {22, 600, 8, 28}, {.font = 20, .bestFitFrom = 11});
     Wide(row,
         ChassisSummary(chassis) + "\n" + TX::F("Fits bodies: {0}", BodiesFor(unit.id, *sim->D)),
@@ -174,7 +176,7 @@ void ChassisDealer::Catalogue() {
 
 void ChassisDealer::SaleRow(ScrollView& list, const ChassisDef& chassis) {
     Box& row = Row(list, 112);
-    Stripe(row, Steel);
+    Bar(row, ClassOf(chassis));
     const auto inStock = std::ranges::count(sim->S.chassisStock, chassis.id, &ChassisUnit::id);
     Wide(row,
         TX::T(chassis.name) +
