@@ -247,15 +247,14 @@ std::string Earnings(const Plan& plan, const RouteDef& route, Rest rest, Room ro
         words += TX::F("Revenue ~Rp {0}   Costs ~Rp {1}", CorvaSim::RpShort(forecast.revenue),
                      CorvaSim::RpShort(forecast.cost)) +
                  "\n";
-    words += Ink(forecast.Profit() < 0 ? BadInk : GoodInk,
-        TX::F("Profit per trip ~Rp {0}", CorvaSim::RpShort(forecast.Profit())));
-    if (room == Room::Little) return words;
-
-    std::string notes = AgainstNow(plan, forecast);
-    if (notes.empty() || room == Room::Plenty)
-        notes += (notes.empty() ? "" : "\n") + PriceVerdict(plan, route);
-    if (room == Room::Plenty) notes += "\n" + DaysNote(plan, rest);
-    return words + "\n" + Sized(13, Ink(QuietInk, notes));
+    words += Sized(room == Room::Little ? 19 : 23,
+        Ink(forecast.Profit() < 0 ? BadInk : GoodInk,
+            TX::F("Profit per trip ~Rp {0}", CorvaSim::RpShort(forecast.Profit()))));
+    if (room != Room::Plenty) return words;
+    const std::string change = AgainstNow(plan, forecast);
+    return words + "\n" +
+           Sized(13, Ink(QuietInk, (change.empty() ? "" : change + "\n") +
+                                       PriceVerdict(plan, route) + "\n" + DaysNote(plan, rest)));
 }
 
 std::string BreakEvenWords(const Plan& plan, const RouteDef& route, Room room) {
@@ -267,7 +266,9 @@ std::string BreakEvenWords(const Plan& plan, const RouteDef& route, Room room) {
         words += TX::F("+{0} more to also cover salaries & fixed costs (Rp {1}/leg)", even.paxFixed,
                      CorvaSim::RpShort(even.fixedPerLeg)) +
                  "\n";
-    return words + Sized(13, Ink(QuietInk, Evidence(plan.sim, route.id)));
+    // There is room for one remark: while the price is being changed, what that brings.
+    const std::string change = room == Room::Usual ? AgainstNow(plan, ForecastOf(plan)) : "";
+    return words + Sized(13, Ink(QuietInk, change.empty() ? Evidence(plan.sim, route.id) : change));
 }
 
 void ForecastBox(Box& box, const Plan& plan, const RouteDef& route, Rest rest, bool low) {

@@ -274,6 +274,19 @@ TEST_F(Pictures, ShowAtOnceWhatWasCovered) {
     EXPECT_TRUE(redAtMiddle());
 }
 
+// The lowest tier has shaders of its own, and a value that one lacks would end the game.
+TEST_F(Drawing, EveryMaterialShowsOnAllTiers) {
+    Graphics::Open(Idle);
+    AddCamera();
+    for (const char* shader : {"solid", "paint", "ground", "leaf", "glass", "sign", "blob", "unlit",
+             "additive", "letters", "textured", "polished"})
+        Add(shader, {0, 0, 0}).Add<MeshRenderer>(UnitBox(), Material::Make(shader));
+    for (const int level : {0, 1, 2}) {
+        Quality::SetLevel(level);
+        Graphics::Draw({});
+    }
+}
+
 // Whatever goes while it is shown must not be missed by the card. The sanitizers look on.
 TEST_F(Drawing, ThingsMayGoWhileTheyAreShown) {
     Graphics::Open(Idle);

@@ -128,8 +128,9 @@ void BusinessGoals(const CorvaSim& sim, Box& area) {
     };
     Box& panel = UI::Card(area, {{0, 0}, {1, GoalsShare}, {4, 0}, {-4, -8}});
     UI::Wide(panel, TX::T("Business goals"), {14, 14, 8, 22}, {.font = 14, .color = UI::Gold});
+    const float step = std::min(27.0f, (panel.Height() - 34) / 4);
     for (int i = 0; i < int(std::size(goals)); ++i) {
-        const float left = float(i % 2) / 2, top = -30 - 27 * float(i / 2);
+        const float left = float(i % 2) / 2, top = -30 - step * float(i / 2);
         const std::string sign = goals[i].reached ? Ink(GoodInk, "[" + TX::T("DONE") + "]")
                                                   : Ink(QuietInk, "[  ]");
         UI::T(panel, sign + "  " + goals[i].text,
