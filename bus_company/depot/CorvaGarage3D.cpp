@@ -1,8 +1,8 @@
 #include "bus_company/depot/CorvaGarage3D.h"
 
 #include "app/graphics/CorvaGraphics.h"
+#include "bus_company/bodywork/BusDress.h"
 #include "bus_company/bodywork/BusLettering.h"
-#include "bus_company/bodywork/CorvaLivery.h"
 #include "bus_company/bodywork/RouteBoard.h"
 #include "bus_company/depot/BusDriver.h"
 #include "bus_company/depot/BusSignals.h"
@@ -146,7 +146,7 @@ Object& CorvaGarage3D::MakeBus(const BusState& bus) {
     model->Add<BusSounds>();
     model->Add<BusDriver>();
     model->Add<CorvaCabinLight>();
-    CorvaLivery::Apply(*model, sim->S, bus);
+    DressBus(*model, *sim, bus);
     CorvaGraphics::ApplyBus(model);
     return *model;
 }
@@ -154,7 +154,7 @@ Object& CorvaGarage3D::MakeBus(const BusState& bus) {
 void CorvaGarage3D::RefreshLiveries() {
     for (const BusState& bus : sim->S.buses) {
         const auto model = models.find(bus.uid);
-        if (model != models.end() && model->second) CorvaLivery::Apply(*model->second, sim->S, bus);
+        if (model != models.end() && model->second) DressBus(*model->second, *sim, bus);
     }
 }
 

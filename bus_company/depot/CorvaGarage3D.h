@@ -24,7 +24,7 @@ public:
 
     static bool MainPool(const BusState& bus);
     static Object* BuildBusModel(const BusState& bus);  // dressed as it stands in the depot
-    void RefreshLiveries();                             // of all buses
+    void RefreshLiveries();  // all of them, after their owner has dressed them anew
 
     // ---- Boarding.cpp: for those who show people. Places of doors are in the bus's own frame ----
     // An arriving bus stands before the terminal, and keeps its door open for so many seconds.

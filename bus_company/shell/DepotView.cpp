@@ -46,7 +46,7 @@ void DepotView::Relabel() {
 }
 
 void DepotView::OnFrame(float) {
-    if (button) button->Owner().SetActive(!ui->PanelOpen());
+    if (button) button->Owner().SetActive(camera->Enabled() && !ui->PanelOpen());
 }
 
 bool DepotView::LookAt(int busUid) {

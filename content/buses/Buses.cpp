@@ -17,6 +17,7 @@
 #include "engine/drawing/Quality.h"
 #include "engine/physics/BoxCollider.h"
 #include "vehicles/lamps/CarLights.h"
+#include "vehicles/parts/VehicleMod.h"
 
 #include <map>
 
@@ -46,6 +47,7 @@ public:
         AddBody();
         AddWheels();
         AddMods();
+        model.Add<VehicleMod>();
         AddLettering();
         AddGround();
 

@@ -1,5 +1,6 @@
 #include "bus_company/garage/showroom/CorvaGarasi.h"
 
+#include "bus_company/bodywork/BusDress.h"
 #include "bus_company/bodywork/BusLettering.h"
 #include "bus_company/bodywork/CorvaLivery.h"
 #include "bus_company/bodywork/RouteBoard.h"
@@ -96,6 +97,7 @@ void CorvaGarasi::PlaceBus() {
     if (!bus) return;
     bus->name = "GarasiBus_" + record.model;
     bus->SetLocalPosition({0, 0, 0});
+    ShowFittings(*bus, *sim, record);
     Preview(record);
     onBus(*bus);
     OnBusChanged();

@@ -29,6 +29,7 @@ public:
     const BusState* Bus() const { return sim->Bus(busUid); }
     void Step(int direction);               // to another bus of the fleet
     void Preview(const BusState& dressed);  // the books know nothing of it
+    Object* Shown() const { return bus.Get(); }
     Event<> OnBusChanged;
 
 private:

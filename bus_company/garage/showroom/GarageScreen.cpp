@@ -4,10 +4,17 @@
 #include "app/sound/SoundManager.h"
 #include "bus_company/garage/showroom/LiveryPanel.h"
 #include "bus_company/garage/showroom/NicknamePanel.h"
+#include "bus_company/garage/showroom/SuspensionPanel.h"
 #include "bus_company/look/CorvaFont.h"
 #include "engine/base/TX.h"
 
 #include <algorithm>
+
+namespace {
+
+constexpr float TabHeight = 52;
+
+}  // namespace
 
 void GaragePanel::OnCreate() {
     garage = FindOne<CorvaGarasi>();
@@ -22,6 +29,64 @@ void GaragePanel::Redraw() {
     Get<GarageScreen>()->Redraw();
 }
 
+Rupiah GaragePanel::PriceOf(const char* key, Rupiah usual) const {
+    const ModPartDef* part = sim->D->garageMods.Part(key);
+    return part && part->price > 0 ? part->price : usual;
+}
+
+void GaragePanel::PayButtons(Box& panel, Rupiah price, std::function<Purchase()> wanted) {
+    const auto button = [&](std::string label, const char* name, float up,
+                            std::function<void()> action) {
+        Box& place = Area(panel, "Offer", {{0, 0}, {1, 0}, {12, up}, {-12, up + 50}});
+        Button& added = Btn(
+            place, std::move(label), {.name = name, .font = 17}, std::move(action));
+        added.Component::Get<Box>()->Fill();
+        return Ref(&added);
+    };
+    buy = button(TX::F("BUY Rp {0}", CorvaSim::RpShort(price)), "PayCash", 70, [this, wanted] {
+        Tap();
+        Buy(wanted());
+    });
+    watch = button(TX::T("WATCH AD"), "PayByAdvert", 12, [this, wanted] {
+        Tap();
+        Watch(wanted());
+    });
+}
+
+void GaragePanel::AllowPaying(bool on) {
+    for (const auto& [button, color] : {std::pair(buy, Gold), std::pair(watch, AdGreen)}) {
+        button->interactable = on;
+        button->Component::Get<Image>()->SetColor(on ? color : CardC);
+    }
+}
+
+void GaragePanel::Buy(const Purchase& wanted) {
+    if (!sim->SpendGarage(wanted.price, wanted.entry)) return;
+    wanted.install("cash");
+    Installed();
+}
+
+void GaragePanel::Watch(Purchase wanted) {
+    if (!CorvaGarasi::Advert) return;
+    const char* placement = wanted.advert;
+    CorvaGarasi::Advert(
+        placement,
+        [self = Ref(this), wanted = std::move(wanted)](const std::string&) {
+            wanted.install("ad");
+            if (self) self->Installed();
+        },
+        [](const std::string& why) {
+            if (!why.empty()) CorvaSim::I->OnToast(why);
+        });
+}
+
+void GaragePanel::Installed() {
+    SoundManager::playEarnMoney();
+    if (!garage->Bus()) return;
+    Enter();
+    Redraw();
+}
+
 void GarageScreen::OnStart() {
     constexpr float TopBar = 66, NavBar = 82;
     garage = FindOne<CorvaGarasi>();
@@ -30,13 +95,15 @@ void GarageScreen::OnStart() {
     safe.Owner().Add<SafeAreaFit>();
     content = Area(safe, "Garage", {{0, 0}, {1, 1}, {16, NavBar + 14}, {-16, -TopBar - 14}});
     Owner().GetOrAdd<CorvaFontScaler>();
-    Owner().Add<NicknamePanel>();
     open = Owner().Add<LiveryPanel>();
+    Owner().Add<NicknamePanel>();
+    Owner().Add<SuspensionPanel>();
     busChanges = garage->OnBusChanged.Listen([this] { Open(*open); });
     Open(*open);
 }
 
 void GarageScreen::Open(GaragePanel& panel) {
+    if (open && open != &panel && garage->Bus()) open->Leave();
     open = panel;
     if (garage->Bus()) panel.Enter();
     Redraw();
@@ -48,6 +115,7 @@ void GarageScreen::Redraw() {
     Clear(*content);
     if (!garage->Bus()) return;
     BusBar();
+    Tabs();
     Panel();
     Canvas::UpdateAll();
     if (const ScrollView* list = content->Owner().Below<ScrollView>())
@@ -82,25 +150,44 @@ void GarageScreen::BusBar() {
             });
 }
 
-void GarageScreen::Panel() {
-    constexpr float Width = 436;
-    Box& panel = Card(*content, {{1, 0}, {1, 1}, {-Width, 0}, {0, 0}}, Navy.WithAlpha(0.9f));
-    float from = 0;
+// As wide as the window, however many there are.
+void GarageScreen::Tabs() {
+    Box& bar = Area(*content, "Tabs", {{0, 0}, {1, 0}, {0, 0}, {0, TabHeight}});
+    Layout& layout = bar.Owner().Add<Layout>();
+    layout.kind = Layout::Kind::Row;
+    layout.spacing = float2(6);
+    layout.stretchesWidth = layout.stretchesHeight = true;
     for (const auto& component : Owner().Components()) {
         auto* each = dynamic_cast<GaragePanel*>(component.get());
         if (!each) continue;
-        Box& tab = Area(panel, "Tab", {{from, 1}, {from + 0.5f, 1}, {6, -50}, {-6, -8}});
-        Btn(tab, Upper(TX::T(each->Title()), Culture::Game),
-            {.name = std::string("Tab_") + each->Title(),
-                .font = 15,
-                .color = each == open ? Gold : CardC},
+        const bool chosen = each == open;
+        Button& tab = Btn(bar, "",
+            {.name = std::string("Tab_") + each->Title(), .color = chosen ? Gold : CardC},
             [this, each] {
                 SoundManager::playClick();
                 Open(*each);
-            })
-            .Component::Get<Box>()
-            ->Fill();
-        from += 0.5f;
+            });
+        tab.Owner().Add<LayoutElement>().preferred = float2(0);
+        Box& box = *tab.Component::Get<Box>();
+        const Colour ink = chosen ? Navy : White;
+        AddImage(box, {Texture::Packaged(std::string("Corva/UI/") + each->Icon())},
+            {.name = "Icon",
+                .anchor = {0, 0.5f},
+                .pivot = float2(0, 0.5f),
+                .pos = {8, 0},
+                .size = {24, 24},
+                .color = ink})
+            .takesTouches = false;
+        T(box, Upper(TX::T(each->Title()), Culture::Game), {{0, 0}, {1, 1}, {36, 3}, {-6, -3}},
+            {.font = 14, .color = ink, .align = Align::Left, .bold = true, .bestFitFrom = 9});
     }
-    open->Fill(Area(panel, "Panel", {{0, 0}, {1, 1}, {0, 0}, {0, -54}}));
+}
+
+void GarageScreen::Panel() {
+    constexpr float Width = 436;
+    Box& panel = Card(
+        *content, {{1, 0}, {1, 1}, {-Width, TabHeight + 10}, {0, 0}}, Navy.WithAlpha(0.9f));
+    Wide(panel, Upper(TX::T(open->Title()), Culture::Game), {16, 16, 8, 28},
+        {.font = 18, .color = Gold, .bold = true, .bestFitFrom = 12});
+    open->Fill(Area(panel, "Panel", {{0, 0}, {1, 1}, {0, 0}, {0, -36}}));
 }

@@ -11,16 +11,37 @@ public:
     void OnCreate() override;
 
     virtual const char* Title() const = 0;  // in English
+    virtual const char* Icon() const = 0;   // a picture in "Corva/UI/"
     virtual void Fill(Box& panel) = 0;
     virtual void Enter() = 0;  // it opens, or for another bus
+    virtual void Leave() {}    // whatever Preview does not take back is taken back here
     void Redraw();
 
 protected:
     static void Tap();  // the click
     const BusState& Bus() const { return *garage->Bus(); }
 
+    // What the player pays for, as it was when he said so, whatever he tries on meanwhile.
+    struct Purchase {
+        const char* advert;  // its placement
+        std::string entry;   // in the company's books
+        Rupiah price = 0;
+        std::function<void(const char* how)> install;  // "cash" or "ad"
+    };
+    Rupiah PriceOf(const char* part, Rupiah usual) const;
+    // Two buttons at the lower edge. They ask what is wanted when they are pressed.
+    void PayButtons(Box& panel, Rupiah price, std::function<Purchase()> wanted);
+    void AllowPaying(bool on);
+    void Buy(const Purchase& wanted);
+    void Watch(Purchase wanted);
+
     CorvaGarasi* garage = nullptr;
     CorvaSim* sim = nullptr;
+
+private:
+    void Installed();
+
+    Ref<Button> buy, watch;
 };
 
 // What is on the screen in the garage: the way back, which bus stands there, and one open panel.
@@ -31,6 +52,7 @@ public:
 
 private:
     void BusBar();
+    void Tabs();
     void Panel();
     void Open(GaragePanel& panel);
 

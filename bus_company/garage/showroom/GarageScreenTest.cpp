@@ -1,6 +1,7 @@
 #include "bus_company/garage/showroom/GarageScreen.h"
 
 #include "bus_company/bodywork/CorvaLivery.h"
+#include "bus_company/bodywork/CorvaSuspension.h"
 #include "bus_company/sim/TestCompany.h"
 #include "engine/canvas/Probe.h"
 #include "engine/scenes/Scenes.h"
@@ -69,14 +70,39 @@ TEST_F(Garage, GivesABusItsNickname) {
     bus.nick = "SI";
     Enter(bus);
     Probe("Tab_NICKNAME").Press();
-    EXPECT_FALSE(Probe("BuyNickname").CanPress());
+    EXPECT_FALSE(Probe("PayCash").CanPress());
     Probe("NickInput").Type(" Cantik");
     Probe("Colour_3").Press();
     const Rupiah before = sim.S.cash;
-    Probe("BuyNickname").Press();
+    Probe("PayCash").Press();
     EXPECT_EQ(bus.nick, "SI CANTIK");
     EXPECT_EQ(bus.nickColor, "#FF3B3B");
     EXPECT_EQ(sim.S.cash, before - 250'000);
+}
+
+// What is kept was there when the advert began, whatever the sliders say when it ends.
+TEST_F(Garage, LowersABusThatHasBeenPaidFor) {
+    BusState& bus = AddBus();
+    const int vehicle = sim.BusVid(bus);
+    Enter(bus);
+    Probe("Tab_Suspension").Press();
+    EXPECT_FALSE(Probe("PayCash").CanPress());
+    const auto slide = [](const char* name, float centimetres) {
+        FindObject(name)->Get<Slider>()->Set(centimetres);
+    };
+    slide("S0", 12);
+    Probe("PayByAdvert").Press();
+    slide("S0", 3);
+    EXPECT_FALSE(CorvaSuspension::Has(vehicle)) << "only tried on";
+    watched("a claim");
+    EXPECT_FLOAT_EQ(CorvaSuspension::Read(vehicle).travelFront, 0.12f);
+    EXPECT_FALSE(Probe("PayCash").CanPress());
+
+    Probe("Standard").Press();
+    const Rupiah before = sim.S.cash;
+    Probe("PayCash").Press();
+    EXPECT_EQ(CorvaSuspension::Read(vehicle), CorvaSuspension::Stance());
+    EXPECT_EQ(sim.S.cash, before - 3'500'000);
 }
 
 TEST_F(Garage, GivesTheDepotBackAsItWas) {

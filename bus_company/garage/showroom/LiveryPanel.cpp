@@ -1,7 +1,6 @@
 #include "bus_company/garage/showroom/LiveryPanel.h"
 
 #include "app/analytics/GameAnalytics.h"
-#include "app/sound/SoundManager.h"
 #include "bus_company/bodywork/CorvaLivery.h"
 #include "engine/base/TX.h"
 
@@ -106,37 +105,25 @@ void LiveryPanel::ApplyButton(Box& panel) {
     Button& button = Btn(place, TX::T(worn ? "IN USE" : "APPLY - WATCH AD"),
         {.name = "ApplyLivery", .font = 18, .color = worn ? CardC : AdGreen}, [this] {
             Tap();
-            Apply();
+            Watch(Wanted());
         });
     button.Component::Get<Box>()->Fill();
     button.interactable = !worn;
 }
 
-// What was chosen when the advert was asked for, whatever is tried on meanwhile.
-void LiveryPanel::Apply() {
-    if (!CorvaGarasi::Advert) return;
-    CorvaGarasi::Advert(
-        "corva_livery",
-        [self = Ref(this), livery = chosen, fleet = wholeFleet, uid = Bus().uid](
-            const std::string&) {
-            CorvaSim& sim = *CorvaSim::I;
-            if (fleet) {
-                sim.S.fleetLivery = livery;
-                for (BusState& each : sim.S.buses)
-                    each.livery = CorvaLivery::FollowFleet;
-            } else if (BusState* dressed = sim.Bus(uid)) {
-                dressed->livery = livery;
-            }
-            sim.OnToast(TX::T(fleet ? "Fleet livery applied to all buses" : "Livery applied"));
-            sim.Save();
-            GameAnalytics::ItemUnlock("corva", "livery", "ad", 0);
-            SoundManager::playEarnMoney();
-            if (!self) return;
-            self->chosen = self->Worn();
-            self->TryOn(self->chosen);
-            self->Redraw();
-        },
-        [](const std::string& why) {
-            if (!why.empty()) CorvaSim::I->OnToast(why);
-        });
+GaragePanel::Purchase LiveryPanel::Wanted() const {
+    const auto install = [livery = chosen, fleet = wholeFleet, uid = Bus().uid](const char* how) {
+        CorvaSim& sim = *CorvaSim::I;
+        if (fleet) {
+            sim.S.fleetLivery = livery;
+            for (BusState& each : sim.S.buses)
+                each.livery = CorvaLivery::FollowFleet;
+        } else if (BusState* dressed = sim.Bus(uid)) {
+            dressed->livery = livery;
+        }
+        sim.OnToast(TX::T(fleet ? "Fleet livery applied to all buses" : "Livery applied"));
+        sim.Save();
+        GameAnalytics::ItemUnlock("corva", "livery", how, 0);
+    };
+    return {.advert = "corva_livery", .install = install};
 }

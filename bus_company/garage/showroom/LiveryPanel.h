@@ -7,6 +7,7 @@ class LiveryPanel : public GaragePanel {
 public:
     // TX
     const char* Title() const override { return "PO LIVERY"; }
+    const char* Icon() const override { return "ikon_livery"; }
     void Enter() override;
     void Fill(Box& panel) override;
 
@@ -16,7 +17,7 @@ private:
     void Swatch(Box& row, int livery, float2 place);
     void ApplyButton(Box& panel);
     void TryOn(int livery);
-    void Apply();
+    Purchase Wanted() const;
     int Worn() const;  // by the bus, or by the fleet
 
     bool wholeFleet = false;

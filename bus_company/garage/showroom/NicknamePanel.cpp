@@ -1,7 +1,6 @@
 #include "bus_company/garage/showroom/NicknamePanel.h"
 
 #include "app/analytics/GameAnalytics.h"
-#include "app/sound/SoundManager.h"
 #include "bus_company/bodywork/Nicknames.h"
 #include "bus_company/look/Words.h"
 #include "engine/base/Random.h"
@@ -14,6 +13,7 @@ namespace {
 constexpr const char* Colours12[] = {"", "#FFC733", "#FFFFFF", "#FF3B3B", "#FF8A1F", "#FFE14D",
     "#7CFF4D", "#33E6FF", "#4DA3FF", "#FF5CCB", "#C77DFF", "#C8C8C8"};
 constexpr int MostLetters = 22;
+constexpr Rupiah UsualPrice = 250'000;
 
 }  // namespace
 
@@ -21,12 +21,6 @@ void NicknamePanel::Enter() {
     words = NicknameOf(Bus());
     colour = Bus().nickColor;
     garage->Preview(Bus());
-}
-
-Rupiah NicknamePanel::Price() const {
-    constexpr Rupiah Usual = 250'000;
-    const ModPartDef* part = sim->D->garageMods.Part("Nickname");
-    return part && part->price > 0 ? part->price : Usual;
 }
 
 bool NicknamePanel::Changed() const {
@@ -60,7 +54,7 @@ void NicknamePanel::Fill(Box& panel) {
     field.text->SetSize(18);
     typing = field.OnChange.Listen([this](const std::string& typed) {
         words = Upper(Trim(typed), Culture::Fixed);
-        ShowOffers();
+        AllowPaying(Changed());
     });
     // The panel stays: redrawn, it would lose the click that ended the edit.
     typed = field.OnEndEdit.Listen([this, &field](const std::string&) {
@@ -79,7 +73,8 @@ void NicknamePanel::Fill(Box& panel) {
             Random();
         });
     Colours(panel);
-    Offers(panel);
+    PayButtons(panel, PriceOf("Nickname", UsualPrice), [this] { return Wanted(); });
+    AllowPaying(Changed());
 }
 
 void NicknamePanel::Random() {
@@ -109,65 +104,16 @@ void NicknamePanel::Colours(Box& panel) {
     }
 }
 
-void NicknamePanel::Offers(Box& panel) {
-    const auto offer = [&](std::string label, const char* name, float up,
-                           std::function<void()> action) {
-        Box& place = Area(panel, "Offer", {{0, 0}, {1, 0}, {12, up}, {-12, up + 50}});
-        Button& button = Btn(
-            place, std::move(label), {.name = name, .font = 17}, std::move(action));
-        button.Component::Get<Box>()->Fill();
-        return Ref(&button);
+GaragePanel::Purchase NicknamePanel::Wanted() const {
+    const auto install = [uid = Bus().uid, words = words, colour = colour](const char* how) {
+        CorvaSim& sim = *CorvaSim::I;
+        BusState* bus = sim.Bus(uid);
+        if (!bus) return;
+        bus->nick = words;
+        bus->nickColor = colour;
+        sim.Save();
+        sim.OnToast(TX::F("Nickname installed: {0}", words));
+        GameAnalytics::ItemUnlock("corva", "nickname", how, 0);
     };
-    buy = offer(TX::F("BUY Rp {0}", CorvaSim::RpShort(Price())), "BuyNickname", 70, [this] {
-        Tap();
-        Buy();
-    });
-    watch = offer(TX::T("WATCH AD"), "WatchForNickname", 12, [this] {
-        Tap();
-        WatchAdvert();
-    });
-    ShowOffers();
-}
-
-void NicknamePanel::ShowOffers() {
-    const bool changed = Changed();
-    for (const auto& [button, color] : {std::pair(buy, Gold), std::pair(watch, AdGreen)}) {
-        button->interactable = changed;
-        button->Component::Get<Image>()->SetColor(changed ? color : CardC);
-    }
-}
-
-void NicknamePanel::Buy() {
-    if (!sim->SpendGarage(Price(), "Nickname")) return;
-    Install(Bus().uid, words, colour);
-    Enter();
-    Redraw();
-}
-
-// What stood there when the advert was asked for, whatever is typed meanwhile.
-void NicknamePanel::WatchAdvert() {
-    if (!CorvaGarasi::Advert) return;
-    CorvaGarasi::Advert(
-        "corva_nickname",
-        [self = Ref(this), uid = Bus().uid, words = words, colour = colour](const std::string&) {
-            Install(uid, words, colour);
-            if (!self) return;
-            self->Enter();
-            self->Redraw();
-        },
-        [](const std::string& why) {
-            if (!why.empty()) CorvaSim::I->OnToast(why);
-        });
-}
-
-void NicknamePanel::Install(int busUid, const std::string& words, const std::string& colour) {
-    CorvaSim& sim = *CorvaSim::I;
-    BusState* bus = sim.Bus(busUid);
-    if (!bus) return;
-    bus->nick = words;
-    bus->nickColor = colour;
-    sim.Save();
-    sim.OnToast(TX::F("Nickname installed: {0}", words));
-    GameAnalytics::ItemUnlock("corva", "nickname", "cash", 0);
-    SoundManager::playEarnMoney();
+    return {"corva_nickname", "Nickname", PriceOf("Nickname", UsualPrice), install};
 }

@@ -7,23 +7,18 @@ class NicknamePanel : public GaragePanel {
 public:
     // TX
     const char* Title() const override { return "NICKNAME"; }
+    const char* Icon() const override { return "ikon_julukan"; }
     void Enter() override;
     void Fill(Box& panel) override;
 
 private:
     void Colours(Box& panel);
-    void Offers(Box& panel);
-    void ShowOffers();
     BusState Dressed() const;
     void TryOn();
     void Random();
-    void Buy();
-    void WatchAdvert();
-    static void Install(int busUid, const std::string& words, const std::string& colour);
-    Rupiah Price() const;
+    Purchase Wanted() const;
     bool Changed() const;
 
     std::string words, colour;
-    Ref<Button> buy, watch;
     Subscription typing, typed;
 };

@@ -1,5 +1,5 @@
 #include "bus_company/sim/CorvaSim.h"
-#include "bus_company/sim/VehicleKeys.h"
+#include "vehicles/parts/VehicleKeys.h"
 #include "engine/base/Preferences.h"
 #include "engine/base/Random.h"
 #include "engine/base/TX.h"

@@ -8,7 +8,7 @@
 // A part comes in variants: 0 is the one the vehicle is built with, the others are bought.
 namespace VehicleKeys {
 
-constexpr int MaxVariant = 16;  // 0 to 15
+constexpr int MaxVariant = 40;  // 0 to 39: more than any part has
 constexpr int Bought = 3;       // the value of a variant's key
 
 inline std::string Selected(const std::string& part, int vehicle) {

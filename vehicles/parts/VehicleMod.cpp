@@ -1,0 +1,118 @@
+#include "vehicles/parts/VehicleMod.h"
+
+#include "engine/base/Number.h"
+#include "engine/base/Preferences.h"
+#include "vehicles/parts/VehicleKeys.h"
+
+#include <cmath>
+
+namespace {
+
+constexpr std::string_view Rims = "Rims";  // their material
+
+std::string Hexadecimal(Colour colour) {
+    char text[8];
+    const auto byte = [](float share) { return int(std::lround(Clamp01(share) * 255)); };
+    std::snprintf(text, sizeof text, "#%02X%02X%02X", byte(colour.r), byte(colour.g),
+        byte(colour.b));
+    return text;
+}
+
+}  // namespace
+
+void VehicleMod::FindParts() {
+    if (!parts.empty()) return;
+    for (MeshRenderer* renderer : Owner().AllBelow<MeshRenderer>(Find::All)) {
+        for (const Ref<Material>& material : renderer->Materials()) {
+            if (material && material->Name().starts_with(Rims)) rims.push_back(renderer);
+        }
+    }
+    const Object* mods = Owner().Below("Mods");
+    if (!mods) return;
+    for (Object* each : mods->Children()) {
+        // A part's own name may hold underscores.
+        const size_t end = each->name.rfind('_');
+        if (end == 0 || end == std::string::npos) continue;
+        const std::optional<int> number = ReadNumber<int>(each->name.substr(end + 1));
+        if (!number || *number < 0) continue;
+        const std::string part = each->name.substr(0, end);
+        if (!variants.contains(part)) parts.push_back(part);
+        variants[part][*number] = each;
+    }
+}
+
+Object* VehicleMod::Variant(std::string_view part, int variant) const {
+    const auto found = variants.find(part);
+    if (found == variants.end()) return nullptr;
+    const auto object = found->second.find(variant);
+    return object == found->second.end() ? nullptr : object->second.Get();
+}
+
+int VehicleMod::LastVariant(std::string_view part) const {
+    const auto found = variants.find(part);
+    return found == variants.end() ? 0 : found->second.rbegin()->first;
+}
+
+bool VehicleMod::Owns(std::string_view part, int variant) const {
+    return Preferences::GetInt(VehicleKeys::Variant(std::string(part), variant, VehicleID)) ==
+           VehicleKeys::Bought;
+}
+
+void VehicleMod::LoadVariants() {
+    FindParts();
+    for (const std::string& part : parts)
+        ShowOwned(part);
+}
+
+void VehicleMod::ShowOwned(const std::string& part) {
+    const int chosen = Preferences::GetInt(VehicleKeys::Selected(part, VehicleID), -1);
+    PreviewVariant(part, chosen >= 0 && Owns(part, chosen) ? chosen : 0);
+}
+
+void VehicleMod::PreviewVariant(std::string_view part, int variant) {
+    FindParts();
+    const auto found = variants.find(part);
+    if (found == variants.end()) return;
+    for (const auto& [number, object] : found->second) {
+        if (object) object->SetActive(number == variant);
+    }
+}
+
+void VehicleMod::ApplyVariant(std::string_view part, int variant) {
+    if (!variants.contains(part)) return;
+    PreviewVariant(part, variant);
+    Preferences::SetInt(VehicleKeys::Selected(std::string(part), VehicleID), variant);
+    Preferences::Save();
+}
+
+void VehicleMod::RemoveVariant(std::string_view part, int variant) {
+    if (!Owns(part, variant) || !variants.contains(part)) return;
+    const std::string key(part);
+    Preferences::Delete(VehicleKeys::Variant(key, variant, VehicleID));
+    Preferences::SetInt(VehicleKeys::Selected(key, VehicleID), -1);
+    Preferences::Save();
+    ShowOwned(key);
+}
+
+void VehicleMod::ResetPreviewMods() {
+    LoadVariants();
+}
+
+void VehicleMod::LoadRimsColor() {
+    const std::string saved = Preferences::GetText(VehicleKeys::RimsColor(VehicleID));
+    if (const std::optional<Colour> colour = ReadColour(saved)) SetRimsColor(*colour, false);
+}
+
+void VehicleMod::SetRimsColor(Colour colour, bool save) {
+    FindParts();
+    for (const Ref<MeshRenderer>& wheel : rims) {
+        if (!wheel) continue;
+        for (int slot = 0; slot < std::ssize(wheel->Materials()); ++slot) {
+            if (wheel->Materials()[slot]->Name().starts_with(Rims))
+                wheel->Override("_BaseColor", {colour.r, colour.g, colour.b, 1}, slot);
+        }
+    }
+    if (!save) return;
+    Preferences::SetText(VehicleKeys::RimsColor(VehicleID), Hexadecimal(colour));
+    Preferences::Save();
+}
