@@ -2,6 +2,7 @@
 
 #include "bus_company/bodywork/CorvaLivery.h"
 #include "bus_company/bodywork/CorvaSuspension.h"
+#include "bus_company/bodywork/TruckLED.h"
 #include "vehicles/parts/VehicleMod.h"
 
 void DressBus(Object& model, const CorvaSim& sim, const BusState& bus) {
@@ -17,4 +18,12 @@ void ShowFittings(Object& model, const CorvaSim& sim, const BusState& bus) {
         mods->LoadRimsColor();
     }
     CorvaSuspension::Load(model, vehicle);
+}
+
+void JoinCompany(CorvaPorts& ports) {
+    ports.ModelLivery = [](const std::string& model) {
+        return CorvaLivery::ModelLiveryFor(CorvaSim::I->S, model);
+    };
+    ports.MigrateOldStrobo = TruckLED::MigrateOldStrobo;
+    ports.DeleteLivery = [](int uid) { CorvaLivery::DeleteCustom(CorvaLivery::CustomFor(uid)); };
 }

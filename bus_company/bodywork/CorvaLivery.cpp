@@ -1,51 +1,111 @@
 #include "bus_company/bodywork/CorvaLivery.h"
 
 #include "bus_company/bodywork/BusLettering.h"
+#include "bus_company/bodywork/BusPaint.h"
+#include "bus_company/bodywork/CorvaUnderglowNight.h"
 #include "bus_company/bodywork/Nicknames.h"
-#include "engine/drawing/MeshRenderer.h"
+#include "bus_company/bodywork/TruckLED.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Files.h"
 
-namespace {
-
-// All buses of a livery share one material for each kind of body. A bus may wear one already.
-Ref<Material> Painted(const Ref<Material>& body, const Ref<Texture>& picture) {
-    constexpr std::string_view In = " in ";
-    const std::string name = body->Name().substr(0, body->Name().find(In)) + std::string(In) +
-                             picture->Name();
-    if (const Ref<Material> known = Material::Named(name)) return known;
-    const Ref<Material> copy = body->Copy(name);
-    copy->Set("_BaseMap", picture);
-    return copy;
-}
-
-}  // namespace
+#include <algorithm>
+#include <set>
 
 int CorvaLivery::Effective(const CorvaSave& save, const BusState& bus) {
     const int livery = bus.livery == FollowFleet ? save.fleetLivery : bus.livery;
     return livery == Default && DefaultLivery < Count() ? DefaultLivery : livery;
 }
 
-Ref<Texture> CorvaLivery::Full(int livery) {
-    if (livery < 0 || livery >= Count()) return nullptr;
-    const std::string& name = Schemes[livery].name;
-    if (const Ref<Texture> known = Texture::Named(name)) return known;
-    constexpr int Width = 2048;
-    return Texture::Make(Draw(name, Width), {.name = name, .mipmaps = true});
+bool CorvaLivery::GlassCustom(const CorvaSave& save, const BusState& bus) {
+    const bool off = bus.livery == FollowFleet ? save.fleetCustomGlassOff : bus.customGlassOff;
+    return IsCustom(Effective(save, bus)) && !off;
 }
 
 void CorvaLivery::Apply(Object& bus, const CorvaSave& save, const BusState& record) {
-    const int livery = Effective(save, record);
-    const Ref<Texture> picture = Full(livery);
-    if (!picture) return;  // it keeps the look of its model
-    for (MeshRenderer* part : bus.AllBelow<MeshRenderer>(Find::All)) {
-        for (int slot = 0; slot < std::ssize(part->Materials()); ++slot) {
-            const Ref<Material> material = part->Materials()[slot];
-            if (material && material->Shader() == "paint")
-                part->SetMaterial(slot, Painted(material, picture));
-        }
-    }
+    int livery = Effective(save, record);
+    // A picture that has gone from the disk leaves the bus as a new company paints it.
+    if (IsCustom(livery) && !HasFile(livery)) livery = DefaultLivery;
+    if (IsCustom(livery)) ReadAgainIfChanged(livery);
+    auto& paint = bus.GetOrAdd<BusPaint>();
+    const bool known = IsCustom(livery) || (livery >= 0 && livery < Count());
+    const bool onGlass = IsCustom(livery) && GlassCustom(save, record);
+    if (known)
+        paint.Wear(livery, onGlass);
+    else
+        paint.TakeOff();
+
+    CorvaUnderglowNight::SetMode(bus, record.underglowMode);
+    TruckLED::Apply(bus, save, record);
     auto* lettering = bus.Get<BusLettering>();
     if (!lettering) return;
-    const Colour colour = Schemes[livery].lettering;
-    lettering->Write(save.companyName, colour);
-    lettering->WriteNickname(NicknameOf(record), NicknameColour(record, colour));
+    // Whoever paints his bus himself has room for the company's name in his own picture.
+    const Colour colour = known && !IsCustom(livery) ? Schemes[livery].lettering
+                                                     : Colour{1, 1, 1, 1};
+    lettering->Write(IsCustom(livery) ? "" : save.companyName, colour);
+    lettering->WriteNickname(
+        onGlass ? "" : NicknameOf(record), NicknameColour(record, colour));
+}
+
+void CorvaLivery::ReadAgainIfChanged(int livery) {
+    LiveryPicture& picture = Picture(livery);
+    const int64_t written = Files::LastWrite(CustomFileFor(livery));
+    if (std::exchange(picture.written, written) != written && picture.Whole()) picture.Shrink();
+}
+
+std::map<int, LiveryPicture>& CorvaLivery::Pictures() {
+    static std::map<int, LiveryPicture>& pictures = *new std::map<int, LiveryPicture>;
+    return pictures;
+}
+
+LiveryPicture& CorvaLivery::Picture(int livery) {
+    constexpr uint32_t Primer = 0xFFD8E2E8;  // until a file has been read
+    LiveryPicture& picture = Pictures()[livery];
+    if (picture.Begun()) return picture;
+    if (IsCustom(livery))
+        picture.Begin("Livery " + std::to_string(livery), PictureData::Filled(1, 1, Primer));
+    else
+        picture.Begin(
+            Schemes[livery].name + " on buses",
+            Draw(Schemes[livery].name, LiveryPicture::SmallSide));
+    return picture;
+}
+
+std::function<PictureData()> CorvaLivery::MakerOf(int livery) {
+    constexpr int WholeSide = 2048;
+    if (IsCustom(livery)) return [file = CustomFileFor(livery)] { return ReadCustom(file); };
+    return [draw = Draw, name = Schemes[livery].name] { return draw(name, WholeSide); };
+}
+
+// Somebody who walks along a row of buses comes back to the same ones soon.
+void CorvaLivery::Finish(int livery, LiveryPicture::Drawn drawn) {
+    constexpr size_t MostIdle = 2;
+    constexpr double IdleAfter = 1;  // seconds
+    if (drawn.whole.Empty()) {  // a broken file
+        drawn.small = Draw(Schemes[DefaultLivery].name, LiveryPicture::SmallSide);
+        drawn.whole = drawn.small;
+    }
+    Picture(livery).Take(std::move(drawn));
+
+    std::vector<LiveryPicture*> idle;
+    for (auto& [number, picture] : Pictures()) {
+        if (picture.Whole() && Clock::RealTime() - picture.lastNear > IdleAfter)
+            idle.push_back(&picture);
+    }
+    std::ranges::sort(idle, {}, &LiveryPicture::lastNear);
+    for (size_t i = 0; i + MostIdle < idle.size(); ++i)
+        idle[i]->Shrink();
+}
+
+void CorvaLivery::Trim(const CorvaSave& save) {
+    std::set<int> worn{DefaultLivery, Effective(save, BusState())};
+    for (const BusState& bus : save.buses)
+        worn.insert(Effective(save, bus));
+    for (auto each = Pictures().begin(); each != Pictures().end();) {
+        if (worn.contains(each->first)) {
+            ++each;
+            continue;
+        }
+        each->second.Destroy();
+        each = Pictures().erase(each);
+    }
 }

@@ -1,5 +1,7 @@
 #include "bus_company/depot/BusSignals.h"
 
+#include "bus_company/bodywork/CorvaUnderglowNight.h"
+#include "bus_company/bodywork/TruckLED.h"
 #include "engine/base/Clock.h"
 #include "places/light/CarWashLighting.h"
 
@@ -7,15 +9,11 @@
 
 namespace {
 
-constexpr double BlinksPerSecond = 1.5, LitShare = 0.55;
+constexpr double BlinksPerSecond = 1.5;
+constexpr float LitShare = 0.55f;
 constexpr float LooksAhead = 14, StartsAt = 14, GoesOnAt = 6;  // metres, and degrees of the turn
-constexpr float BlinkerPower = 2.2f, BrakePower = 2.8f, ReversePower = 3.5f;
+constexpr float BrakePower = 2.8f, ReversePower = 3.5f;
 constexpr double BrakesAtLeast = 0.3;  // seconds, or they would flicker behind another bus
-
-// All buses blink in step.
-bool BlinkOn() {
-    return std::fmod(Clock::Time() * BlinksPerSecond, 1.0) < LitShare;
-}
 
 // The same surface in its own colour, shining. All buses share these copies.
 Ref<Material> Lit(const Ref<Material>& source, float power) {
@@ -50,11 +48,10 @@ void BusSignals::Lamps::Light(bool on, float power) {
 void BusSignals::OnCreate() {
     for (MeshRenderer* renderer : Owner().AllBelow<MeshRenderer>(Find::All)) {
         const std::string& name = renderer->Owner().name;
-        if (name.starts_with("TurnSignalLeft")) left.Add(*renderer);
-        if (name.starts_with("TurnSignalRight")) right.Add(*renderer);
         if (name == "RearLamp") brake.Add(*renderer);
         if (name == "ReverseLamp") reverse.Add(*renderer);
     }
+    blinkers = Owner().GetOrAdd<CorvaSeinSeq>();
     lights = Get<CarLights>();
     beams = Owner().Child("TC_FakeLamps");
 }
@@ -62,6 +59,11 @@ void BusSignals::OnCreate() {
 void BusSignals::Show(const Mover& bus) {
     ShowBlinkers(bus);
     ShowBrakes(bus);
+    const bool now = !bus.Driving() && !bus.atPlatform;
+    if (parked == now) return;
+    parked = now;
+    CorvaUnderglowNight::SetParked(Owner(), now);
+    TruckLED::SetParked(Owner(), now);
 }
 
 // It blinks until the bend is nearly over, but a gentle bend alone is no turn.
@@ -81,9 +83,9 @@ BusSignals::Side BusSignals::BlinkingSide(const Mover& bus, Side now) {
 
 void BusSignals::ShowBlinkers(const Mover& bus) {
     side = BlinkingSide(bus, side);
-    const bool on = side != Side::None && BlinkOn();
-    left.Light(on && side != Side::Right, BlinkerPower);
-    right.Light(on && side != Side::Left, BlinkerPower);
+    // All buses blink in step.
+    const auto cycle = float(std::fmod(Clock::Time() * BlinksPerSecond, 1.0));
+    blinkers->Show(side, cycle, cycle < LitShare);
 }
 
 void BusSignals::ShowBrakes(const Mover& bus) {

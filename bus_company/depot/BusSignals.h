@@ -1,5 +1,6 @@
 #pragma once
 
+#include "bus_company/bodywork/CorvaSeinSeq.h"
 #include "bus_company/depot/yard/Mover.h"
 #include "vehicles/lamps/CarLights.h"
 
@@ -11,7 +12,7 @@ public:
     void OnCreate() override;
     void Show(const Mover& bus);  // in each frame
 
-    enum class Side { Left, Right, Both, None };
+    using Side = CorvaSeinSeq::Side;
     static Side BlinkingSide(const Mover& bus, Side now);
 
 private:
@@ -32,11 +33,13 @@ private:
     void ShowBlinkers(const Mover& bus);
     void ShowBrakes(const Mover& bus);
 
-    Lamps left, right, brake, reverse;
+    Ref<CorvaSeinSeq> blinkers;
+    Lamps brake, reverse;
     Ref<CarLights> lights;
     Ref<Object> beams;  // on the ground
     Side side = Side::None;
     float lastSpeed = 0;
     double brakesUntil = 0;
     bool braking = false, reversing = false, night = false;
+    std::optional<bool> parked;
 };

@@ -1,6 +1,7 @@
 #include "bus_company/depot/BusSounds.h"
 
 #include "app/sound/CorvaAudio.h"
+#include "bus_company/bodywork/CorvaTelolet.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
 #include "engine/drawing/Camera.h"
@@ -36,7 +37,7 @@ void BusSounds::Show(const Mover& bus) {
         honked = false;
     } else if (!honked && bus.legs[0].exit == Leg::Exit::Front && bus.legs[0].s > 3) {
         honked = true;
-        if (Random::Float() < 0.6f) Honk(0.8f);
+        if (tune || Random::Float() < 0.6f) Honk(0.8f);
     }
     if (bus.waitedAtZebra > 5 && Clock::Time() >= nextToot) TootAtZebra();
     Run(Clock::FrameTime());
@@ -61,7 +62,10 @@ void BusSounds::Hiss() {
 
 void BusSounds::Honk(float volume) {
     if (!YardSounds::Hears(Owner())) return;
-    Say(Horns[Random::Int(0, int(std::size(Horns)) - 1)], volume, 0.03f);
+    if (!tune) return Say(Horns[Random::Int(0, int(std::size(Horns)) - 1)], volume, 0.03f);
+    if (Clock::Time() < tuneEnds) return;
+    Say(tune, std::min(volume + 0.2f, 1.0f), 0);
+    tuneEnds = Clock::Time() + Sound::Packaged(tune)->Length();
 }
 
 void BusSounds::TootAtZebra() {
@@ -135,6 +139,7 @@ std::vector<Asset> YardSounds::Assets() {
         assets.push_back(SoundAsset(sound));
     for (const char* horn : Horns)
         assets.push_back(SoundAsset(horn));
+    std::ranges::move(CorvaTelolet::Assets(), std::back_inserter(assets));
     return assets;
 }
 

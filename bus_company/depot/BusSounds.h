@@ -14,7 +14,8 @@ public:
     bool Drives() const { return drives; }
     float Speed() const { return speed; }
 
-    bool mayRun = false;  // its engine
+    bool mayRun = false;         // its engine
+    const char* tune = nullptr;  // of its musical horn, if it has one
 
 private:
     void ListenToBrakes();
@@ -29,6 +30,7 @@ private:
     Ref<SoundSource> once, idle, gas, beep;
     bool drives = false, backwards = false, speedsUp = false;
     bool honked = false;           // as it joined the road
+    double tuneEnds = 0;
     float speed = 0, fastest = 0;  // since it last hissed
     float load = 0;                // of the engine, from 0 to 1
     double nextHiss = 0, nextToot = 0;

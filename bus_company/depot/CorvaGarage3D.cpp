@@ -3,6 +3,8 @@
 #include "app/graphics/CorvaGraphics.h"
 #include "bus_company/bodywork/BusDress.h"
 #include "bus_company/bodywork/BusLettering.h"
+#include "bus_company/bodywork/CorvaTelolet.h"
+#include "bus_company/bodywork/CorvaWiper.h"
 #include "bus_company/bodywork/RouteBoard.h"
 #include "bus_company/depot/BusDriver.h"
 #include "bus_company/depot/BusSignals.h"
@@ -45,6 +47,12 @@ void Relabel(const std::string& old, const std::string& now) {
     }
     for (BusLettering* bus : FindAll<BusLettering>(Find::All))
         bus->Rename(now);
+}
+
+void Dress(Object& model, const CorvaSim& sim, const BusState& bus) {
+    DressBus(model, sim, bus);
+    if (auto* sounds = model.Get<BusSounds>())
+        sounds->tune = CorvaTelolet::HasDunmar(sim, bus) ? CorvaTelolet::ClipFor(bus.uid) : nullptr;
 }
 
 }  // namespace
@@ -125,6 +133,7 @@ void CorvaGarage3D::ShowBuses() {
         model.SetPose(bus.place, LookAlong(bus.ahead));
         if (auto* wheels = model.Get<BusWheels>()) wheels->Roll(bus.rolled, bus.steering);
         if (auto* signals = model.Get<BusSignals>()) signals->Show(bus);
+        if (auto* wiper = model.Get<CorvaWiper>()) wiper->driven = bus.Driving();
         if (auto* sounds = model.Get<BusSounds>()) sounds->Show(bus);
         if (auto* board = model.Get<RouteBoard>()) board->Show(*bus.bus);
         if (auto* driver = model.Get<BusDriver>()) driver->Show(bus);
@@ -146,7 +155,7 @@ Object& CorvaGarage3D::MakeBus(const BusState& bus) {
     model->Add<BusSounds>();
     model->Add<BusDriver>();
     model->Add<CorvaCabinLight>();
-    DressBus(*model, *sim, bus);
+    Dress(*model, *sim, bus);
     CorvaGraphics::ApplyBus(model);
     return *model;
 }
@@ -154,7 +163,7 @@ Object& CorvaGarage3D::MakeBus(const BusState& bus) {
 void CorvaGarage3D::RefreshLiveries() {
     for (const BusState& bus : sim->S.buses) {
         const auto model = models.find(bus.uid);
-        if (model != models.end() && model->second) DressBus(*model->second, *sim, bus);
+        if (model != models.end() && model->second) Dress(*model->second, *sim, bus);
     }
 }
 

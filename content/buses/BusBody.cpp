@@ -64,7 +64,8 @@ BusMeshes ShapeBus(const BusShape& bus) {
     add("ReverseLamp", {&parts.reverseLamp});
     add("TurnSignalLeft", {&parts.turnSignals[0]});
     add("TurnSignalRight", {&parts.turnSignals[1]});
-    add("Wiper", {&parts.wiper});
+    add("Wiper_L", {&parts.wipers[0]});
+    add("Wiper_R", {&parts.wipers[1]});
     if (bus.seatsInShell) {
         // The coachbuilder's preview takes the empty shell and fits seats of its own.
         meshes.push_back(WithParts("Corva/Interior/" + id + "_Part_TanpaKursi", {&cabin.shell}));

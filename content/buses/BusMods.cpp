@@ -1,94 +1,99 @@
 #include "content/buses/BusMods.h"
 
+#include "bus_company/bodywork/CorvaUnderglowNight.h"
+#include "bus_company/bodywork/led/BusRunningText.h"
 #include "content/buses/BodyParts.h"
 #include "content/buses/BusGlow.h"
 #include "content/shapes/Palette.h"
 
 namespace {
 
-constexpr uint32_t Pink = 0xFF5AA0, Blue = 0x2A62FF, Sky = 0x7FD4FF, Amber = 0xFFA41F,
+constexpr uint32_t Pink = 0xFF5AA0, Purple = 0x9A3CFF, Cyan = 0x20E0E8, Blue = 0x2A62FF, Sky = 0x7FD4FF, Amber = 0xFFA41F,
                    White = 0xF7F3E8;
 constexpr uint32_t LampRed = 0xFF2018, LampGreen = 0x2BE04A, Yellow = 0xFFD21F;
 
-Look Lit(uint32_t colour) {
-    return {.colour = colour, .roughness = 0.3f, .glow = 1};
+// ---- Displays: a housing, and a panel of lamps that is seen from the front ----
+
+using Display = BusRunningText::Settings;
+using Show = BusRunningText::Show;
+
+MeshData Panel(float2 size, float2 housing) {
+    Shape box, lamps;
+    box.look = {.colour = palette::Dark, .roughness = 0.4f};
+    box.Box({0, 0, 0}, {housing, 0.03f}, 0.01f);
+    lamps.Sheet(1, 1, [size](float u, float v) {
+        return float3((u - 0.5f) * size.x, (v - 0.5f) * size.y, 0.017f);
+    });
+    for (float2& uv : lamps.mesh.uvs)
+        uv.x = 1 - uv.x;  // whoever stands before the bus reads towards its right side
+    return WithParts("", {&box, &lamps});
 }
 
-// ---- The display below the windscreen ----
-
-enum class Show { Text, Eyes, TextAndEyes, Strobe };
-struct Display {
-    Show show;
-    uint32_t first, second;
-};
-constexpr Display Displays[] = {
-    {Show::Text, LampRed, LampRed},
-    {Show::Text, Yellow, Yellow},
-    {Show::Text, White, White},
-    {Show::Text, LampGreen, LampGreen},
-    {Show::Text, Blue, Blue},
-    {Show::Eyes, Amber, Yellow},
-    {Show::Eyes, LampRed, Amber},
-    {Show::Eyes, Sky, Pink},
-    {Show::Eyes, LampGreen, Yellow},
-    {Show::Eyes, Yellow, LampGreen},
-    {Show::Eyes, Pink, LampRed},
-    {Show::TextAndEyes, LampRed, Amber},
-    {Show::Strobe, LampRed, Blue},
-    {Show::Strobe, LampRed, LampRed},
-    {Show::Strobe, Pink, LampGreen},
-    {Show::Eyes, LampRed, LampRed},
-    {Show::Eyes, Sky, Sky},
-    {Show::Eyes, Amber, Amber},
-    {Show::Eyes, LampGreen, LampGreen},
-    {Show::Eyes, Yellow, Yellow},
-    {Show::Eyes, Pink, Pink},
-    {Show::Eyes, LampRed, White},
-    {Show::Eyes, Blue, White},
-    {Show::Eyes, LampGreen, White},
-    {Show::Eyes, Yellow, White},
-    {Show::Eyes, Pink, White},
-    {Show::Eyes, Blue, Sky},
-    {Show::Eyes, LampGreen, LampRed},
-    {Show::Eyes, LampRed, Blue},
-};
-
-void AddEye(Shape& shape, float x, const Display& display) {
-    const auto disc = [&](uint32_t colour, float wide, float high, float z) {
-        shape.look = Lit(colour);
-        shape.Ball({x, 0, z}, {wide, high, 0.008f}, 12);
-    };
-    disc(display.first, 0.115f, 0.065f, 0.012f);
-    disc(display.second, 0.045f, 0.045f, 0.020f);
-    disc(palette::Dark, 0.018f, 0.030f, 0.026f);
+void AddDisplay(Object& part, Display display) {
+    display.slot = 1;  // after the housing
+    part.Add<BusRunningText>(display);
 }
 
-MeshData FrontDisplay(int variant) {
-    const Display& display = Displays[variant - 1];
-    Shape shape;
-    shape.look = {.colour = palette::Dark, .roughness = 0.4f};
-    shape.Box({0, 0, 0}, {1.30f, 0.19f, 0.03f}, 0.01f);
-    const bool eyes = display.show == Show::Eyes || display.show == Show::TextAndEyes;
-    if (eyes) {
-        for (float x : {-0.45f, 0.45f})
-            AddEye(shape, x, display);
-    }
-    if (display.show == Show::Text || display.show == Show::TextAndEyes) {
-        const int letters = eyes ? 6 : 13;
-        shape.look = Lit(display.first);
-        for (int i = 0; i < letters; i++) {
-            const float x = (i - (letters - 1) / 2.0f) * 0.09f;
-            const float high = i % 3 ? 0.10f : 0.07f;  // so that it reads as words
-            shape.Box({x, 0, 0.018f}, {0.055f, high, 0.01f}, 0.003f);
-        }
-    }
-    if (display.show == Show::Strobe) {
-        for (int i = 0; i < 8; i++) {
-            shape.look = Lit(i < 4 ? display.first : display.second);
-            shape.Box({(i - 3.5f) * 0.155f, 0, 0.018f}, {0.125f, 0.12f, 0.01f}, 0.004f);
-        }
-    }
-    return std::move(shape.mesh);
+Display Words(uint32_t colour) {
+    return {.colour = Hex(colour), .rows = 16};
+}
+Display Looks(Eyes eyes, uint32_t white, uint32_t iris) {
+    return {.show = Show::Eyes,
+        .eyes = eyes,
+        .first = Hex(white),
+        .second = Hex(iris),
+        .rows = 16};
+}
+Display Flashes(Flash flash, uint32_t first, uint32_t second, int rows = 16) {
+    return {.show = Show::Flash,
+        .flash = flash,
+        .first = Hex(first),
+        .second = Hex(second),
+        .rows = rows};
+}
+
+const std::vector<Display>& FrontDisplays() {
+    static const std::vector<Display> displays = [] {
+        Display inTurn = Looks(Eyes::Calm, Amber, LampRed);
+        inTurn.show = Show::InTurn;
+        inTurn.colour = Hex(LampRed);
+        return std::vector<Display>{
+            Words(LampRed),
+            Words(Yellow),
+            Words(White),
+            Words(LampGreen),
+            Words(Blue),
+            Looks(Eyes::Angry, Yellow, Amber),
+            Looks(Eyes::Angry, Amber, LampRed),
+            Looks(Eyes::Wide, White, Pink),
+            Looks(Eyes::Cat, LampGreen, Yellow),
+            Looks(Eyes::Cat, Yellow, LampGreen),
+            Looks(Eyes::Hearts, LampRed, LampRed),
+            inTurn,
+            Flashes(Flash::Police, LampRed, Blue),
+            Flashes(Flash::Sweep, LampRed, LampRed),
+            Flashes(Flash::Rainbow, White, White),
+            Looks(Eyes::Angry, LampRed, Yellow),
+            Looks(Eyes::Calm, Sky, Blue),
+            Looks(Eyes::Calm, Amber, White),
+            Looks(Eyes::Sleepy, LampGreen, White),
+            Looks(Eyes::Wink, Yellow, LampRed),
+            Looks(Eyes::Wink, Pink, White),
+            Looks(Eyes::Wide, LampRed, White),
+            Looks(Eyes::Wide, Blue, White),
+            Looks(Eyes::Wide, LampGreen, White),
+            Looks(Eyes::Wide, Yellow, LampRed),
+            Looks(Eyes::Wide, Pink, White),
+            Looks(Eyes::Cat, Blue, Sky),
+            Looks(Eyes::Calm, LampGreen, LampRed),
+            Looks(Eyes::Calm, LampRed, Blue),
+        };
+    }();
+    return displays;
+}
+
+MeshData FrontDisplay(int) {
+    return Panel({1.24f, 0.17f}, {1.30f, 0.21f});
 }
 
 // It leans on the lower end of the windscreen.
@@ -101,18 +106,22 @@ float3 BelowScreen(const BusShape& bus) {
 
 // ---- Flashing lamps behind the upper edge of the windscreen ----
 
-MeshData GlassStrobe(int variant) {
-    constexpr uint32_t Colours[][2] = {{LampRed, Blue}, {Amber, White}, {LampRed, LampRed},
-        {Blue, Sky}, {White, White}, {Pink, LampGreen}, {LampRed, Blue}};
-    Shape shape;
-    shape.look = {.colour = palette::Dark, .roughness = 0.4f};
-    shape.Box({0, 0, 0}, {1.40f, 0.055f, 0.02f}, 0.005f);
-    for (int i = 0; i < 10; i++) {
-        const bool first = variant == 7 ? i % 2 == 0 : i < 5;
-        shape.look = Lit(Colours[variant - 1][first ? 0 : 1]);
-        shape.Box({(i - 4.5f) * 0.135f, 0, 0.012f}, {0.105f, 0.035f, 0.01f}, 0.004f);
-    }
-    return std::move(shape.mesh);
+const std::vector<Display>& GlassStrobes() {
+    constexpr int Rows = 2;
+    static const std::vector<Display> strobes{
+        Flashes(Flash::Police, LampRed, Blue, Rows),
+        Flashes(Flash::Lightning, Amber, White, Rows),
+        Flashes(Flash::Sweep, LampRed, LampRed, Rows),
+        Flashes(Flash::Meteor, Sky, Blue, Rows),
+        Flashes(Flash::Lightning, White, White, Rows),
+        Flashes(Flash::Rainbow, White, White, Rows),
+        Flashes(Flash::Segments, LampRed, Blue, Rows),
+    };
+    return strobes;
+}
+
+MeshData GlassStrobe(int) {
+    return Panel({1.36f, 0.04f}, {1.40f, 0.055f});
 }
 float3 BelowVisor(const BusShape& bus) {
     return OnScreen(bus, bus.noseGlass[0][0].high(0) - 0.46f);
@@ -143,7 +152,8 @@ float3 OnRoof(const BusShape& bus) {
 // ---- Light under the sills ----
 
 MeshData Underglow(int variant) {
-    constexpr uint32_t Colours[] = {Blue, LampRed, LampGreen, White, Pink, Amber};
+    constexpr uint32_t Colours[] = {
+        Blue, LampRed, LampGreen, Purple, Amber, Cyan, Pink, White};
     return GroundGlow(Colours[variant - 1]);
 }
 float3 Middle(const BusShape& bus) {
@@ -190,10 +200,13 @@ float3 OverTail(const BusShape& bus) {
 
 const std::vector<BusMod>& BusMods() {
     static const std::vector<BusMod> mods{
-        {"LEDDepan", static_cast<int>(std::size(Displays)), FrontDisplay, BelowScreen},
-        {"StroboKaca", 7, GlassStrobe, BelowVisor},
+        {"LEDDepan", int(FrontDisplays().size()), FrontDisplay, BelowScreen, "textured",
+            [](Object& part, int variant) { AddDisplay(part, FrontDisplays()[variant - 1]); }},
+        {"StroboKaca", int(GlassStrobes().size()), GlassStrobe, BelowVisor, "textured",
+            [](Object& part, int variant) { AddDisplay(part, GlassStrobes()[variant - 1]); }},
         {"Dunmar", 2, Trumpets, OnRoof},
-        {"Underglow", 6, Underglow, Middle, "additive"},
+        {"Underglow", 8, Underglow, Middle, "additive",
+            [](Object& part, int) { part.Add<CorvaUnderglowNight>(); }},
         {"Tanduk", 2, BullBar, AheadOfNose},
         {"Spoiler", 2, Spoiler, OverTail},
         {"LampuKabut", 2, FogLamps, FogLampsPlace},

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "content/buses/BusShape.h"
+#include "engine/objects/Object.h"
 
 #include <string>
 
@@ -11,7 +12,8 @@ struct BusMod {
     int variants;  // from 1 up
     MeshData (*make)(int variant);
     float3 (*place)(const BusShape& bus);
-    std::string_view shader = "solid";
+    std::string_view shader = "solid";  // of the part that does something
+    void (*join)(Object& part, int variant) = nullptr;
 };
 
 const std::vector<BusMod>& BusMods();

@@ -58,21 +58,17 @@ void AddHeadlamps(const BusPanels& panels, BusParts& parts) {
         Shape& signal = parts.turnSignals[side > 0];
         signal.look = looks::Signal;
         const float under = low(edge) + 0.06f;
+        const size_t first = signal.mesh.positions.size();
         panels.Lay(signal, Piece::Nose, side, 0.742f, 0.772f, under, under + 0.15f, 0.027f);
+        FillLamp(signal, first, Fills::Upwards);
     }
 }
 
-void AddWipers(const BusPanels& panels, Shape& shape) {
-    const Pane& screen = panels.Bus().noseGlass.front().front();
-    const float low = screen.low(0) + 0.03f, reach = std::min(screen.high(0) - low, 1.4f);
-    const auto on = [&](float along, float share) {
-        return panels.Skin().At(along, low + share * reach, 0.04f).place;
-    };
+void AddWiper(const BusShape& bus, const WiperArm& arm, Shape& shape) {
     shape.look = {.colour = 0x0B0C0E, .roughness = 0.5f};
-    for (float at : {-0.42f, 0.12f}) {
-        shape.Pipe({on(at, 0), on(at + 0.10f, 0.25f), on(at + 0.17f, 0.5f)}, 0.012f, 6);
-        shape.Pipe({on(at + 0.02f, 0.18f), on(at + 0.17f, 0.5f), on(at + 0.30f, 0.8f)}, 0.009f, 6);
-    }
+    const float3 up = bus.outline.top * float3(0, 0.006f, 0);
+    shape.Pipe({arm.hub, arm.middle + up, glm::mix(arm.middle, arm.tip, 0.4f) + up}, 0.012f, 6);
+    shape.Pipe({glm::mix(arm.hub, arm.middle, 0.5f), arm.middle, arm.tip}, 0.009f, 6);
 }
 
 }  // namespace
@@ -83,6 +79,28 @@ void DrawMask(const BusPanels& panels, Shape& shape) {
     panels.LayBoth(shape, Piece::Nose, 0, mask.edge, mask.low, mask.high, 0.008f);
     shape.look = looks::Bright;
     panels.LayBoth(shape, Piece::Nose, 0, mask.edge, mask.high, mask.high.Raised(0.025f), 0.016f);
+}
+
+// They lie along the lower edge of the glass and swing up, and touch it in both places.
+std::array<WiperArm, 2> WipersOf(const BusShape& bus) {
+    constexpr float OffTheGlass = 0.035f;
+    const BodySkin skin(bus.outline);
+    const Pane& screen = bus.noseGlass.front().front();
+    const auto on = [&](float along, float height) {
+        return skin.At(along, screen.low(0) + height, OffTheGlass).place;
+    };
+    std::array<WiperArm, 2> arms;
+    for (const auto& [arm, hub, tip] :
+        {std::tuple(&arms[0], -0.52f, 0.0f), std::tuple(&arms[1], 0.03f, 0.58f)}) {
+        arm->hub = on(hub, 0.05f);
+        arm->tip = on(tip, 0.11f);
+        arm->middle = on((hub + tip) / 2, 0.08f);
+        const float3 lying = arm->tip - arm->hub,
+                     standing = on(hub, 0.05f + glm::length(lying)) - arm->hub;
+        arm->axis = Unit(glm::cross(lying, standing));
+        arm->sweep = SignedAngle(lying, standing, arm->axis);
+    }
+    return arms;
 }
 
 void DrawNose(const BusPanels& panels, BusParts& parts) {
@@ -99,7 +117,8 @@ void DrawNose(const BusPanels& panels, BusParts& parts) {
             parts.solid, Piece::Nose, 0, mask.grille, middle - 0.013f, middle + 0.013f, 0.018f);
     }
     AddHeadlamps(panels, parts);
-    AddWipers(panels, parts.wiper);
+    for (size_t i = 0; i < parts.wipers.size(); ++i)
+        AddWiper(bus, WipersOf(bus)[i], parts.wipers[i]);
     if (bus.splitScreen) {
         const Pane& screen = bus.noseGlass.front().front();
         parts.solid.look = looks::DarkTrim;

@@ -7,8 +7,13 @@
 struct BusParts {
     Shape paint, solid, glass;
     Shape doorPaint, doorSolid, doorGlass, doorStep;
-    Shape headLamp, rearLamp, reverseLamp, turnSignals[2], wiper;
+    Shape headLamp, rearLamp, reverseLamp, turnSignals[2];
+    std::array<Shape, 2> wipers;
 };
+
+// A turn signal fills up from one end to the other, or from the middle of the bus outwards.
+enum class Fills { Upwards, Outwards };
+void FillLamp(Shape& lamp, size_t firstVertex, Fills way);
 
 void DrawNose(const BusPanels& panels, BusParts& parts);
 void DrawFlanks(const BusPanels& panels, BusParts& parts);

@@ -2,6 +2,7 @@
 
 #include "content/buses/BodySkin.h"
 
+#include <array>
 #include <string_view>
 #include <vector>
 
@@ -96,6 +97,14 @@ struct BusShape {
     float Front() const;
     float Back() const;
 };
+
+// At rest it reaches from its hub to its tip.
+struct WiperArm {
+    float3 hub, middle, tip;
+    float3 axis;
+    float sweep;  // degrees
+};
+std::array<WiperArm, 2> WipersOf(const BusShape& bus);
 
 const std::vector<BusShape>& BusShapes();
 const BusShape* BusShapeOf(std::string_view id);  // none if unknown

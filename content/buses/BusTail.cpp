@@ -1,5 +1,19 @@
 #include "content/buses/BusParts.h"
 
+void FillLamp(Shape& lamp, size_t firstVertex, Fills way) {
+    const auto place = [&](size_t vertex) {
+        const float3 at = lamp.mesh.positions[vertex];
+        return way == Fills::Upwards ? at.y : std::abs(at.x);
+    };
+    float least = INFINITY, most = -INFINITY;
+    for (size_t i = firstVertex; i < lamp.mesh.positions.size(); ++i) {
+        least = std::min(least, place(i));
+        most = std::max(most, place(i));
+    }
+    for (size_t i = firstVertex; i < lamp.mesh.positions.size(); ++i)
+        lamp.mesh.uvs[i] = {(place(i) - least) / (most - least), 0.5f};
+}
+
 void DrawTail(const BusPanels& panels, BusParts& parts) {
     const BusShape& bus = panels.Bus();
     parts.rearLamp.look = looks::Taillight;
@@ -10,8 +24,11 @@ void DrawTail(const BusPanels& panels, BusParts& parts) {
     };
     const auto signal = [&](float from, float to, float low, float high) {
         for (int side : BothSides) {
-            parts.turnSignals[side > 0].look = looks::Signal;
-            panels.Lay(parts.turnSignals[side > 0], Piece::Tail, side, from, to, low, high, 0.014f);
+            Shape& lamp = parts.turnSignals[side > 0];
+            lamp.look = looks::Signal;
+            const size_t first = lamp.mesh.positions.size();
+            panels.Lay(lamp, Piece::Tail, side, from, to, low, high, 0.014f);
+            FillLamp(lamp, first, high - low > 0.12f ? Fills::Upwards : Fills::Outwards);
         }
     };
     switch (bus.taillamps) {
@@ -33,7 +50,9 @@ void DrawTail(const BusPanels& panels, BusParts& parts) {
             }
             panels.LayRing(parts.reverseLamp, Piece::Tail, side, 2.46f, 1.02f, 0, 0.095f, 0.014f);
             panels.LayRing(parts.rearLamp, Piece::Tail, side, 2.46f, 1.30f, 0, 0.095f, 0.014f);
+            const size_t first = turn.mesh.positions.size();
             panels.LayRing(turn, Piece::Tail, side, 2.46f, 1.58f, 0, 0.095f, 0.014f);
+            FillLamp(turn, first, Fills::Upwards);
         }
         break;
     case Taillamps::Bar:

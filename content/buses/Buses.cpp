@@ -4,6 +4,7 @@
 #include "bus_company/bodywork/CorvaCabinSet.h"
 #include "bus_company/bodywork/CorvaDoor.h"
 #include "bus_company/bodywork/CorvaLivery.h"
+#include "bus_company/bodywork/CorvaWiper.h"
 #include "bus_company/bodywork/RouteBoard.h"
 #include "content/buses/BusBody.h"
 #include "content/buses/BusCabin.h"
@@ -94,7 +95,8 @@ void BusPlacer::AddBox() {
 }
 
 void BusPlacer::AddBody() {
-    near = {&Part("Body", {paint, solid}), &Part("Glass", {glass}), &Part("Wiper", {solid}),
+    near = {&Part("Body", {paint, solid}), &Part("Glass", {glass}), &Part("Wiper_L", {solid}),
+        &Part("Wiper_R", {solid}),
         &Part("Part", {inside}), &Part("Dashboard", {inside}), &Part("Interior_Plafon", {inside}),
         &Part("Lampu_Interior", {inside})};
     near.push_back(&Part("Kursi_Kru", {inside}));
@@ -112,6 +114,12 @@ void BusPlacer::AddBody() {
     middle = always;
     middle.push_back(&Part("Body_Middle", {paint, inside}));
     far = {&Part("Body_Far", {paint, inside})};
+
+    auto& wiper = root.Add<CorvaWiper>();
+    for (size_t i = 0; i < wiper.arms.size(); ++i) {
+        const WiperArm arm = WipersOf(bus)[i];
+        wiper.arms[i] = {model.Child(i == 0 ? "Wiper_L" : "Wiper_R"), arm.hub, arm.axis, arm.sweep};
+    }
 
     MeshRenderer& steer = Show(model, "Steer", "Steer", {inside});
     steer.Owner().SetLocalPosition(SteerPlace(bus));
@@ -150,7 +158,11 @@ void BusPlacer::AddMods() {
         const float3 place = mod.place(bus);
         for (int variant = 1; variant <= mod.variants; variant++) {
             const std::string name = ModName(mod, variant);
-            MeshRenderer& part = Show(mods, name, name, {Material::Shared(mod.shader, mod.key)});
+            const Ref<Material> surface = Material::Shared(mod.shader, mod.key);
+            const bool hasHousing = mod.shader == "textured";
+            MeshRenderer& part = Show(mods, name, name,
+                hasHousing ? std::vector{solid, surface} : std::vector{surface});
+            if (mod.join) mod.join(part.Owner(), variant);
             part.Owner().SetLocalPosition(place);
             part.Owner().SetActive(false);
             part.SetShadows(false, true);
@@ -243,10 +255,6 @@ Asset LiveryAsset(const std::string& name) {
 }
 
 }  // namespace
-
-Asset FleetLivery() {
-    return LiveryAsset(LiveryNames()[CorvaLivery::DefaultLivery]);
-}
 
 void AddBusTemplates() {
     if (CorvaLivery::Schemes.empty()) {

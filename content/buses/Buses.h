@@ -13,6 +13,3 @@ void AddBusTemplates();
 enum class Liveries { WithThem, None };
 std::vector<Asset> BusAssets(
     const std::vector<std::string>& models, Liveries liveries = Liveries::WithThem);
-
-// The livery that a new company wears.
-Asset FleetLivery();

@@ -16,6 +16,8 @@
 
 namespace {
 
+using testing::StartsWith;
+
 // Where passengers stand and queue is fixed for each model: the bodies must fit.
 struct Measures {
     const char* model;
@@ -111,7 +113,7 @@ private:
         };
         for (const char* part :
             {"Glass", "Pintu_Depan", "TurnSignalLeft", "TurnSignalRight", "HeadLamp", "RearLamp",
-                "ReverseLamp", "Wiper", "Part", "Dashboard", "Lampu_Interior"}) {
+                "ReverseLamp", "Wiper_L", "Wiper_R", "Part", "Dashboard", "Lampu_Interior"}) {
             renderer(part);
         }
         const BusShape& bus = *BusShapeOf(fixed.model);
@@ -215,13 +217,13 @@ TEST_F(Buses, WearTheirOwnLiveryOrTheFleetsWithTheCompanysName) {
             ->GetTexture("_BaseMap")
             ->Name();
     };
-    EXPECT_EQ(worn(), LiveryNames()[29]);  // a new company's
+    EXPECT_THAT(worn(), StartsWith(LiveryNames()[29]));  // a new company's
     save.fleetLivery = 3;
-    EXPECT_EQ(worn(), LiveryNames()[3]);
+    EXPECT_THAT(worn(), StartsWith(LiveryNames()[3]));
     record.livery = 7;
-    EXPECT_EQ(worn(), LiveryNames()[7]);
+    EXPECT_THAT(worn(), StartsWith(LiveryNames()[7]));
     record.livery = CorvaLivery::FollowFleet;
-    EXPECT_EQ(worn(), LiveryNames()[3]);
+    EXPECT_THAT(worn(), StartsWith(LiveryNames()[3]));
     EXPECT_EQ(bus.Below<WorldText>(Find::All)->Words(), "MELATI JAYA");
 }
 

@@ -1,5 +1,6 @@
 #include "content/depot/HomeDepot.h"
 
+#include "bus_company/bodywork/BusDress.h"
 #include "bus_company/depot/BusSounds.h"
 #include "bus_company/depot/BusWash.h"
 #include "bus_company/depot/CorvaCabinPeople.h"
@@ -345,7 +346,6 @@ std::vector<Asset> HomeDepotAssets() {
     for (const BusShape& bus : BusShapes())
         models.emplace_back(bus.id);
     std::vector<Asset> assets = BusAssets(models, Liveries::None);
-    assets.push_back(FleetLivery());
     for (std::vector<Asset> more : {PieceAssets(), BoardAssets(), PlantAssets(), PeopleAssets(),
              TrafficAssets(), YardSounds::Assets(), map_picture::Assets()})
         std::ranges::move(more, std::back_inserter(assets));
@@ -357,6 +357,7 @@ std::vector<Asset> HomeDepotAssets() {
 
 void BuildHomeDepot(Scene& scene) {
     CorvaSim::Ports.ModKeys = ModKeys;
+    JoinCompany(CorvaSim::Ports);
     scene.Add("CorvaSim").Add<CorvaSimHost>();
     DepotBuilder{scene};
     PlacePlatformPeople(scene, Preferences::GetInt("PlatformPeople", 24));

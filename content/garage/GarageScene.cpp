@@ -210,7 +210,6 @@ std::vector<Asset> GarageAssets() {
     for (const BusShape& bus : BusShapes())
         models.emplace_back(bus.id);
     std::vector<Asset> assets = BusAssets(models, Liveries::None);
-    assets.push_back(FleetLivery());
     std::ranges::move(ChassisAssets(), std::back_inserter(assets));
     for (const Piece& piece : Pieces)
         assets.push_back(MeshAsset(piece.name, [&piece] { return Make(piece); }));

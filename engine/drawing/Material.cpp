@@ -28,6 +28,7 @@ const std::map<std::string_view, std::vector<Property>> Shaders = {
     {"solid", {Tint, Emission, Smooth(0), GlowShare}},
     {"paint", {Picture, Tint, Smooth(0.58f)}},
     {"glass", {Tint}},
+    {"foil", {Picture}},
     {"ground", {Picture}},
     {"polished", {Picture, {"_Mirror", Kind::Number, float4(1)}}},
     {"leaf", {Tint}},

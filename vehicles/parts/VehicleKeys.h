@@ -1,6 +1,6 @@
 #pragma once
 
-#include <string>
+#include "engine/base/Preferences.h"
 
 // What was fitted to a vehicle in a garage lies in the preferences, under keys that end in the
 // vehicle's number. The driving mode and the bus company share them.
@@ -17,6 +17,22 @@ inline std::string Selected(const std::string& part, int vehicle) {
 inline std::string Variant(const std::string& part, int variant, int vehicle) {
     return part + "_v" + std::to_string(variant) + "_" + std::to_string(vehicle);
 }
+// The variant that is bought and chosen; 0 if the part is as it was built.
+inline int Fitted(const std::string& part, int vehicle) {
+    const int variant = Preferences::GetInt(Selected(part, vehicle), -1);
+    const bool owned = variant > 0 &&
+                       Preferences::GetInt(Variant(part, variant, vehicle)) == Bought;
+    return owned ? variant : 0;
+}
+// Buys and chooses a variant. The one that was there is gone.
+inline void Fit(const std::string& part, int variant, int vehicle) {
+    for (int each = 1; each < MaxVariant; ++each)
+        Preferences::Delete(Variant(part, each, vehicle));
+    Preferences::SetInt(Variant(part, variant, vehicle), Bought);
+    Preferences::SetInt(Selected(part, vehicle), variant);
+    Preferences::Save();
+}
+
 inline std::string RimsColor(int vehicle) {
     return "RimsColor" + std::to_string(vehicle);
 }

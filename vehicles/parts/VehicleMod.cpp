@@ -48,9 +48,13 @@ Object* VehicleMod::Variant(std::string_view part, int variant) const {
     return object == found->second.end() ? nullptr : object->second.Get();
 }
 
-int VehicleMod::LastVariant(std::string_view part) const {
-    const auto found = variants.find(part);
-    return found == variants.end() ? 0 : found->second.rbegin()->first;
+std::vector<int> VehicleMod::Variants(std::string_view part) const {
+    std::vector<int> numbers;
+    if (const auto found = variants.find(part); found != variants.end()) {
+        for (const auto& [number, object] : found->second)
+            numbers.push_back(number);
+    }
+    return numbers;
 }
 
 bool VehicleMod::Owns(std::string_view part, int variant) const {

@@ -27,7 +27,7 @@ public:
     bool HasDefaultMod(std::string_view part) const { return Variant(part, 0); }
     const std::vector<std::string>& AllModKeys() const { return parts; }
     Object* Variant(std::string_view part, int variant) const;  // shown or not; none if unknown
-    int LastVariant(std::string_view part) const;
+    std::vector<int> Variants(std::string_view part) const;     // their numbers, in order
 
     void OnCreate() override { FindParts(); }
 

@@ -66,6 +66,7 @@ void CorvaGarasi::OnDestroy() {
     if (CorvaGarage3D::I) {
         World::SetActiveScene(CorvaGarage3D::I->GetScene());
         CorvaGarage3D::I->RefreshLiveries();
+        CorvaLivery::Trim(sim->S);
     }
     IsOpen = false;
     Changed(false);

@@ -2,9 +2,13 @@
 
 #include "app/fit/SafeAreaFit.h"
 #include "app/sound/SoundManager.h"
+#include "bus_company/garage/showroom/BoardPanel.h"
+#include "bus_company/garage/showroom/CustomLiveryPanel.h"
 #include "bus_company/garage/showroom/LiveryPanel.h"
 #include "bus_company/garage/showroom/NicknamePanel.h"
+#include "bus_company/garage/showroom/PartPanel.h"
 #include "bus_company/garage/showroom/SuspensionPanel.h"
+#include "bus_company/garage/showroom/TurntableCamera.h"
 #include "bus_company/look/CorvaFont.h"
 #include "engine/base/TX.h"
 
@@ -62,8 +66,7 @@ void GaragePanel::AllowPaying(bool on) {
 
 void GaragePanel::Buy(const Purchase& wanted) {
     if (!sim->SpendGarage(wanted.price, wanted.entry)) return;
-    wanted.install("cash");
-    Installed();
+    if (wanted.install("cash")) Installed();
 }
 
 void GaragePanel::Watch(Purchase wanted) {
@@ -72,8 +75,7 @@ void GaragePanel::Watch(Purchase wanted) {
     CorvaGarasi::Advert(
         placement,
         [self = Ref(this), wanted = std::move(wanted)](const std::string&) {
-            wanted.install("ad");
-            if (self) self->Installed();
+            if (wanted.install("ad") && self) self->Installed();
         },
         [](const std::string& why) {
             if (!why.empty()) CorvaSim::I->OnToast(why);
@@ -96,8 +98,12 @@ void GarageScreen::OnStart() {
     content = Area(safe, "Garage", {{0, 0}, {1, 1}, {16, NavBar + 14}, {-16, -TopBar - 14}});
     Owner().GetOrAdd<CorvaFontScaler>();
     open = Owner().Add<LiveryPanel>();
-    Owner().Add<NicknamePanel>();
+    Owner().Add<CustomLiveryPanel>();
+    Owner().Add<UnderglowPanel>();
     Owner().Add<SuspensionPanel>();
+    Owner().Add<StroboPanel>();
+    Owner().Add<NicknamePanel>();
+    Owner().Add<BoardPanel>();
     busChanges = garage->OnBusChanged.Listen([this] { Open(*open); });
     Open(*open);
 }
@@ -105,6 +111,7 @@ void GarageScreen::OnStart() {
 void GarageScreen::Open(GaragePanel& panel) {
     if (open && open != &panel && garage->Bus()) open->Leave();
     open = panel;
+    if (auto* camera = FindOne<TurntableCamera>()) camera->LookFrom(panel.SeenFrom());
     if (garage->Bus()) panel.Enter();
     Redraw();
 }

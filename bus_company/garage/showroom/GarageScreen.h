@@ -13,6 +13,9 @@ public:
     virtual const char* Title() const = 0;  // in English
     virtual const char* Icon() const = 0;   // a picture in "Corva/UI/"
     virtual void Fill(Box& panel) = 0;
+    // The heading of whoever sees it best; none if it is all around the bus.
+    virtual std::optional<float> SeenFrom() const { return {}; }
+    static constexpr float InFront = 164, FromTheSide = 108;
     virtual void Enter() = 0;  // it opens, or for another bus
     virtual void Leave() {}    // whatever Preview does not take back is taken back here
     void Redraw();
@@ -26,7 +29,7 @@ protected:
         const char* advert;  // its placement
         std::string entry;   // in the company's books
         Rupiah price = 0;
-        std::function<void(const char* how)> install;  // "cash" or "ad"
+        std::function<bool(const char* how)> install;  // "cash" or "ad"; false if it failed
     };
     Rupiah PriceOf(const char* part, Rupiah usual) const;
     // Two buttons at the lower edge. They ask what is wanted when they are pressed.

@@ -124,6 +124,7 @@ GaragePanel::Purchase LiveryPanel::Wanted() const {
         sim.OnToast(TX::T(fleet ? "Fleet livery applied to all buses" : "Livery applied"));
         sim.Save();
         GameAnalytics::ItemUnlock("corva", "livery", how, 0);
+        return true;
     };
     return {.advert = "corva_livery", .install = install};
 }

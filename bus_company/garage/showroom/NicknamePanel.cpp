@@ -108,12 +108,13 @@ GaragePanel::Purchase NicknamePanel::Wanted() const {
     const auto install = [uid = Bus().uid, words = words, colour = colour](const char* how) {
         CorvaSim& sim = *CorvaSim::I;
         BusState* bus = sim.Bus(uid);
-        if (!bus) return;
+        if (!bus) return false;
         bus->nick = words;
         bus->nickColor = colour;
         sim.Save();
         sim.OnToast(TX::F("Nickname installed: {0}", words));
         GameAnalytics::ItemUnlock("corva", "nickname", how, 0);
+        return true;
     };
     return {"corva_nickname", "Nickname", PriceOf("Nickname", UsualPrice), install};
 }

@@ -10,6 +10,7 @@ public:
     const char* Icon() const override { return "ikon_julukan"; }
     void Enter() override;
     void Fill(Box& panel) override;
+    std::optional<float> SeenFrom() const override { return InFront; }
 
 private:
     void Colours(Box& panel);

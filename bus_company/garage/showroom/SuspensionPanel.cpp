@@ -124,10 +124,11 @@ GaragePanel::Purchase SuspensionPanel::Wanted() const {
     const auto install = [uid = Bus().uid, stance = stance](const char* how) {
         CorvaSim& sim = *CorvaSim::I;
         const BusState* bus = sim.Bus(uid);
-        if (!bus) return;
+        if (!bus) return false;
         CorvaSuspension::Save(sim.BusVid(*bus), stance);
         sim.OnToast(TX::T("Suspension installed"));
         GameAnalytics::ItemUnlock("suspension", "custom", how, 0);
+        return true;
     };
     return {"corva_suspension", "suspension", PriceOf("Suspension", UsualPrice), install};
 }

@@ -15,6 +15,7 @@ public:
     void Enter() override;
     void Leave() override;
     void Fill(Box& panel) override;
+    std::optional<float> SeenFrom() const override { return FromTheSide; }
 
 private:
     CorvaSuspension::Stance Installed() const;

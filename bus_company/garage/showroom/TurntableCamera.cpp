@@ -30,6 +30,7 @@ void TurntableCamera::Follow(float seconds) {
     if (dragged && seconds > 0) {
         speed = Input::MouseMoved() / float(Device::Now().screen.x) * FullTurn / seconds;
         rests = RestSeconds;
+        wantedYaw.reset();
     } else {
         speed *= std::exp(-5 * seconds);
     }
@@ -38,7 +39,9 @@ void TurntableCamera::Follow(float seconds) {
         rests = RestSeconds;
     }
     rests -= seconds;
-    const float circling = rests > 0 ? 0 : CirclesBy;
+    if (wantedYaw)
+        yaw += AngleBetween(yaw, *wantedYaw) * (1 - std::exp(-3 * seconds));
+    const float circling = rests > 0 || wantedYaw ? 0 : CirclesBy;
     yaw += (speed.x + circling) * seconds;
     pitch = std::clamp(pitch - speed.y * seconds, Lowest, Highest);
 }

@@ -2,6 +2,8 @@
 
 #include "engine/objects/Object.h"
 
+#include <optional>
+
 // Circles round what stands on the turntable: by itself, until somebody drags or zooms.
 class TurntableCamera : public Component {
 public:
@@ -10,6 +12,9 @@ public:
     float pitch = 6, yaw = 155;
     float aside = 2.6f;  // metres to the right, where a panel covers the picture
 
+    // Turns there and stays, until somebody drags; none: it circles again.
+    void LookFrom(std::optional<float> heading) { wantedYaw = heading; }
+
     void OnLate(float) override;
 
 private:
@@ -17,6 +22,7 @@ private:
 
     float2 speed{0};  // degrees a second, runs out after a drag
     float wantedDistance = 0;
+    std::optional<float> wantedYaw;
     bool dragged = false;
     float rests = 0;  // seconds until it circles by itself again
 };

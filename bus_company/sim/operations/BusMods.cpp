@@ -32,9 +32,7 @@ std::vector<std::string> CorvaSim::BusModKeys(const std::string& modelId) {
 int CorvaSim::ModPartsBus(const BusState& bus) const {
     const int vehicle = BusVid(bus);
     return int(std::ranges::count_if(BusModKeys(bus.model), [vehicle](const std::string& part) {
-        const int variant = Preferences::GetInt(VehicleKeys::Selected(part, vehicle), -1);
-        return variant > 0 && Preferences::GetInt(VehicleKeys::Variant(part, variant, vehicle)) ==
-                                  VehicleKeys::Bought;
+        return VehicleKeys::Fitted(part, vehicle) > 0;
     }));
 }
 

@@ -4,10 +4,11 @@
 #include "content/sounds/maker/Sounds.h"
 
 #include <cstdio>
+#include <functional>
 #include <map>
 
 int main(int count, char** arguments) {
-    const std::map<std::string, Track (*)()> sounds = {
+    std::map<std::string, std::function<Track()>> sounds = {
         {"Click", Click},
         {"ControlClick", ControlClick},
         {"Confirm", Confirm},
@@ -34,6 +35,8 @@ int main(int count, char** arguments) {
         {"Thunder1", Thunder1},
         {"Thunder2", Thunder2},
     };
+    for (int tune = 1; tune <= 9; ++tune)
+        sounds["Telolet_" + std::to_string(tune)] = [tune] { return Telolet(tune); };
     const auto sound = count == 3 ? sounds.find(arguments[1]) : sounds.end();
     if (sound == sounds.end()) {
         std::fprintf(stderr, "sound_maker SOUND FILE\n");

@@ -30,5 +30,7 @@ Track Horn2();
 Track Horn3();
 Track ShortHorn();
 
+Track Telolet(int tune);  // 1 to 9: what a musical horn plays
+
 Track Thunder1();  // near
 Track Thunder2();  // behind the hills

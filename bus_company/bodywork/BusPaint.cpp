@@ -1,0 +1,53 @@
+#include "bus_company/bodywork/BusPaint.h"
+
+#include "bus_company/bodywork/CorvaLivery.h"
+#include "engine/base/Clock.h"
+
+void BusPaint::FindSurfaces() {
+    for (MeshRenderer* part : Owner().AllBelow<MeshRenderer>(Find::All)) {
+        const std::string& name = part->Owner().name;
+        if (name == "Body") body = part;
+        for (int slot = 0; slot < std::ssize(part->Materials()); ++slot) {
+            const Ref<Material> own = part->Materials()[slot];
+            if (own && (own->Shader() == "paint" || own->Shader() == "glass"))
+                surfaces.push_back({part, slot, own, name.starts_with("Body_")});
+        }
+    }
+}
+
+void BusPaint::Wear(int now, bool onGlass) {
+    if (surfaces.empty()) FindSurfaces();
+    livery = now;
+    LiveryPicture& picture = CorvaLivery::Picture(livery);
+    for (const auto& [part, slot, own, fromAfar] : surfaces) {
+        if (!part) continue;
+        const bool covered = own->Shader() == "paint" || onGlass;
+        const Ref<Material> material = covered ? picture.Over(own, fromAfar) : own;
+        if (part->Materials()[slot] != material) part->SetMaterial(slot, material);
+    }
+}
+
+void BusPaint::TakeOff() {
+    livery = -1;
+    for (const auto& [part, slot, own, fromAfar] : surfaces) {
+        if (part) part->SetMaterial(slot, own);
+    }
+}
+
+void BusPaint::OnFrame(float) {
+    if (drawing) {
+        if (!drawing->Ready()) return;
+        CorvaLivery::Finish(drawn, drawing->await_resume());
+        drawing.reset();
+    }
+    if (livery < 0) return;
+    LiveryPicture& picture = CorvaLivery::Picture(livery);
+    const bool near = body && body->InUse();
+    if (near) picture.lastNear = Clock::RealTime();
+    if (picture.Whole() || !(near || picture.Unknown())) return;
+    if (painter && painter->drawing) return;
+    painter = this;
+    drawn = livery;
+    drawing = std::make_unique<Background<LiveryPicture::Drawn>>(
+        std::function([make = CorvaLivery::MakerOf(livery)] { return LiveryPicture::Draw(make); }));
+}
