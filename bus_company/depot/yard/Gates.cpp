@@ -93,6 +93,21 @@ float Merge(const Movers& movers, Mover& bus) {
     return taken ? StopWithin(left) : NoLimit;
 }
 
+// Who has begun to merge is ahead, although he is not quite in the lane yet.
+float LetMerge(const Movers& movers, const Mover& bus) {
+    float limit = NoLimit;
+    if (bus.arrival.lane == 2 || std::abs(bus.place.z - Yard::LoopZ) > 1) return limit;
+    for (const auto& [uid, other] : movers) {
+        const bool merges = other.shown && other.Arriving() && other.arrival.lane == 2 &&
+                            other.arrival.merge < 0 && other.place.z < Yard::LoopZ - 0.3f &&
+                            other.place.x > Yard::MergeX1 - 6 && other.place.x < Yard::MergeX0 + 6;
+        const float ahead = bus.place.x - other.place.x;
+        if (merges && ahead > 0 && ahead < 60)
+            limit = std::min(limit, StopWithin(ahead - (bus.length + other.length) / 2 - 2));
+    }
+    return limit;
+}
+
 // Who comes down the entry lane on his way round to the workshop meets those who come up.
 float GiveWayOnEntryLane(const Movers& movers, const Mover& bus) {
     const Leg& leg = bus.legs[0];
@@ -138,8 +153,9 @@ float PassYardGate(const Movers& movers, Mover& bus, float dt) {
 float LimitOnWayIn(
     const Movers& movers, Mover& bus, const YardPeople& people, float step, float dt) {
     if (!bus.Arriving()) return GiveWayOnEntryLane(movers, bus);
-    return std::min({PassQueueGate(movers, bus), LetPassengersOut(bus, people, step),
-        TakeFuel(bus, step), Merge(movers, bus), PassYardGate(movers, bus, dt)});
+    return std::min(
+        {PassQueueGate(movers, bus), LetPassengersOut(bus, people, step), TakeFuel(bus, step),
+            Merge(movers, bus), LetMerge(movers, bus), PassYardGate(movers, bus, dt)});
 }
 
 // The one that fewer others are on. The parity of its number decides between equals.

@@ -246,7 +246,8 @@ void YardTraffic::FromWorkshop(Mover& bus) {
 }
 
 int YardTraffic::FreeWorkshopBay(const Mover& bus) const {
-    for (int bay = 0; bay < std::ssize(Yard::BayX); ++bay) {
+    // Every other one first: a long bus pulls out past its neighbour's nose with nothing to spare.
+    for (const int bay : {0, 2, 4, 6, 8, 1, 3, 5, 7, 9}) {
         const bool taken = std::ranges::any_of(movers, [&](const auto& each) {
             const Mover& other = each.second;
             return &other != &bus && (other.workshopBay == bay || other.leftWorkshopBay == bay);

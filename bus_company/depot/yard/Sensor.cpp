@@ -37,7 +37,7 @@ float LookAhead(const Mover& bus) {
     const Leg& leg = bus.legs[0];
     const float far = std::max(7.0f, bus.speed * bus.speed / 4.8f + Gap + 4);
     if (leg.exit != Leg::Exit::None) return far;
-    return std::min(far, leg.Length() - leg.s + Gap + 1);
+    return std::min(far, leg.Length() - leg.s + GapToReversing + 1);
 }
 
 bool Claims(const Mover& bus, float3 point) {
@@ -68,12 +68,15 @@ public:
         const float ownGround = bus.claim.held.empty() ? -1
                                 : leg.reverse          ? INFINITY
                                                        : leg.claimLength - leg.s + 0.5f;
+        // Beyond the end of its leg it minds only those who back in and need room before them.
+        const float end = leg.exit == Leg::Exit::None ? leg.Length() - leg.s + Gap + 1 : far;
         for (float d = 0; d <= far; d += ProbeEvery) {
             const float3 middle = Ahead(bus, d);
             const float3 along = Unit(Ahead(bus, d + 0.6f) - middle);
             const float3 side = float3(along.z, 0, -along.x) * (HalfWidth - 0.15f);
             const float3 points[] = {middle, middle + side, middle - side};
             for (const Other& other : others) {
+                if (d > end && !other.needsAisle) continue;
                 const float beside = other.needsAisle ? BesideReversing : Beside;
                 const auto body = [&](float3 p) { return other.bus->Covers(p, beside, 0.4f); };
                 if (other.near && std::ranges::any_of(points, body))
@@ -84,7 +87,8 @@ public:
                     return Obstacle{other.bus, d, true};
             }
             const auto car = [&](float3 p) { return carAt(p, 0.35f, 0.6f); };
-            if (carAt && std::ranges::any_of(points, car)) return Obstacle{nullptr, d, false};
+            if (carAt && d <= end && std::ranges::any_of(points, car))
+                return Obstacle{nullptr, d, false};
         }
         return {};
     }

@@ -146,8 +146,8 @@ TEST_F(Yard, KeepsUpWithTheFastClock) {
     watch.Play(2400);
     EXPECT_GT(watch.arrivals, 200);
     EXPECT_GE(trips, 20 * 24);  // in 26 days, a few of them spent in the workshop
-    EXPECT_LT(yard.Snaps(), 20);
-    EXPECT_LT(watch.deepest, 0.1f) << watch.deepestPair;
+    EXPECT_EQ(yard.Snaps(), 0);
+    EXPECT_LT(watch.deepest, 0.05f) << watch.deepestPair;
 }
 
 TEST_F(Yard, LosesNoBusWhosePlansChangeOnTheWay) {
