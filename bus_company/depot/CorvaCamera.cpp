@@ -88,7 +88,7 @@ void CorvaCamera::SiteView(int newView) {
     view = newView;
     const Pose whole{site->focus, site->yaw, site->dist};
     if (view == 0)
-        Glide(whole, {});
+        Glide(whole, site->pitch);
     else if (view == 1)
         Glide({whole.focus, whole.yaw + 180, whole.dist * 0.85f}, SitePitch);
     else {
@@ -132,7 +132,7 @@ void CorvaCamera::GoSite(Site newSite) {
     site = std::move(newSite);
     site->focus = OnGround(site->focus);
     view = 0;
-    CutTo({site->focus, site->yaw, site->dist});
+    CutTo({site->focus, site->yaw, site->dist}, site->pitch);
 }
 
 void CorvaCamera::GoHome() {
@@ -166,10 +166,10 @@ void CorvaCamera::Glide(const Pose& to, std::optional<float> newPitch) {
     fixedPitch = newPitch;
 }
 
-void CorvaCamera::CutTo(const Pose& to) {
-    Glide(to, {});
+void CorvaCamera::CutTo(const Pose& to, std::optional<float> newPitch) {
+    Glide(to, newPitch);
     now = to;
-    pitch = AutoPitch(now.dist);
+    pitch = newPitch.value_or(AutoPitch(now.dist));
     Apply();
 }
 

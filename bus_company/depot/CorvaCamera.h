@@ -48,6 +48,7 @@ public:
         float3 focus{0};
         Range boundsX{-60, 60}, boundsZ{-60, 60};
         float dist = 60, yaw = 35;
+        std::optional<float> pitch;  // else it depends on the distance
         std::function<Pose()> busRow;  // where its buses stand, if it shows some
     };
     void GoSite(Site newSite);
@@ -67,7 +68,7 @@ public:
 
 private:
     void Glide(const Pose& to, std::optional<float> newPitch);
-    void CutTo(const Pose& to);
+    void CutTo(const Pose& to, std::optional<float> newPitch = {});
     void SiteView(int newView);
     void PickFollow();
 

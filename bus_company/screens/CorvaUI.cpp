@@ -16,6 +16,7 @@
 #include "bus_company/shell/DepotView.h"
 #include "bus_company/shell/Popups.h"
 #include "bus_company/shell/PowerSaver.h"
+#include "bus_company/shell/SiteBar.h"
 #include "bus_company/shell/Toasts.h"
 #include "engine/base/Clock.h"
 #include "engine/canvas/HeldButton.h"
@@ -51,6 +52,7 @@ void CorvaUI::OnCreate() {
 
     Part<PowerSaver>();
     Part<DepotView>();
+    Part<SiteBar>();
     Part<DayReport>();
     Part<WelcomeBack>();
     Listen();

@@ -7,6 +7,7 @@
 #include <algorithm>
 
 void Overlay::Open(const std::string& tab, const std::string& subTab) {
+    if (OnViewPool) OnViewPool("");  // the screens speak of home
     screen = tab;
     sub = subTab;
     content->Owner().SetActive(true);

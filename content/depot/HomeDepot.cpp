@@ -20,6 +20,7 @@
 #include "content/depot/Pieces.h"
 #include "content/depot/PlatformPeople.h"
 #include "content/depot/Signs.h"
+#include "content/depot/sites/Sites.h"
 #include "content/people/People.h"
 #include "content/traffic/Cars.h"
 #include "engine/base/Preferences.h"
@@ -82,6 +83,7 @@ public:
         PlantYard(garage.levelGroups);
         AddRain();
         AddTraffic();
+        AddSites();
     }
 
 private:
@@ -116,10 +118,12 @@ private:
     void AddCamera();
     void AddRain();
     void AddTraffic();
+    void AddSites();
 
     Scene& scene;
     Garage& garage;
     Object& environment = scene.Add("CV_Environment");
+    Ref<Object> landscape;
     Ref<Material> solid = Material::Shared("solid", "Solid"),
                   ground = Material::Shared("ground", "Ground"),
                   leaf = Material::Shared("leaf", "Leaves"),
@@ -164,15 +168,30 @@ void DepotBuilder::AddGrounds() {
 void DepotBuilder::AddCountry() {
     // Drawn after all that stands before it, so that what is covered costs nothing.
     const Ref<Material> late = Material::Shared("ground", "Country", 2500);
-    ShowFlat(environment, "NearCountry", late);
+    landscape = environment.Add("Landscape");
+    ShowFlat(*landscape, "NearCountry", late);
     // The sun's shadows would grow coarse if they had to reach over all the rest.
-    ShowFlat(environment, "FarCountry", late).SetShadows(false, false);
-    Object& hills = environment.Add("Hills");
+    ShowFlat(*landscape, "FarCountry", late).SetShadows(false, false);
+    Object& hills = landscape->Add("Hills");
     hills.SetLocalPosition({-100, -0.15f, -8});
     for (int part = 0; part < HillParts; ++part)
         ShowFlat(hills, HillPart(part), late).SetShadows(false, false);
-    Show(environment, "Houses");
-    PlantCountry(environment.Add("Country"));
+    Show(*landscape, "Houses");
+    PlantCountry(landscape->Add("Country"));
+}
+
+// The country goes with the player to whatever place he looks at: nobody sees both at once.
+void DepotBuilder::AddSites() {
+    static constexpr float3 BesideRoad{12, 0, 17};  // so their road runs where the one at home does
+    CorvaSites& sites = PlaceSites(environment, *garage.lighting->nightOnly);
+    sites.covered = [] { return CorvaGarasi::IsOpen; };
+    const Bounds home = garage.lighting->sun->area;
+    sites.bringCountry = [home, landscape = landscape, lighting = garage.lighting](
+                             std::optional<float3> place) {
+        landscape->SetLocalPosition(place ? *place + BesideRoad : float3(0));
+        lighting->sun->area = lighting->moon->area =
+            place ? Bounds{*place + float3(-70, 0, -60), *place + float3(75, 14, 56)} : home;
+    };
 }
 
 void DepotBuilder::AddBuildings() {

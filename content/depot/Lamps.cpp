@@ -73,6 +73,20 @@ void AddLight(Object& parent, const Glow& glow) {
 
 }  // namespace
 
+void PlaceLamp(Object& parent, Object& lights, float3 place, float heading) {
+    Object& post = parent.Add("LampPost");
+    post.SetLocalPosition(place);
+    post.SetLocalRotation(Euler(0, heading));
+    post.Add<MeshRenderer>(Mesh::Named("LampPost"), Material::Shared("solid", "Solid"));
+    AddLight(lights, {.place = post.ToWorld({0, LampHeight, LampReach}),
+                         .towards = Down,
+                         .colour = Warm,
+                         .lumens = 240'000,
+                         .innerAngle = 57,
+                         .outerAngle = 130,
+                         .reach = 17});
+}
+
 void PlaceLamps(Object& nightOnly, std::span<const Ref<Object>> levels) {
     std::vector<Object*> lights;
     for (int level = 0; level < std::ssize(levels); ++level) {
@@ -80,19 +94,8 @@ void PlaceLamps(Object& nightOnly, std::span<const Ref<Object>> levels) {
         variant.minLevel = level;
         lights.push_back(&variant.Owner().Add("All"));
     }
-    for (const Post& post : Posts) {
-        Object& object = levels[post.level]->Add("LampPost");
-        object.SetLocalPosition({post.x, 0, post.z});
-        object.SetLocalRotation(Euler(0, post.heading));
-        object.Add<MeshRenderer>(Mesh::Named("LampPost"), Material::Shared("solid", "Solid"));
-        AddLight(*lights[post.level], {.place = object.ToWorld({0, LampHeight, LampReach}),
-                                          .towards = Down,
-                                          .colour = Warm,
-                                          .lumens = 240'000,
-                                          .innerAngle = 57,
-                                          .outerAngle = 130,
-                                          .reach = 17});
-    }
+    for (const Post& post : Posts)
+        PlaceLamp(*levels[post.level], *lights[post.level], {post.x, 0, post.z}, post.heading);
     for (const Glow& glow : Glows)
         AddLight(*lights[glow.level], glow);
 }

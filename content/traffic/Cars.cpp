@@ -7,6 +7,7 @@
 #include "engine/drawing/DetailLevels.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/scenes/Scenes.h"
+#include "places/light/CarWashLighting.h"
 #include "vehicles/lamps/CarLights.h"
 
 namespace {
@@ -263,7 +264,9 @@ Object& PlaceCar(Object& parent, int look) {
         Mesh::Named(name + " shine"), Material::Shared("additive", "Lamp glow"));
     shine.SetShadows(false, false);
     near.push_back(&shine);
-    root.Add<CarLights>().shine = shine.Owner();
+    auto& lights = root.Add<CarLights>();
+    lights.shine = shine.Owner();
+    lights.Set(CarWashLighting::Night);
     root.Add<DetailLevels>().levels = {
         {SmallestWheels, near}, {SmallestCar, {&body, &lamps, &shine}}};
     return root;

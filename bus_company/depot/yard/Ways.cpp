@@ -131,6 +131,33 @@ std::vector<Leg> WayOut(const Mover& bus, Leg::Exit gate) {
     return {toGate, toRoad};
 }
 
+namespace {
+
+constexpr float BranchIn = -45, BranchOut = 55, BranchGateZ = -40, BranchRoadEnd = 190;
+constexpr float BranchRoadOut = -46.6f, BranchRoadIn = -51.4f;
+constexpr float BranchSpeed = 5.5f, BranchRoadSpeed = 11;
+
+}  // namespace
+
+std::vector<Leg> WayOutOfBranch(const Mover& bus) {
+    Corners corners = FromPlace(bus);
+    AddAisle(corners, BranchOut);
+    corners.insert(corners.end(), {On(BranchOut, Yard::AisleZ), On(BranchOut, BranchGateZ)});
+    return {Forward(corners, PullOutRadius(bus), BranchSpeed),
+        Forward({On(BranchOut, BranchGateZ), On(BranchOut, BranchRoadOut),
+                    On(BranchRoadEnd, BranchRoadOut)},
+            6, BranchRoadSpeed)};
+}
+
+std::vector<Leg> WayIntoBranch(const Mover& bus, float3 place, float3 facing) {
+    Corners corners{On(BranchIn, BranchGateZ), On(BranchIn, Yard::AisleZ)};
+    AddWayPast(corners, bus, place, facing);
+    return {Forward({On(BranchRoadEnd, BranchRoadIn), On(BranchIn, BranchRoadIn),
+                        On(BranchIn, BranchGateZ)},
+                6, BranchRoadSpeed),
+        Forward(corners, 9, BranchSpeed), BackInto(bus, place, facing)};
+}
+
 float OnEntryLane(const Leg& leg, float z) {
     const auto onLane = [](float3 point) { return std::abs(point.x - Yard::EntryLaneX) < 0.5f; };
     for (size_t i = 0; i + 1 < leg.p.size(); ++i) {

@@ -10,5 +10,9 @@ std::vector<Leg> WayToPlatform(const Mover& bus, int platform);
 std::vector<Leg> WayToWorkshop(const Mover& bus, int bay);
 std::vector<Leg> WayOut(const Mover& bus, Leg::Exit gate);
 
+// At a branch, whose rows lie like the main ones here, around an origin of its own.
+std::vector<Leg> WayOutOfBranch(const Mover& bus);
+std::vector<Leg> WayIntoBranch(const Mover& bus, float3 place, float3 facing);
+
 // How far along its entry lane a way comes to that z; -1 if it never does.
 float OnEntryLane(const Leg& leg, float z);

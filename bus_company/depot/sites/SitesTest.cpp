@@ -1,0 +1,84 @@
+#include "bus_company/depot/CorvaGarage3D.h"
+#include "bus_company/depot/sites/CorvaSites.h"
+#include "bus_company/depot/sites/SiteTraffic.h"
+#include "bus_company/sim/TestCompany.h"
+#include "engine/drawing/Camera.h"
+#include "engine/objects/World.h"
+
+namespace {
+
+class Sites : public TestCompany {
+protected:
+    Scene& scene = World::ActiveScene();
+    CorvaSites* sites;
+    CorvaRestSite* restaurant;
+    CorvaBranchSite* branch;
+
+    void SetUp() override {
+        scene.Add("Eye").Add<Camera>();
+        FindOne<Camera>()->Owner().Add<CorvaCamera>();
+        scene.Add("Depot").Add<CorvaGarage3D>();
+        Object& root = scene.Add("Sites");
+        sites = &root.Add<CorvaSites>();
+        sites->traffic = root.Add("Traffic").Add<SiteTraffic>();
+        restaurant = &root.Add("Restaurant").Add<CorvaRestSite>();
+        restaurant->stopId = "ngw";
+        for (int i = 0; i < 10; ++i)
+            restaurant->slots.push_back({{i * 4.4f, 0, 0}});
+        branch = &root.Add("Branch").Add<CorvaBranchSite>();
+        World::Step();
+    }
+    void TearDown() override { World::Clear(); }
+
+    int BusesShown() const { return int(sites->traffic->Owner().Children().size()); }
+};
+
+TEST_F(Sites, ShowTheBusesThatStopForAMeal) {
+    const auto catalogue = std::make_shared<CorvaData>(*sim.D);
+    RouteDef& route = catalogue->routes.front();
+    route.via = {"Ngawi"};
+    sim.D = catalogue;
+    for (int i = 0; i < 6; ++i)
+        AddBusOn(route.id).status = BusStatus::OnTrip;
+    sites->View("rm:ngw");
+    EXPECT_EQ(BusesShown(), 4);
+    EXPECT_EQ(sites->info, "4 of your buses are stopping here");
+    EXPECT_TRUE(restaurant->Owner().Active());
+
+    for (const char* unknown : {"rm:nowhere", "nowhere", ""}) {
+        SCOPED_TRACE(unknown);
+        sites->View("rm:ngw");
+        sites->View(unknown);
+        World::Step();
+        EXPECT_EQ(sites->Current(), "");
+        EXPECT_EQ(BusesShown(), 0);
+        EXPECT_FALSE(restaurant->Owner().Active());
+    }
+}
+
+TEST_F(Sites, BusesOfABranchDriveOutAndBackIntoTheirPlaces) {
+    sim.S.branches.push_back({.id = "mlg"});
+    sim.S.speed = 1;
+    BusState &goes = AddBus(), &stays = AddBus(), &comes = AddBus();
+    int slot = 3;
+    for (BusState* bus : {&goes, &stays, &comes}) {
+        bus->pool = "mlg";
+        bus->slot = slot += 4;
+    }
+    comes.status = BusStatus::OnTrip;
+    sites->View("mlg");
+    ASSERT_EQ(BusesShown(), 2);
+
+    goes.status = BusStatus::OnTrip;
+    comes.status = BusStatus::Parked;
+    for (int i = 0; i < 1800 && (i < 60 || BusesShown() > 2); ++i)
+        World::Step(0.1f);
+    EXPECT_EQ(BusesShown(), 2);
+    const Object* back = sites->traffic->Owner().Child("Bus_" + std::to_string(comes.uid));
+    ASSERT_TRUE(back);
+    for (int i = 0; i < 600; ++i)
+        World::Step(0.1f);
+    EXPECT_LT(glm::distance(back->LocalPosition(), CorvaBranchSite::SlotPlace(comes.slot)), 0.1f);
+}
+
+}  // namespace
