@@ -189,7 +189,9 @@ private:
     }
 
     void SendMirror() {
-        const bool wanted = onScreen && Quality::Now().mirrors && sentSky && sentSky->wet > 0;
+        // It is rehearsed with the scene, or the first rain would begin with a jerk.
+        const bool wanted = onScreen && Quality::Now().mirrors && sentSky &&
+                            (covered || sentSky->wet > 0);
         if (!wanted || (mirror && mirror->size != size)) mirror.reset();
         if (!wanted) return;
         if (!mirror) mirror = std::make_unique<MirrorOnCard>(size);

@@ -49,7 +49,7 @@ SkySettings Weather::Over(const SkySettings& dry) const {
     blend(shown.aperture, rainy.aperture);
     blend(shown.glow, rainy.glow);
     blend(shown.bloom, rainy.bloom);
-    shown.intensity *= flash;
+    shown.intensity *= 1 + (flash - 1) * 0.6f;  // most of it comes from one side
     return shown;
 }
 
