@@ -31,7 +31,7 @@ constexpr std::array<View, CorvaCamera::ViewNames.size()> Views{{
     {{-194, 1, 22}, 46, 10, 30},
     {{-82, 1, -12}, 28, 140, 20},
     {{-6, 0.6f, -13}, 9.5f, 130, 4},
-    {{-36, 1, -29}, 18, 160, 12},
+    {{-36, 2, -29.5f}, 21, 300, 9},
 }};
 constexpr View FollowPose = Views[CorvaCamera::FollowView];
 

@@ -70,7 +70,7 @@ constexpr Planted Yard[] = {
     {0, {Palm, -50.5f, -44}},
     {0, {OldTree, -52, -51, 0.9f}},
     {0, {ShadeTree, 24, -33}},
-    {0, {Palm, -20, -35}},
+    {0, {Palm, -14, -34}},
     {0, {YoungPalm, 24, -22}},
     {0, {RoundTree, 42, -30, 1.1f}},
     {0, {ShadeTree, 42, 8}},

@@ -51,6 +51,7 @@ constexpr Built Buildings[] = {
     {"Shelters", 0, 0},
     {"Fence", 0, 0},
     {"Clutter", 0, 0},
+    {"Warung", 0, 2},
     {"CityTerminal", 1, 2},
     {"Canopy", 1},
     {"Walls", 1},
@@ -125,7 +126,7 @@ private:
     Object& environment = scene.Add("CV_Environment");
     Ref<Object> landscape;
     Ref<Material> solid = Material::Shared("solid", "Solid"),
-                  ground = Material::Shared("ground", "Ground"),
+                  ground = Material::Shared("ground", "Ground", 2500),
                   leaf = Material::Shared("leaf", "Leaves"),
                   glass = Material::Shared("glass", "Glass");
 };

@@ -88,8 +88,8 @@ std::map<std::string, double> WorkMs() {
 // is the part that no further core helps with: triangles and draws. `allCores` is shared by all of
 // them: pixels.
 //
-// What is counted in DetailLevels shares the triangles that Quality.cpp allows: one thing more makes
-// the others coarser. Lowest tier by day, in ms of work on a busy machine:
+// What is counted in DetailLevels shares the triangles that Quality.cpp allows: one thing more
+// makes the others coarser. Lowest tier by day, in ms of work on a busy machine:
 //
 //   buses                            oneCore   allCores
 //   0                                     15         67

@@ -93,7 +93,7 @@ TEST_F(HomeDepot, KeepsTheWaysOfItsBusesFree) {
             {"terminal", MakeGrandTerminal}, {"platform", MakePlatform}, {"shelters", MakeShelters},
             {"canopy", MakeCanopy}, {"fuel stop", MakeFuelStop}, {"workshop", MakeWorkshop},
             {"shed", MakeShedFrame}, {"gate", MakeGate}, {"clutter", MakeClutter},
-            {"banners", MakeBanners}, {"parked vehicles", MakeParked}}) {
+            {"warung", MakeWarung}, {"banners", MakeBanners}, {"parked vehicles", MakeParked}}) {
         const MeshData mesh = piece.make();
         std::set<std::string> blocked;
         for (size_t i = 0; i < mesh.indices.size(); i += 3) {

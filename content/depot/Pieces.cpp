@@ -45,6 +45,7 @@ constexpr Piece Pieces[] = {
     {"ShedRoof", MakeShedRoof, Shading::None},
     {"Gate", MakeGate},
     {"Clutter", MakeClutter},
+    {"Warung", MakeWarung},
     {"Banners", MakeBanners, Shading::None},
     {"LampPost", MakeLampPost},
     {"Barrier", MakeBarrier},

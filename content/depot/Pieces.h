@@ -63,6 +63,7 @@ MeshData MakeShedRoof();  // sheets and skylights are two parts
 
 // ---- Details.cpp ----
 MeshData MakeGate();     // and flags beside it
+MeshData MakeWarung();   // a stall with hot food, until the office is built in its place
 MeshData MakeClutter();  // what lies about in a yard without money
 MeshData MakeBanners();  // for a company that has something to celebrate
 MeshData MakeLampPost();
