@@ -52,6 +52,11 @@ int main(int count, char** arguments) {
     const int2 screen = Device::Now().screen;
     if (!Graphics::Open({.width = screen.x, .height = screen.y})) return 1;
 
+    // While frames pass without a picture, what the scene tells the card piles up.
+    const Subscription draws = World::At(Phase::Draw).Listen([] {
+        if (Clock::FrameNumber() % 200 == 0) Graphics::Draw({});
+    });
+
     // Preferences at the beginning are there when the scene starts.
     std::smatch preferences;
     std::regex_search(steps, preferences, std::regex("^(\\s*pref [^;]*;?)*"));

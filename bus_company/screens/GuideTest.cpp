@@ -1,4 +1,5 @@
 #include "bus_company/shell/TestOverlay.h"
+#include "bus_company/sim/TestFleet.h"
 
 namespace {
 
@@ -58,15 +59,32 @@ TEST_F(Guide, EndsWhenItsLastWordsHaveBeenRead) {
     EXPECT_TRUE(CorvaSim::Peek()->tutorialDone);
 }
 
-TEST_F(Guide, CanBeReplayed) {
+TEST_F(Guide, CanBeReplayedAndAsksForNothingThatIsThere) {
     SkipGuide();
-    Probe("Btn_Menu").Press();
-    Probe("Btn_Replay tutorial").Press();
-    EXPECT_FALSE(Ui().PanelOpen());
-    EXPECT_TRUE(Probe("1 / 3").Found());
-    Probe("Btn_SKIP").Press();
-    Pass(0.3f);
-    EXPECT_TRUE(Shown());
+    struct Case {
+        const char* what;
+        void (*prepare)();
+        int step;
+    };
+    const Case cases[] = {
+        {"a new company", [] {}, 1},
+        {"it has a bus", [] { AddBus(Company()); }, 2},
+        {"and a driver", [] { AddStaff(Company(), StaffRole::Driver); }, 3},
+        {"who drives it",
+            [] { Company().S.buses.begin()->driverUid = Company().S.staff.begin()->uid; }, 4},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.what);
+        c.prepare();
+        Ui().Open("Menu");
+        Probe("Btn_Replay tutorial").Press();
+        EXPECT_FALSE(Ui().PanelOpen());
+        EXPECT_TRUE(Probe("1 / 3").Found());
+        Probe("Btn_SKIP").Press();
+        Pass(0.3f);
+        EXPECT_TRUE(Shown());
+        EXPECT_EQ(Company().S.tutorialStep, c.step);
+    }
 }
 
 }  // namespace

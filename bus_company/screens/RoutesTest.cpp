@@ -165,6 +165,26 @@ TEST_F(Routes, StopThePriceAtItsLimits) {
     EXPECT_FALSE(Probe(note).Found());
 }
 
+TEST_F(Routes, StepsGoOnWhileTheirButtonIsHeld) {
+    Look(AddBusOn(sim, "sby-jkt"));
+    const Rupiah& price = Ui().Part<SchedulePanel>().edit.price;
+    const Rupiah first = price;
+    Input::MoveMouse(Probe("Btn_+").Place().Centre());
+    Input::PressButton(0, true);
+    Pass(0.3f);
+    EXPECT_EQ(price, first) << "it may still be a click";
+    Pass(0.5f);
+    const Rupiah later = price;
+    EXPECT_GT(later, first);
+    Pass(0.3f);
+    EXPECT_GT(price, later) << "although each step builds the button anew";
+    Input::PressButton(0, false);
+    Pass(0.1f);
+    const Rupiah last = price;
+    Pass(0.5f);
+    EXPECT_EQ(price, last);
+}
+
 TEST_F(Routes, AreFoundByTownProvinceAndIsland) {
     BusState& bus = AddBusOn(sim, "sby-mlg");
     OpenPicker(bus);
