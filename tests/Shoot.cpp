@@ -54,7 +54,7 @@ int main(int count, char** arguments) {
 
     // While frames pass without a picture, what the scene tells the card piles up.
     const Subscription draws = World::At(Phase::Draw).Listen([] {
-        if (Clock::FrameNumber() % 200 == 0) Graphics::Draw({});
+        if (Clock::FrameNumber() % 200 == 0) Graphics::Draw(Canvas::Quads());
     });
 
     // Preferences at the beginning are there when the scene starts.

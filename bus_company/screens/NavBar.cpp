@@ -90,6 +90,7 @@ void NavBar::FitTabs() {
     navFitW = width;
     navFitLang = language;
 
+    float needed = 0;
     for (Button* button : navBtns) {
         Text& label = Label(*button);
         const TextFormat format = label.Format();
@@ -97,15 +98,17 @@ void NavBar::FitTabs() {
         smallest.bestFit = false;
         smallest.size = std::max(format.smallest, CorvaFont::MinFont);
         label.SetFormat(smallest);
-        const float needed = label.WidthUnwrapped();
+        needed = std::max(needed, label.WidthUnwrapped());
         label.SetFormat(format);
-
-        const auto fits = [&](const TabLayout& each) {
-            return needed <= width - each.left - each.right;
-        };
-        const auto found = std::ranges::find_if(Layouts, fits);
-        const TabLayout& layout = found == std::end(Layouts) ? *std::prev(found) : *found;
-        label.Component::Get<Box>()->SetOffsets(
+    }
+    // All look alike: the first layout that suits the longest label.
+    const auto fits = [&](const TabLayout& each) {
+        return needed <= width - each.left - each.right;
+    };
+    const auto found = std::ranges::find_if(Layouts, fits);
+    const TabLayout& layout = found == std::end(Layouts) ? *std::prev(found) : *found;
+    for (Button* button : navBtns) {
+        Label(*button).Component::Get<Box>()->SetOffsets(
             {layout.left, layout.bottom}, {-layout.right, -layout.top});
         Box& icon = *button->Owner().Below("Icon")->Get<Box>();
         icon.SetAnchors(layout.iconAnchor, layout.iconAnchor);

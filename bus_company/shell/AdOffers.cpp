@@ -104,7 +104,7 @@ void AdOffers::RefreshFloats() {
     };
     show(sponsorFloat, "SponsorFloat", 150, free && sim->CanSponsor(), SponsorTitle(),
         SponsorCaption(), [this] { WatchAdBonus(); });
-    show(fixFloat, "FixFloat", 222, free && sim->BrokenBus() && sim->CanFixNow(),
+    show(fixFloat, "FixFloat", 234, free && sim->BrokenBus() && sim->CanFixNow(),
         TX::T("Bus broke down! Fix now"), TX::T("WATCH AD"), [this] {
             if (const BusState* bus = sim->BrokenBus()) WatchFixNow(bus->uid);
         });
