@@ -2,6 +2,7 @@
 
 #include "engine/base/Number.h"
 #include "engine/base/Preferences.h"
+#include "engine/base/Round.h"
 #include "vehicles/parts/VehicleKeys.h"
 
 #include <cmath>
@@ -9,14 +10,6 @@
 namespace {
 
 constexpr std::string_view Rims = "Rims";  // their material
-
-std::string Hexadecimal(Colour colour) {
-    char text[8];
-    const auto byte = [](float share) { return int(std::lround(Clamp01(share) * 255)); };
-    std::snprintf(text, sizeof text, "#%02X%02X%02X", byte(colour.r), byte(colour.g),
-        byte(colour.b));
-    return text;
-}
 
 }  // namespace
 
@@ -117,6 +110,14 @@ void VehicleMod::SetRimsColor(Colour colour, bool save) {
         }
     }
     if (!save) return;
-    Preferences::SetText(VehicleKeys::RimsColor(VehicleID), Hexadecimal(colour));
+    Preferences::SetText(VehicleKeys::RimsColor(VehicleID), Written(colour));
     Preferences::Save();
+}
+
+std::string VehicleMod::Written(Colour colour) {
+    char text[8];
+    const auto byte = [](float share) { return HalfEven<int>(Clamp01(share) * 255); };
+    std::snprintf(
+        text, sizeof text, "#%02X%02X%02X", byte(colour.r), byte(colour.g), byte(colour.b));
+    return text;
 }

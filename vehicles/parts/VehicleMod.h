@@ -17,12 +17,13 @@ public:
     void LoadRimsColor();
 
     void PreviewVariant(std::string_view part, int variant);  // nothing is saved
-    void ApplyVariant(std::string_view part, int variant);    // and it is the chosen one from now on
-    void RemoveVariant(std::string_view part, int variant);   // gives one back that was bought
-    void ResetPreviewMods();                                  // what was only tried on goes again
+    void ApplyVariant(std::string_view part, int variant);   // and it is the chosen one from now on
+    void RemoveVariant(std::string_view part, int variant);  // gives one back that was bought
+    void ResetPreviewMods();                                 // what was only tried on goes again
 
     // "#7C7C7C" is the steel that they are made of.
     void SetRimsColor(Colour colour, bool save);
+    static std::string Written(Colour colour);
 
     bool HasDefaultMod(std::string_view part) const { return Variant(part, 0); }
     const std::vector<std::string>& AllModKeys() const { return parts; }

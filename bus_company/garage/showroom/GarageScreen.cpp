@@ -3,13 +3,16 @@
 #include "app/fit/SafeAreaFit.h"
 #include "app/sound/SoundManager.h"
 #include "bus_company/garage/showroom/BoardPanel.h"
+#include "bus_company/garage/showroom/BodyPartsPanel.h"
 #include "bus_company/garage/showroom/CustomLiveryPanel.h"
 #include "bus_company/garage/showroom/LiveryPanel.h"
 #include "bus_company/garage/showroom/NicknamePanel.h"
 #include "bus_company/garage/showroom/PartPanel.h"
+#include "bus_company/garage/showroom/RimsPanel.h"
 #include "bus_company/garage/showroom/SuspensionPanel.h"
 #include "bus_company/garage/showroom/TurntableCamera.h"
 #include "bus_company/look/CorvaFont.h"
+#include "engine/base/Round.h"
 #include "engine/base/TX.h"
 
 #include <algorithm>
@@ -42,8 +45,7 @@ void GaragePanel::PayButtons(Box& panel, Rupiah price, std::function<Purchase()>
     const auto button = [&](std::string label, const char* name, float up,
                             std::function<void()> action) {
         Box& place = Area(panel, "Offer", {{0, 0}, {1, 0}, {12, up}, {-12, up + 50}});
-        Button& added = Btn(
-            place, std::move(label), {.name = name, .font = 17}, std::move(action));
+        Button& added = Btn(place, std::move(label), {.name = name, .font = 17}, std::move(action));
         added.Component::Get<Box>()->Fill();
         return Ref(&added);
     };
@@ -97,8 +99,10 @@ void GarageScreen::OnStart() {
     safe.Owner().Add<SafeAreaFit>();
     content = Area(safe, "Garage", {{0, 0}, {1, 1}, {16, NavBar + 14}, {-16, -TopBar - 14}});
     Owner().GetOrAdd<CorvaFontScaler>();
-    open = Owner().Add<LiveryPanel>();
+    Owner().Add<LiveryPanel>();
     Owner().Add<CustomLiveryPanel>();
+    open = Owner().Add<BodyPartsPanel>();
+    Owner().Add<RimsPanel>();
     Owner().Add<UnderglowPanel>();
     Owner().Add<SuspensionPanel>();
     Owner().Add<StroboPanel>();
@@ -139,11 +143,22 @@ void GarageScreen::BusBar() {
         .anchor = {0.5f, 1},
         .pivot = float2(0.5f, 1),
         .pos = {-100, 0},
-        .size = {500, 52},
+        .size = {500, 62},
         .color = Navy.WithAlpha(0.88f),
         .corner = Corner});
-    T(bar, CorvaSim::I->BusName(*garage->Bus()), {{0, 0}, {1, 1}, {60, 0}, {-60, 0}},
-        {.font = 18, .align = Align::Centre, .bestFitFrom = 10});
+    const CorvaSim& sim = *CorvaSim::I;
+    const BusState& bus = *garage->Bus();
+    const auto place = std::ranges::find(sim.S.buses, bus.uid, &BusState::uid);
+    T(bar,
+        sim.BusName(bus) + "  (" + Digits(place - sim.S.buses.begin() + 1) + "/" +
+            Digits(std::ssize(sim.S.buses)) + ")",
+        {{0, 0.5f}, {1, 1}, {60, -4}, {-60, -4}},
+        {.font = 18, .color = Gold, .align = Align::Centre, .bold = true, .bestFitFrom = 10});
+    T(bar,
+        TX::F("Modification: {0} parts (passengers +{1}%)", sim.ModPartsBus(bus),
+            HalfEven(sim.ModBonusBus(bus) * 100)),
+        {{0, 0}, {1, 0.5f}, {60, 4}, {-60, 4}},
+        {.font = 14, .align = Align::Centre, .bestFitFrom = 9});
     for (const int direction : {-1, 1})
         Btn(bar, direction < 0 ? "<" : ">",
             {.anchor = {direction < 0 ? 0.0f : 1.0f, 0.5f},

@@ -5,6 +5,8 @@
 #include "bus_company/sim/TestCompany.h"
 #include "engine/canvas/Probe.h"
 #include "engine/scenes/Scenes.h"
+#include "vehicles/parts/VehicleKeys.h"
+#include "vehicles/parts/VehicleMod.h"
 
 namespace {
 
@@ -22,9 +24,21 @@ protected:
         Scenes::SetTable({{"Garasi", "Garasi", [](Scene& scene) {
                                auto& garage = scene.Add("Garage").Add<CorvaGarasi>();
                                garage.turntable = scene.Add("Turntable");
+                               Object& view = scene.Add("Eye");
+                               view.tag = "MainCamera";
+                               view.SetPose({14, 2, 0}, LookAlong({-1, 0, 0}));
+                               view.Add<Camera>();
                                Canvas::Make("Screen").Owner().Add<GarageScreen>();
                            }}});
-        AddTemplate("Corva/Buses/medium", [](Object&) {});
+        AddTemplate("Corva/Buses/medium", [](Object& bus) {
+            Object& mods = bus.Add("Mods");
+            for (const char* part : {"Spoiler_1", "Spoiler_2", "Tanduk_1", "Tangga_1"}) {
+                Object& variant = mods.Add(part);
+                variant.SetLocalPosition({0, 2, part[0] == 'S' ? -5 : part[2] == 'n' ? -2 : 0});
+                variant.SetActive(false);
+            }
+            bus.Add<VehicleMod>();
+        });
         eye.Add<Camera>();
     }
     void TearDown() override {
@@ -49,6 +63,7 @@ protected:
 TEST_F(Garage, DressesOneBusOrAllOfThem) {
     BusState &first = AddBus(), &second = AddBus();
     Enter(first);
+    Probe("Tab_PO LIVERY").Press();
     Probe("Livery_7").Press();
     Probe("ApplyLivery").Press();
     EXPECT_EQ(first.livery, CorvaLivery::FollowFleet) << "only tried on until the advert is over";
@@ -103,6 +118,50 @@ TEST_F(Garage, LowersABusThatHasBeenPaidFor) {
     Probe("PayCash").Press();
     EXPECT_EQ(CorvaSuspension::Read(vehicle), CorvaSuspension::Stance());
     EXPECT_EQ(sim.S.cash, before - 3'500'000);
+}
+
+TEST_F(Garage, FitsPartsThatAreSeenBeforeTheyArePaidFor) {
+    BusState &bus = AddBus(), &other = AddBus();
+    const int vehicle = sim.BusVid(bus);
+    Enter(bus);
+    const auto shown = [](const char* variant) {
+        return FindOne<CorvaGarasi>()->Shown()->Child(variant)->Active();
+    };
+    Probe("Hotspot_Spoiler").Press();
+    Probe("Spoiler_2").Press();
+    EXPECT_TRUE(shown("Mods/Spoiler_2"));
+    EXPECT_EQ(VehicleKeys::Fitted("Spoiler", vehicle), 0);
+    const Rupiah before = sim.S.cash;
+    Probe("PayCash").Press();
+    EXPECT_EQ(sim.S.cash, before - 1'000'000);
+    EXPECT_EQ(VehicleKeys::Fitted("Spoiler", vehicle), 2);
+
+    // What was only tried on goes with its panel.
+    Probe("Hotspot_Tanduk").Press();
+    Probe("Tanduk_1").Press();
+    EXPECT_TRUE(shown("Mods/Tanduk_1"));
+    Probe("Tab_Rim color").Press();
+    EXPECT_FALSE(shown("Mods/Tanduk_1"));
+    EXPECT_TRUE(shown("Mods/Spoiler_2"));
+
+    Probe(">").Press();
+    EXPECT_FALSE(shown("Mods/Spoiler_2")) << "the other bus has none";
+    EXPECT_EQ(VehicleKeys::Fitted("Spoiler", sim.BusVid(other)), 0);
+}
+
+TEST_F(Garage, PaintsRims) {
+    BusState& bus = AddBus();
+    Enter(bus);
+    Probe("Tab_Rim color").Press();
+    EXPECT_FALSE(Probe("PayCash").CanPress());
+    Probe("RimsPicker").Drag({60, 40});
+    const Rupiah before = sim.S.cash;
+    Probe("PayCash").Press();
+    EXPECT_EQ(sim.S.cash, before - sim.D->garageMods.rimsPaintPrice);
+    const std::string key = VehicleKeys::RimsColor(sim.BusVid(bus));
+    EXPECT_TRUE(ReadColour(Preferences::GetText(key)));
+    Probe("Standard").Press();
+    EXPECT_FALSE(Preferences::Has(key));
 }
 
 TEST_F(Garage, GivesTheDepotBackAsItWas) {

@@ -2,8 +2,31 @@
 
 #include "engine/drawing/Camera.h"
 
+namespace {
+
+constexpr float Round = 38;
+
+// From some sides two parts lie behind each other, but their buttons must not.
+void MakeRoom(std::vector<float2>& places) {
+    constexpr int Rounds = 4;
+    constexpr float Apart = Round + 8;
+    for (int round = 0; round < Rounds; round++) {
+        for (size_t i = 0; i < places.size(); i++) {
+            for (size_t j = i + 1; j < places.size(); j++) {
+                const float2 between = places[j] - places[i];
+                const float distance = glm::length(between);
+                if (distance >= Apart) continue;
+                const float2 way = distance > 1 ? between / distance : float2(0, 1);
+                places[i] -= way * ((Apart - distance) / 2);
+                places[j] += way * ((Apart - distance) / 2);
+            }
+        }
+    }
+}
+
+}  // namespace
+
 void Hotspots::Show(std::vector<Spot> newSpots, const std::string& chosen) {
-    constexpr float Round = 38;
     if (!area) {
         area = Area(*Component::Get<Box>(), "Hotspots", {});
         area->Owner().SetIndex(0);  // below the panels
@@ -30,29 +53,31 @@ void Hotspots::Show(std::vector<Spot> newSpots, const std::string& chosen) {
                                                      .size = float2(14),
                                                      .color = Navy,
                                                      .corner = 7});
-        Box& label = Plain(anchor, {.anchor = {0.5f, 0.5f},
-                                       .pivot = float2(0.5f, 1),
-                                       .pos = {0, -Round / 2 - 4},
-                                       .size = {150, 24},
-                                       .color = Navy.WithAlpha(0.8f),
-                                       .corner = 8});
-        T(label, spot.label, {}, {.font = 13, .align = Align::Centre, .bestFitFrom = 9});
+        if (open) {
+            Box& label = Plain(anchor, {.anchor = {0.5f, 0.5f},
+                                           .pivot = float2(0.5f, 1),
+                                           .pos = {0, -Round / 2 - 5},
+                                           .size = {150, 26},
+                                           .color = Navy.WithAlpha(0.85f),
+                                           .corner = 8});
+            T(label, spot.label, {}, {.font = 14, .align = Align::Centre, .bestFitFrom = 9});
+        }
         buttons.push_back(anchor);
     }
-    for (size_t i = 0; i < spots.size(); i++)
-        Place(i);
+    OnLate(0);
 }
 
 void Hotspots::OnLate(float) {
-    for (size_t i = 0; i < spots.size(); i++)
-        Place(i);
-}
-
-void Hotspots::Place(size_t i) {
     const Camera* camera = Camera::Main();
-    Box* button = buttons[i].Get();
-    if (!camera || !button) return;
-    const float3 seen = camera->ToScreen(spots[i].place);
-    button->Owner().SetActive(seen.z > 0);
-    button->SetPos(button->GetCanvas()->ToCanvas(float2(seen)));
+    if (!camera || spots.empty() || !buttons.front()) return;
+    const Canvas& canvas = *area->GetCanvas();
+    std::vector<float2> places;
+    for (size_t i = 0; i < spots.size(); i++) {
+        const float3 seen = camera->ToScreen(spots[i].place);
+        buttons[i]->Owner().SetActive(seen.z > 0);
+        places.push_back(canvas.ToCanvas(float2(seen)));
+    }
+    MakeRoom(places);
+    for (size_t i = 0; i < spots.size(); i++)
+        buttons[i]->SetPos(places[i]);
 }

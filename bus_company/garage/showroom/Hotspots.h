@@ -18,8 +18,6 @@ public:
     void OnLate(float) override;
 
 private:
-    void Place(size_t i);
-
     std::vector<Spot> spots;
     std::vector<Ref<Box>> buttons;
     Ref<Box> area;

@@ -10,7 +10,6 @@
 namespace {
 
 constexpr float ExtrasHeight = 84;
-constexpr Rupiah UsualPrice = 1'000'000;
 
 struct Option {
     std::string label;
@@ -42,8 +41,7 @@ void Options(Box& panel, std::string title, std::vector<Option> options) {
 }  // namespace
 
 std::string PartPanel::PartName(const CorvaSim& sim, const std::string& key, int variant) {
-    static const char* const Colours[] = {
-        // TX
+    static const char* const Colours[] = {// TX
         "Blue", "Red", "Green", "Purple", "Amber", "Cyan", "Pink", "White"};
     const ModPartDef* known = sim.D->garageMods.Part(key);
     const std::string name = TX::T(known && !known->name.empty() ? known->name : key);
@@ -56,6 +54,11 @@ std::string PartPanel::PartName(const CorvaSim& sim, const std::string& key, int
 VehicleMod* PartPanel::Mods() const {
     Object* bus = garage->Shown();
     return bus ? bus->Below<VehicleMod>(Find::All) : nullptr;
+}
+
+Rupiah PartPanel::Price() const {
+    constexpr Rupiah Usual = 1'000'000;
+    return PriceOf(part.c_str(), Usual);
 }
 
 int PartPanel::Fitted() const {
@@ -83,7 +86,7 @@ void PartPanel::Leave() {
 void PartPanel::Fill(Box& panel) {
     List(panel, Extras(panel));
     if (tried > 0 && tried == Fitted()) return RemoveButton(panel);
-    PayButtons(panel, PriceOf(part.c_str(), UsualPrice), [this] { return Wanted(); });
+    PayButtons(panel, Price(), [this] { return Wanted(); });
     AllowPaying(tried > 0);
 }
 
@@ -123,19 +126,22 @@ void PartPanel::List(Box& panel, float fromTop) {
 void PartPanel::RemoveButton(Box& panel) {
     Wide(panel, "", {0, 0, 0, 0}, {});
     Box& place = Area(panel, "Remove", {{0, 0}, {1, 0}, {12, 12}, {-12, 62}});
-    Btn(place, TX::T("REMOVE"), {.name = "RemovePart", .font = 17, .color = DarkRed}, [this] {
-        Tap();
-        Mods()->RemoveVariant(part, tried);
-        CorvaSim::ClearModBonusCache();
-        Enter();
-        Redraw();
-    }).Component::Get<Box>()->Fill();
+    Btn(place, TX::T("REMOVE"), {.name = "RemovePart", .font = 17, .color = DarkRed},
+        [this] {
+            Tap();
+            Mods()->RemoveVariant(part, tried);
+            CorvaSim::ClearModBonusCache();
+            Enter();
+            Redraw();
+        })
+        .Component::Get<Box>()
+        ->Fill();
     Box& state = Area(panel, "State", {{0, 0}, {1, 0}, {12, 70}, {-12, 120}});
     T(state, Ink(GoodInk, TX::T("IN USE")), {}, {.font = 16, .align = Align::Centre, .bold = true});
 }
 
 GaragePanel::Purchase PartPanel::Wanted() const {
-    const Rupiah price = PriceOf(part.c_str(), UsualPrice);
+    const Rupiah price = Price();
     const auto install = [self = Ref(this), uid = Bus().uid, part = part, variant = tried, price](
                              const char* how) {
         CorvaSim& sim = *CorvaSim::I;
@@ -165,8 +171,8 @@ float UnderglowPanel::Extras(Box& panel) {
     static const char* const Names[] = {"Steady", "Blink", "Smooth", "RGB"};
     std::vector<Option> modes;
     for (int mode = 0; mode < CorvaUnderglowNight::Modes; ++mode)
-        modes.push_back({TX::T(Names[mode]), Bus().underglowMode == mode,
-            [this, mode] { SetMode(mode); }});
+        modes.push_back(
+            {TX::T(Names[mode]), Bus().underglowMode == mode, [this, mode] { SetMode(mode); }});
     Options(panel, TX::T("Light mode"), std::move(modes));
     return ExtrasHeight;
 }

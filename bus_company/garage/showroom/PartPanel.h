@@ -3,8 +3,8 @@
 #include "bus_company/garage/showroom/GarageScreen.h"
 #include "vehicles/parts/VehicleMod.h"
 
-// Sells the variants of one part at a time. They are tried on by a tap; buying one gives back the one
-// that was there.
+// Sells the variants of one part at a time. They are tried on by a tap; buying one gives back the
+// one that was there.
 class PartPanel : public GaragePanel {
 public:
     void Enter() override;
@@ -18,9 +18,10 @@ protected:
     virtual float Extras(Box& panel) = 0;  // above the variants; answers how high it is
     void Choose(std::string key);          // another part
     std::string part;
+    VehicleMod* Mods() const;
+    Rupiah Price() const;
 
 private:
-    VehicleMod* Mods() const;
     int Fitted() const;
     void List(Box& panel, float fromTop);
     void RemoveButton(Box& panel);

@@ -13,7 +13,8 @@ struct SliderRow {
     float Stance::*value;
     float most;
 };
-const SliderRow Rows[] = {  // the heights first
+const SliderRow Rows[] = {
+    // the heights first
     // TX
     {"Front height", &Stance::travelFront, CorvaSuspension::MaxTravel},
     {"Rear height", &Stance::travelRear, CorvaSuspension::MaxTravel},

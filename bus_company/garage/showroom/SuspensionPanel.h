@@ -5,8 +5,8 @@
 
 #include <array>
 
-// How low the bus sits, and how far out its wheels stand. It follows the sliders at once; to keep it
-// costs money or an advert.
+// How low the bus sits, and how far out its wheels stand. It follows the sliders at once; to keep
+// it costs money or an advert.
 class SuspensionPanel : public GaragePanel {
 public:
     // TX

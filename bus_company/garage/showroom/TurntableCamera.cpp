@@ -39,8 +39,7 @@ void TurntableCamera::Follow(float seconds) {
         rests = RestSeconds;
     }
     rests -= seconds;
-    if (wantedYaw)
-        yaw += AngleBetween(yaw, *wantedYaw) * (1 - std::exp(-3 * seconds));
+    if (wantedYaw) yaw += AngleBetween(yaw, *wantedYaw) * (1 - std::exp(-3 * seconds));
     const float circling = rests > 0 || wantedYaw ? 0 : CirclesBy;
     yaw += (speed.x + circling) * seconds;
     pitch = std::clamp(pitch - speed.y * seconds, Lowest, Highest);

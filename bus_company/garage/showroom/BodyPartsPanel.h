@@ -1,0 +1,18 @@
+#pragma once
+
+#include "bus_company/garage/showroom/PartPanel.h"
+
+// What is screwed onto the body: bars, lamps, ladders. A button floats wherever such a part sits.
+class BodyPartsPanel : public PartPanel {
+public:
+    BodyPartsPanel() { part = "Tanduk"; }
+    // TX
+    const char* Title() const override { return "Modification"; }
+    const char* Icon() const override { return "ikon_modif"; }
+    void Enter() override;
+    void Leave() override;
+
+private:
+    float Extras(Box& panel) override;
+    static void LookAt(float3 place);
+};
