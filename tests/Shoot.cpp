@@ -27,7 +27,9 @@ void SetDevice(const char* size, const char* language) {
 
 bool WritePicture(const char* path) {
     World::Step();
-    Graphics::Draw(Canvas::Quads());
+    // While an earlier picture is under way this one would be left out, and its canvas with it.
+    for (const int before = Graphics::Drawn(); Graphics::Drawn() == before;)
+        Graphics::Draw(Canvas::Quads());
     const std::vector<uint8_t> png = WritePng(Graphics::Picture());
     for (const std::string& text : TextFaults())
         std::fprintf(stderr, "%s: cannot be read: %s\n", path, text.c_str());

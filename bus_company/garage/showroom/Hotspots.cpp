@@ -42,7 +42,7 @@ void Hotspots::Show(std::vector<Spot> newSpots, const std::string& chosen) {
                 .anchor = {0.5f, 0.5f},
                 .size = float2(Round),
                 .font = 26,
-                .color = open ? White : Gold,
+                .color = open ? White.WithAlpha(0.35f) : Gold,
                 .corner = Round / 2},
             [this, part = spot.part] {
                 if (onPress) onPress(part);

@@ -124,7 +124,6 @@ void PartPanel::List(Box& panel, float fromTop) {
 }
 
 void PartPanel::RemoveButton(Box& panel) {
-    Wide(panel, "", {0, 0, 0, 0}, {});
     Box& place = Area(panel, "Remove", {{0, 0}, {1, 0}, {12, 12}, {-12, 62}});
     Btn(place, TX::T("REMOVE"), {.name = "RemovePart", .font = 17, .color = DarkRed},
         [this] {
