@@ -21,6 +21,6 @@ void CabinSeat::Take(Object& figure, Object& bus, float3 hips) {
 }
 
 void CabinSeat::Light(bool night) {
-    const float strength = night ? 1.1f : 0.12f;
+    const float strength = night ? 1.1f : 0.2f;
     Skin()->Set("_EmissionColor", Colour{strength, 0.92f * strength, 0.8f * strength, 1});
 }

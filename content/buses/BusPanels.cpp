@@ -249,7 +249,7 @@ void ShowSeats(Shape& shape, const BusPanels& panels, int side, const PaneRow& r
 void BusPanels::FillOpenings(Shape& shape, Detail detail) const {
     // By night the light of the cabin shows through the windows, but not through the windscreen.
     constexpr Look Dark{.colour = 0x0C1116, .roughness = 0.05f},
-        Lit{.colour = 0xFFD9A0, .roughness = 0.05f, .glow = 0.2f, .alpha = 0};
+        Lit{.colour = 0xFFC27A, .roughness = 0.05f, .glow = 0.17f, .alpha = 0};
     for (const Pattern& pattern : Patterns(detail, detail)) {
         const bool door = pattern.piece == Piece::Corner && pattern.side < 0 &&
                           detail != Detail::Far;

@@ -37,22 +37,20 @@ void Hotspots::Show(std::vector<Spot> newSpots, const std::string& chosen) {
     for (const Spot& spot : spots) {
         const bool open = spot.part == chosen;
         Box& anchor = area->Add({.name = "Spot", .anchor = {0, 0}, .size = {0, 0}});
-        Button& button = Btn(anchor, spot.fitted ? "" : "+",
+        Button& button = Btn(anchor, "",
             {.name = "Hotspot_" + spot.part,
                 .anchor = {0.5f, 0.5f},
                 .size = float2(Round),
-                .font = 26,
-                .color = open ? White.WithAlpha(0.35f) : Gold,
+                .color = open          ? White
+                         : spot.fitted ? Green
+                                       : Gold,
                 .corner = Round / 2},
             [this, part = spot.part] {
                 if (onPress) onPress(part);
             });
-        if (spot.fitted)
-            Plain(*button.Component::Get<Box>(), {.anchor = {0.5f, 0.5f},
-                                                     .pivot = float2(0.5f),
-                                                     .size = float2(14),
-                                                     .color = Navy,
-                                                     .corner = 7});
+        AddImage(*button.Component::Get<Box>(), {Texture::Packaged("Corva/UI/mod_" + spot.part)},
+            {.anchor = {0.5f, 0.5f}, .pivot = float2(0.5f), .size = float2(24), .color = Navy})
+            .takesTouches = false;
         if (open) {
             Box& label = Plain(anchor, {.anchor = {0.5f, 0.5f},
                                            .pivot = float2(0.5f, 1),
