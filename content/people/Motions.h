@@ -1,9 +1,9 @@
 #pragma once
 
 #include "content/people/Build.h"
-#include "engine/animation/Animator.h"
+#include "people/SitVariety.h"
 
-constexpr std::string_view SeatedClip = "Chair_Sit_Idle_M";
+constexpr std::string_view SeatedClip = SitVariety::Poses[0];
 constexpr float SeatHeight = 0.47f;  // that "Sit" and "Drive" are made for
 
 // All that people can do: "Idle", "Walk", "Run", "HelloRun" (waves meanwhile), "Climb", "Look",

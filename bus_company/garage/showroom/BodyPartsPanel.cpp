@@ -1,5 +1,6 @@
 #include "bus_company/garage/showroom/BodyPartsPanel.h"
 
+#include "bus_company/garage/showroom/HornPreview.h"
 #include "bus_company/garage/showroom/Hotspots.h"
 #include "bus_company/garage/showroom/PartSpots.h"
 #include "bus_company/garage/showroom/TurntableCamera.h"
@@ -11,6 +12,11 @@ namespace {
 constexpr std::string_view HaveTheirOwnPanel[] = {"Underglow", "LEDDepan", "StroboKaca"};
 
 }  // namespace
+
+void BodyPartsPanel::OnCreate() {
+    PartPanel::OnCreate();
+    Owner().Add<HornPreview>();
+}
 
 void BodyPartsPanel::Enter() {
     PartPanel::Enter();

@@ -9,6 +9,7 @@ public:
     // TX
     const char* Title() const override { return "Modification"; }
     const char* Icon() const override { return "ikon_modif"; }
+    void OnCreate() override;
     void Enter() override;
     void Leave() override;
 

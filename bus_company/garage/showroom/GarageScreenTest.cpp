@@ -5,6 +5,8 @@
 #include "bus_company/sim/TestCompany.h"
 #include "engine/canvas/Probe.h"
 #include "engine/scenes/Scenes.h"
+#include "engine/sound/Sounds.h"
+#include "engine/sound/Voice.h"
 #include "vehicles/parts/VehicleKeys.h"
 #include "vehicles/parts/VehicleMod.h"
 
@@ -32,7 +34,8 @@ protected:
                            }}});
         AddTemplate("Corva/Buses/medium", [](Object& bus) {
             Object& mods = bus.Add("Mods");
-            for (const char* part : {"Spoiler_1", "Spoiler_2", "Tanduk_1", "Tangga_1"}) {
+            for (const char* part :
+                {"Spoiler_1", "Spoiler_2", "Tanduk_1", "Tangga_1", "Dunmar_1"}) {
                 Object& variant = mods.Add(part);
                 variant.SetLocalPosition({0, 2, part[0] == 'S' ? -5 : part[2] == 'n' ? -2 : 0});
                 variant.SetActive(false);
@@ -147,6 +150,20 @@ TEST_F(Garage, FitsPartsThatAreSeenBeforeTheyArePaidFor) {
     Probe(">").Press();
     EXPECT_FALSE(shown("Mods/Spoiler_2")) << "the other bus has none";
     EXPECT_EQ(VehicleKeys::Fitted("Spoiler", sim.BusVid(other)), 0);
+}
+
+// Once, and not because the bus came with it.
+TEST_F(Garage, MakesAMusicalHornHeard) {
+    BusState& bus = AddBus();
+    Enter(bus);
+    const auto heard = [] {
+        for (int frame = 0; frame < 30; frame++)
+            World::Step();
+        return Sounds::Heard().size();
+    };
+    EXPECT_EQ(heard(), 0u);
+    FindOne<CorvaGarasi>()->Shown()->Child("Mods/Dunmar_1")->SetActive(true);
+    EXPECT_EQ(heard(), 1u);
 }
 
 TEST_F(Garage, PaintsRims) {
