@@ -4,6 +4,8 @@
 #include "content/people/Stance.h"
 #include "content/shapes/Line.h"
 
+#include <algorithm>
+
 namespace {
 
 constexpr float Turn = 2 * std::numbers::pi_v<float>;
@@ -419,20 +421,41 @@ private:
     const std::shared_ptr<const Skeleton> skeleton;
 };
 
+struct Made {
+    Build build;
+    std::string seatedIn;
+    std::shared_ptr<const Moves> moves;
+};
+std::vector<Made> made;
+
+std::shared_ptr<const Moves> Known(const Build& build, std::string_view seatedIn) {
+    const auto found = std::ranges::find_if(
+        made, [&](const Made& each) { return each.build == build && each.seatedIn == seatedIn; });
+    return found == made.end() ? nullptr : found->moves;
+}
+
 }  // namespace
 
 std::shared_ptr<const Moves> MovesFor(const Build& build, std::string_view seatedIn) {
-    struct Made {
-        Build build;
-        std::string seatedIn;
-        std::shared_ptr<const Moves> moves;
-    };
-    static std::vector<Made> made;
-    for (const Made& each : made) {
-        if (each.build == build && each.seatedIn == seatedIn) return each.moves;
-    }
-    const auto moves = seatedIn == SeatedClip
-                           ? Stage(build).AllMoves()
-                           : MovesFor(build)->With(SeatedClip, Stage(build).SeatedIn(seatedIn));
-    return made.emplace_back(Made{build, std::string(seatedIn), moves}).moves;
+    std::shared_ptr<const Moves> moves = Known(build, seatedIn);
+    if (moves) return moves;
+    moves = seatedIn == SeatedClip
+                ? Stage(build).AllMoves()
+                : MovesFor(build)->With(SeatedClip, Stage(build).SeatedIn(seatedIn));
+    made.push_back({build, std::string(seatedIn), moves});
+    return moves;
+}
+
+Asset MovesAsset(const std::string& name, const Build& build) {
+    if (Known(build, SeatedClip)) return {name, [] { return [] {}; }};
+    return {
+        name, [build] {
+            Stage stage(build);
+            std::vector<Made> all;
+            const std::shared_ptr<const Moves> usual = stage.AllMoves();
+            for (std::string_view pose : SitVariety::Poses)
+                all.push_back({build, std::string(pose),
+                    pose == SeatedClip ? usual : usual->With(SeatedClip, stage.SeatedIn(pose))});
+            return [all] { std::ranges::copy(all, std::back_inserter(made)); };
+        }};
 }

@@ -181,6 +181,7 @@ std::vector<Asset> PeopleAssets() {
     for (size_t look = 0; look < std::size(Looks); ++look) {
         for (int detail = 0; detail < 3; ++detail)
             assets.push_back(LookAsset(look, detail));
+        assets.push_back(MovesAsset("Moves of " + Looks[look].name, Looks[look].build));
     }
     for (const Figure& figure : Figures()) {
         if (figure.suitcase)
