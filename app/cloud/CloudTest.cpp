@@ -16,7 +16,11 @@ namespace {
 
 class CloudTest : public CanvasTest {
 protected:
-    ~CloudTest() override { Platform::Version = "1.0.0"; }
+    CloudTest() { MobileNotificationManager::dailyReward = true; }
+    ~CloudTest() override {
+        Platform::Version = "1.0.0";
+        MobileNotificationManager::dailyReward = false;
+    }
 
     static void Pass(float seconds) {
         for (; seconds > 0.01f; seconds -= 0.1f)
