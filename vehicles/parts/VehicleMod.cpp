@@ -96,22 +96,27 @@ void VehicleMod::ResetPreviewMods() {
 }
 
 void VehicleMod::LoadRimsColor() {
-    const std::string saved = Preferences::GetText(VehicleKeys::RimsColor(VehicleID));
-    if (const std::optional<Colour> colour = ReadColour(saved)) SetRimsColor(*colour, false);
+    PaintRims(ReadColour(Preferences::GetText(VehicleKeys::RimsColor(VehicleID))));
 }
 
 void VehicleMod::SetRimsColor(Colour colour, bool save) {
+    PaintRims(colour);
+    if (!save) return;
+    Preferences::SetText(VehicleKeys::RimsColor(VehicleID), Written(colour));
+    Preferences::Save();
+}
+
+void VehicleMod::PaintRims(std::optional<Colour> paint) {
     FindParts();
     for (const Ref<MeshRenderer>& wheel : rims) {
         if (!wheel) continue;
         for (int slot = 0; slot < std::ssize(wheel->Materials()); ++slot) {
-            if (wheel->Materials()[slot]->Name().starts_with(Rims))
-                wheel->Override("_BaseColor", {colour.r, colour.g, colour.b, 1}, slot);
+            const Ref<Material> material = wheel->Materials()[slot];
+            if (!material || !material->Name().starts_with(Rims)) continue;
+            const Colour colour = paint.value_or(material->GetColour("_BaseColor"));
+            wheel->Override("_BaseColor", {colour.r, colour.g, colour.b, 1}, slot);
         }
     }
-    if (!save) return;
-    Preferences::SetText(VehicleKeys::RimsColor(VehicleID), Written(colour));
-    Preferences::Save();
 }
 
 std::string VehicleMod::Written(Colour colour) {

@@ -13,8 +13,8 @@ class VehicleMod : public Component {
 public:
     int VehicleID = -1;  // whose preferences count
 
-    void LoadVariants();  // all that has been paid for, and nothing else
-    void LoadRimsColor();
+    void LoadVariants();   // all that has been paid for, and nothing else
+    void LoadRimsColor();  // what was paid for, or how they were built
 
     void PreviewVariant(std::string_view part, int variant);  // nothing is saved
     void ApplyVariant(std::string_view part, int variant);   // and it is the chosen one from now on
@@ -34,6 +34,7 @@ public:
 
 private:
     void FindParts();
+    void PaintRims(std::optional<Colour> paint);  // none: as they were built
     void ShowOwned(const std::string& part);
     bool Owns(std::string_view part, int variant) const;
 

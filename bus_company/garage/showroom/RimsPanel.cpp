@@ -15,20 +15,24 @@ std::string RimsPanel::Saved() const {
     return Preferences::GetText(VehicleKeys::RimsColor(sim->BusVid(Bus())), Steel);
 }
 
+VehicleMod* RimsPanel::Mods() const {
+    const Object* bus = garage->Shown();
+    return bus ? bus->Below<VehicleMod>(Find::All) : nullptr;
+}
+
 void RimsPanel::Enter() {
     garage->Preview(Bus());
-    TryOn(ReadColour(Saved()).value_or(*ReadColour(Steel)));
+    chosen = Saved();
+    Leave();
 }
 
 void RimsPanel::Leave() {
-    TryOn(ReadColour(Saved()).value_or(*ReadColour(Steel)));
+    if (VehicleMod* mods = Mods()) mods->LoadRimsColor();
 }
 
 void RimsPanel::TryOn(Colour colour) {
     chosen = VehicleMod::Written(colour);
-    Object* bus = garage->Shown();
-    if (auto* mods = bus ? bus->Below<VehicleMod>(Find::All) : nullptr)
-        mods->SetRimsColor(colour, false);
+    if (VehicleMod* mods = Mods()) mods->SetRimsColor(colour, false);
 }
 
 void RimsPanel::Fill(Box& panel) {
@@ -36,8 +40,8 @@ void RimsPanel::Fill(Box& panel) {
     Wide(panel, TX::T("Choose any color for the wheels of this bus."), {16, 16, 2, 36},
         {.font = 12, .color = Muted, .bestFitFrom = 8});
     picker = AddColourPicker(panel,
-        {.name = "RimsPicker", .pos = {16, -44}, .size = {Width, Height}}, *ReadColour(chosen),
-        [this](Colour colour) {
+        {.name = "RimsPicker", .pos = {16, -44}, .size = {Width, Height}},
+        ReadColour(chosen).value_or(*ReadColour(Steel)), [this](Colour colour) {
             TryOn(colour);
             AllowPaying(chosen != Saved());
         });

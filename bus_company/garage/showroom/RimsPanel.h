@@ -2,6 +2,7 @@
 
 #include "bus_company/garage/showroom/GarageScreen.h"
 #include "engine/canvas/ColourPicker.h"
+#include "vehicles/parts/VehicleMod.h"
 
 // The colour of the wheels. It is seen on them while one still chooses.
 class RimsPanel : public GaragePanel {
@@ -15,6 +16,7 @@ public:
 
 private:
     std::string Saved() const;
+    VehicleMod* Mods() const;
     void TryOn(Colour colour);
     Purchase Wanted() const;
 

@@ -1,0 +1,72 @@
+#include "vehicles/parts/VehicleMod.h"
+
+#include "engine/objects/TestScene.h"
+#include "vehicles/parts/VehicleKeys.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+
+class VehicleModTest : public TestScene {
+protected:
+    VehicleMod& Vehicle(std::initializer_list<const char*> parts) {
+        Object& mods = vehicle.Add("Mods");
+        for (const char* part : parts)
+            mods.Add(part);
+        auto& mod = vehicle.Add<VehicleMod>();
+        mod.VehicleID = 5;
+        mod.LoadVariants();
+        return mod;
+    }
+    std::vector<std::string> Shown() const {
+        std::vector<std::string> shown;
+        for (const Object* part : vehicle.Child("Mods")->Children()) {
+            if (part->Active()) shown.push_back(part->name);
+        }
+        return shown;
+    }
+
+    Object& vehicle = World::ActiveScene().Add("Truck");
+};
+
+TEST_F(VehicleModTest, TellsPartsByTheirNames) {
+    const VehicleMod& mod = Vehicle({"Spoiler_0", "Spoiler_10", "Spoiler_2", "Lamp_1", "Lamp_Bar_1",
+        "Spoiler_x", "Spoiler_-1"});
+    EXPECT_THAT(mod.AllModKeys(), ElementsAre("Spoiler", "Lamp", "Lamp_Bar"));
+    EXPECT_THAT(mod.Variants("Spoiler"), ElementsAre(0, 2, 10));
+    EXPECT_TRUE(mod.HasDefaultMod("Spoiler"));
+    EXPECT_FALSE(mod.HasDefaultMod("Lamp"));
+}
+
+TEST_F(VehicleModTest, ShowsWhatIsPaidForAndElseWhatItWasBuiltWith) {
+    VehicleMod& mod = Vehicle({"Spoiler_0", "Spoiler_1", "Spoiler_2", "Lamp_1"});
+    EXPECT_THAT(Shown(), ElementsAre("Spoiler_0"));
+    Preferences::SetInt(VehicleKeys::Selected("Spoiler", 5), 1);
+    mod.LoadVariants();
+    EXPECT_THAT(Shown(), ElementsAre("Spoiler_0")) << "chosen, but not paid for";
+
+    VehicleKeys::Fit("Spoiler", 1, 5);
+    VehicleKeys::Fit("Spoiler", 2, 5);
+    EXPECT_EQ(Preferences::GetInt(VehicleKeys::Variant("Spoiler", 1, 5)), 0) << "given back";
+    mod.PreviewVariant("Lamp", 1);
+    mod.PreviewVariant("Spoiler", 1);
+    EXPECT_THAT(Shown(), ElementsAre("Spoiler_1", "Lamp_1"));
+    mod.ResetPreviewMods();
+    EXPECT_THAT(Shown(), ElementsAre("Spoiler_2"));
+
+    mod.RemoveVariant("Spoiler", 2);
+    EXPECT_THAT(Shown(), ElementsAre("Spoiler_0"));
+}
+
+TEST_F(VehicleModTest, PaintsRimsAndGivesThemTheirOwnColourBack) {
+    auto& wheel = vehicle.Add("Wheel").Add<MeshRenderer>(
+        UnitBox(), std::vector{Material::Make("solid"), Material::Make("solid", {.name = "Rims"})});
+    VehicleMod& mod = Vehicle({});
+    mod.SetRimsColor({1, 0, 0.5f}, true);
+    EXPECT_EQ(Preferences::GetText("RimsColor5"), "#FF0080");
+    EXPECT_EQ(wheel.Overridden("_BaseColor", 1), float4(1, 0, 0.5f, 1));
+    EXPECT_FALSE(wheel.Overridden("_BaseColor", 0));
+    Preferences::Delete("RimsColor5");
+    mod.LoadRimsColor();
+    EXPECT_EQ(wheel.Overridden("_BaseColor", 1), float4(1));
+}
