@@ -224,15 +224,16 @@ std::vector<Site> Sites(const CorvaSim& sim) {
     return sites;
 }
 
-// The next place to grow, as soon as there is money for it and it promises to pay. The second
-// target asks for branches on other islands, so two of them come first.
+// The next place to grow, as soon as there is money for it. The second target asks for branches on
+// other islands, so they come once there are buses enough to pay for them.
 void Build(CorvaSim& sim, const Habits& habits) {
-    constexpr size_t BranchesForTarget = 2;
+    constexpr size_t BranchesForTarget = 2, BusesForTarget = 40;
     const Site* best = nullptr;
     const std::vector<Site> sites = Sites(sim);
     for (const Site& site : sites) {
-        const bool wanted = site.isNew && (habits.branches || (sim.S.successTier == 1 &&
-                                              sim.S.branches.size() < BranchesForTarget));
+        const bool wanted = site.isNew &&
+                            (habits.branches || (sim.S.buses.size() >= BusesForTarget &&
+                                                    sim.S.branches.size() < BranchesForTarget));
         if (wanted) {
             best = &site;
             break;
@@ -240,9 +241,12 @@ void Build(CorvaSim& sim, const Habits& habits) {
         if (!best || site.PricePerPlace() < best->PricePerPlace()) best = &site;
     }
     if (!best || sim.S.cash - 2 * ReserveDays * sim.DailyFixedCost() < best->price) return;
-    if (best->isNew) sim.OpenBranch(best->branch);
-    else if (best->branch.empty()) sim.UpgradeGarage();
-    else sim.UpgradeBranch(best->branch);
+    if (best->isNew)
+        sim.OpenBranch(best->branch);
+    else if (best->branch.empty())
+        sim.UpgradeGarage();
+    else
+        sim.UpgradeBranch(best->branch);
 }
 
 void Grow(CorvaSim& sim, const Habits& habits) {
@@ -252,7 +256,8 @@ void Grow(CorvaSim& sim, const Habits& habits) {
         }
         full = full && !sim.PoolHasRoomForOrder(pool);
     }
-    if (!full) return;
+    // Who is rich and still finds no bus worth its price has enough of them in his cities.
+    if (!full && sim.S.cash < Riches) return;
     Build(sim, habits);
     if (!habits.onlyModel) ReplaceWeakestBus(sim, habits);
 }

@@ -22,9 +22,9 @@ TEST_F(Balance, RewardsCareAndPunishesTheLackOfIt) {
 }
 
 TEST_F(Balance, MakesABranchAStepAndNotAFlood) {
-    const Outcome::Year second = Play("sby", BranchingOwner, 2 * 365 + 1).years.back();
-    EXPECT_LT(second.buses, 100);
-    EXPECT_GT(second.branches, 0);
+    const Outcome::Year third = Play("sby", BranchingOwner, 3 * 365 + 1).years.back();
+    EXPECT_LT(third.buses, 100);
+    EXPECT_GT(third.branches, 0);
 }
 
 }  // namespace

@@ -193,9 +193,10 @@ CorvaData MakeCatalogue() {
         0, 300'000'000, 700'000'000, 1'700'000'000, 25'000'000'000, 120'000'000'000};
     data.officeCostPerDay = {400'000, 700'000, 1'400'000, 4'000'000, 30'000'000, 120'000'000};
 
-    // A branch brings the routes of a whole city, so it must not pay for the next one within months.
-    data.branch.buildCost = {60'000'000'000, 80'000'000'000, 150'000'000'000};
-    data.branch.officePerDay = {40'000'000, 75'000'000, 140'000'000};
+    // A branch brings the routes of a whole city, so it must not pay for the next one within
+    // months. To enlarge one costs less, for its buses share those routes.
+    data.branch.buildCost = {80'000'000'000, 60'000'000'000, 110'000'000'000};
+    data.branch.officePerDay = {55'000'000, 95'000'000, 170'000'000};
     data.branch.landPerM2 = {20'000'000, 12'000'000, 6'000'000};
 
     data.busModels = Models;
@@ -215,8 +216,8 @@ CorvaData MakeCatalogue() {
     data.economy.emergencyRepairMin = 2'000'000;
     data.economy.emergencyRepairMax = 10'000'000;
     // Who rides to work looks at the fare and takes any bus. Who rides through the night wants to
-    // sleep, and that is what a new coach earns its price with. Each class is the best one somewhere
-    // between the two.
+    // sleep, and that is what a new coach earns its price with. Each class is the best one
+    // somewhere between the two.
     data.economy.shortRouteKm = 110;
     data.economy.longRouteKm = 800;
     data.economy.classDemandShare = {1, 1, 1, 1, 1, 1};
