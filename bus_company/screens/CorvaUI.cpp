@@ -8,6 +8,7 @@
 #include "bus_company/screens/Guide.h"
 #include "bus_company/screens/NavBar.h"
 #include "bus_company/screens/TopBar.h"
+#include "bus_company/screens/dealer/ChassisDealer.h"
 #include "bus_company/screens/develop/GoalDialog.h"
 #include "bus_company/screens/reports/DayReport.h"
 #include "bus_company/screens/reports/WelcomeBack.h"
@@ -64,6 +65,12 @@ void CorvaUI::OnCreate() {
 
 void CorvaUI::Listen() {
     CorvaGarasi::Advert = CorvaAds::Rewarded;
+    CorvaGarasi::OrderModel = [this](const std::string& model) {
+        Part<ChassisDealer>().OpenFor(model);
+    };
+    CorvaGarasi::OrderBody = [this](
+                                 int chassisUid) { Part<ChassisDealer>().OrderBody(chassisUid); };
+    CorvaGarasi::ShowOrders = [this] { Part<ChassisDealer>().OpenTab(); };
     listeners = {
         sim->OnToast.Listen([this](const std::string& text) { Toast(text); }),
         sim->OnEventStarted.Listen(

@@ -205,8 +205,13 @@ void UsedBuses(UI& ui, ScrollView& list) {
 }  // namespace
 
 void FleetScreen::Fill(Box& body) {
-    if (ui->sub == "showroom")
-        ui->sub = "market";  // new buses are built in the garage, which comes later
+    if (ui->sub == "showroom") {
+        // New buses are built in the garage. Nobody can afford one to begin with, and the guide
+        // sends beginners here.
+        const bool first = ui->sim->S.buses.empty();
+        ui->sub = first ? "market" : "";
+        if (!first) CorvaGarasi::Open(CorvaGarasi::Face::Build);
+    }
     ui->SubTabs(body, {{"My fleet", ""}, {"Buy bus", "showroom"}, {"Used buses", "market"},
                           {"Tour charter", "charter"}, {"Coachbuilder", "karoseri"}});
     if (ui->sub == "karoseri") return ui->Part<ChassisDealer>().Fill(body);

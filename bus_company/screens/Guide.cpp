@@ -1,5 +1,6 @@
 #include "bus_company/screens/Guide.h"
 
+#include "bus_company/garage/showroom/CorvaGarasi.h"
 #include "bus_company/screens/NavBar.h"
 #include "bus_company/shell/DepotView.h"
 #include "engine/base/TX.h"
@@ -126,7 +127,7 @@ bool Guide::Guiding() const {
 
 void Guide::UpdateTutorial(float seconds) {
     const int step = sim->S.tutorialStep;
-    const bool shown = Guiding() && !ui->modal;
+    const bool shown = Guiding() && !ui->modal && !CorvaGarasi::IsOpen;
     tutBox->Owner().SetActive(shown);
     ui->Part<NavBar>().Pulse(shown ? TutTab[step] : "");
     if (!shown) return;

@@ -3,7 +3,6 @@
 #include "app/localisation/Localization.h"
 #include "bus_company/garage/showroom/CorvaGarasi.h"
 #include "bus_company/look/CorvaFont.h"
-#include "bus_company/screens/dealer/ChassisDealer.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Resources.h"
 #include "engine/base/TX.h"
@@ -68,8 +67,8 @@ void NavBar::OnCreate() {
 
 void NavBar::Toggle(const std::string& tab) {
     ui->Click();
+    if (tab == "Dealer") return CorvaGarasi::ToDealer();
     CorvaGarasi::Close();
-    if (tab == "Dealer") return ui->Part<ChassisDealer>().OpenTab();
     if (tab == ui->screen && ui->PanelOpen())
         ui->Close();
     else

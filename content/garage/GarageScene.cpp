@@ -1,6 +1,7 @@
 #include "content/garage/GarageScene.h"
 
 #include "bus_company/garage/showroom/GarageScreen.h"
+#include "bus_company/garage/showroom/Showroom.h"
 #include "bus_company/garage/showroom/TurntableCamera.h"
 #include "content/buildings/Walls.h"
 #include "content/buses/BusShape.h"
@@ -221,5 +222,7 @@ std::vector<Asset> GarageAssets() {
 void BuildGarage(Scene& scene) {
     HallBuilder{scene};
     constexpr int BelowTheOverlay = -4;
-    Canvas::Make("Garage", BelowTheOverlay).Owner().Add<GarageScreen>();
+    Object& screen = Canvas::Make("Garage", BelowTheOverlay).Owner();
+    screen.Add<GarageScreen>();
+    screen.Add<Showroom>();
 }

@@ -18,12 +18,21 @@ constexpr const char* SceneName = "Garasi";
 
 }  // namespace
 
-void CorvaGarasi::Open(int uid) {
+void CorvaGarasi::Open(Face face, const std::string& id, int busUid) {
     if (IsOpen || loading) return;
     if (!Scenes::Entry(SceneName)) return Log::Warning("[Garasi] There is no such scene here");
-    wanted = uid;
+    wanted = {face, id, busUid};
     loading = true;
     Scenes::Load(SceneName, LoadMode::Additive);
+}
+
+void CorvaGarasi::ToDealer() {
+    CorvaGarasi* garage = IsOpen ? FindOne<CorvaGarasi>() : nullptr;
+    if (!garage) return Open(Face::Build);
+    if (garage->face != Face::Bus) return Close();
+    garage->face = Face::Build;
+    garage->busUid = -1;
+    garage->OnBusChanged();
 }
 
 void CorvaGarasi::Close() {
@@ -34,7 +43,9 @@ void CorvaGarasi::Close() {
 
 void CorvaGarasi::OnCreate() {
     sim = CorvaSim::I;
-    busUid = wanted;
+    face = wanted.face;
+    firstId = wanted.id;
+    busUid = wanted.busUid;
     loading = false;
     IsOpen = true;
 }
@@ -43,9 +54,10 @@ void CorvaGarasi::OnStart() {
     HideDepot();
     World::SetActiveScene(GetScene());  // its sky and its light are shown
     Changed(true);
-    if (!sim || !Bus()) return Close();
+    if (!sim) return Close();
     Dress();
-    PlaceBus();
+    if (face == Face::Bus && !Bus()) face = Face::Models;  // somebody has just sold it
+    if (face == Face::Bus) PlaceBus();
 }
 
 // The hall belongs to the company, and so do the buses that wait outside.
@@ -91,16 +103,21 @@ void CorvaGarasi::HideDepot() {
     }
 }
 
-void CorvaGarasi::PlaceBus() {
+Object* CorvaGarasi::Stand(const std::string& thing) {
     if (bus) bus->Destroy();
-    const BusState& record = *Bus();
-    bus = Place("Corva/Buses/" + sim->Spec(record).id, {.parent = turntable.Get()});
-    if (!bus) return;
-    bus->name = "GarasiBus_" + record.model;
+    bus = Place(thing, {.parent = turntable.Get()});
+    if (!bus) return nullptr;
     bus->SetLocalPosition({0, 0, 0});
+    onBus(*bus);
+    return bus.Get();
+}
+
+void CorvaGarasi::PlaceBus() {
+    const BusState& record = *Bus();
+    if (!Stand("Corva/Buses/" + sim->Spec(record).id)) return;
+    bus->name = "GarasiBus_" + record.model;
     ShowFittings(*bus, *sim, record);
     Preview(record);
-    onBus(*bus);
     OnBusChanged();
 }
 

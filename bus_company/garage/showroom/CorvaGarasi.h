@@ -8,7 +8,11 @@
 // changed there is seen in the depot as soon as the garage closes.
 class CorvaGarasi : public Component {
 public:
-    static void Open(int busUid);
+    // What one comes for: a bus of the company, or what the dealer shows.
+    enum class Face { Bus, Models, Chassis, Build };
+    static void Open(int busUid) { Open(Face::Bus, "", busUid); }
+    static void Open(Face face, const std::string& id = "", int busUid = -1);
+    static void ToDealer();  // who is there already leaves again
     static void Close();
     static inline bool IsOpen = false;
     static inline Event<bool> Changed;  // it opens or closes
@@ -17,6 +21,11 @@ public:
     // puts himself in.
     using Answer = std::function<void(const std::string& claimOrReason)>;
     static inline std::function<void(const char* placement, Answer reward, Answer failed)> Advert;
+
+    // Where one goes on from the dealer. Whoever has the company's screens puts himself in.
+    static inline std::function<void(const std::string& model)> OrderModel;
+    static inline std::function<void(int chassisUid)> OrderBody;
+    static inline std::function<void()> ShowOrders;
 
     // What the scene sets.
     Ref<Object> turntable;
@@ -32,8 +41,17 @@ public:
     Object* Shown() const { return bus.Get(); }
     Event<> OnBusChanged;
 
+    Face face = Face::Bus;
+    std::string firstId;                      // of the model or chassis to begin with
+    Object* Stand(const std::string& thing);  // on the turntable, in place of what is there
+
 private:
-    static inline int wanted = -1;
+    struct Visit {
+        Face face;
+        std::string id;
+        int busUid;
+    };
+    static inline Visit wanted{};
     static inline bool loading = false;
 
     void HideDepot();

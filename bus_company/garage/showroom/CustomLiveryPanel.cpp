@@ -25,8 +25,7 @@ int CustomLiveryPanel::Target() const {
 }
 
 bool& CustomLiveryPanel::GlassOff() {
-    return scope == Scope::Fleet ? sim->S.fleetCustomGlassOff
-                                 : sim->Bus(Bus().uid)->customGlassOff;
+    return scope == Scope::Fleet ? sim->S.fleetCustomGlassOff : sim->Bus(Bus().uid)->customGlassOff;
 }
 
 void CustomLiveryPanel::TryOn() {
@@ -68,8 +67,7 @@ void CustomLiveryPanel::Scopes(Box& panel) {
         Box& place = Area(panel, "Scope",
             {{float(i) / 3, 1}, {float(i + 1) / 3, 1}, {i == 0 ? 12.0f : 3.0f, -44},
                 {i == 2 ? -12.0f : -3.0f, -2}});
-        Btn(place, each.label,
-            {.name = each.name, .font = 14, .color = chosen ? Gold : CardHi},
+        Btn(place, each.label, {.name = each.name, .font = 14, .color = chosen ? Gold : CardHi},
             [this, now = each.scope] {
                 Tap();
                 scope = now;
@@ -86,8 +84,7 @@ void CustomLiveryPanel::Files(Box& panel) {
     float top = 56;
     const auto button = [&](const char* name, std::string label, Colour colour,
                             std::function<void()> action) {
-        Box& place = Area(
-            panel, "File", {{0, 1}, {1, 1}, {12, -top - 46}, {-Thumb - 24, -top}});
+        Box& place = Area(panel, "File", {{0, 1}, {1, 1}, {12, -top - 46}, {-Thumb - 24, -top}});
         Btn(place, std::move(label), {.name = name, .font = 15, .color = colour},
             [action = std::move(action)] {
                 Tap();
@@ -127,7 +124,10 @@ void CustomLiveryPanel::GlassSwitch(Box& panel) {
     const bool on = !GlassOff();
     Box& row = Card(panel, {{0, 0}, {1, 0}, {12, 74}, {-12, 134}});
     AddToggle(row,
-        {.name = "Glass", .anchor = {0, 0.5f}, .pivot = float2(0, 0.5f), .pos = {12, 0},
+        {.name = "Glass",
+            .anchor = {0, 0.5f},
+            .pivot = float2(0, 0.5f),
+            .pos = {12, 0},
             .size = {34, 34}},
         on, [this](bool) { TurnGlass(); });
     T(row,
@@ -192,8 +192,7 @@ void CustomLiveryPanel::Reset() {
     } else {
         const int target = Target();
         for (BusState& bus : sim->S.buses) {
-            const bool meant = scope == Scope::Model ? bus.livery == target
-                                                     : bus.uid == Bus().uid;
+            const bool meant = scope == Scope::Model ? bus.livery == target : bus.uid == Bus().uid;
             if (meant) plain(bus.livery);
         }
         CorvaLivery::DeleteCustom(target);

@@ -91,14 +91,36 @@ void GaragePanel::Installed() {
     Redraw();
 }
 
-void GarageScreen::OnStart() {
+Box& GarageScreen::Room(Box& canvas) {
     constexpr float TopBar = 66, NavBar = 82;
+    Box& safe = Area(canvas, "Safe", {});
+    safe.Owner().Add<SafeAreaFit>();
+    canvas.Owner().GetOrAdd<CorvaFontScaler>();
+    return Area(safe, "Garage", {{0, 0}, {1, 1}, {16, NavBar + 14}, {-16, -TopBar - 14}});
+}
+
+void GarageScreen::WayOut(Box& room) {
+    Btn(room, TX::T("BACK TO POOL"),
+        {.name = "Back", .pos = {112, -26}, .size = {224, 52}, .font = 16, .color = CardC}, [] {
+            SoundManager::playClick();
+            CorvaGarasi::Close();
+        });
+}
+
+void GarageScreen::Anew(Box& room, const std::function<void()>& draw) {
+    const ScrollView* before = room.Owner().Below<ScrollView>();
+    const float scrolled = before ? before->content->Pos().y : 0;
+    Clear(room);
+    draw();
+    Canvas::UpdateAll();
+    if (const ScrollView* list = room.Owner().Below<ScrollView>())
+        list->content->SetPos({list->content->Pos().x, scrolled});
+}
+
+void GarageScreen::OnStart() {
     garage = FindOne<CorvaGarasi>();
     if (!garage->Bus()) return;
-    Box& safe = Area(*Get<Box>(), "Safe", {});
-    safe.Owner().Add<SafeAreaFit>();
-    content = Area(safe, "Garage", {{0, 0}, {1, 1}, {16, NavBar + 14}, {-16, -TopBar - 14}});
-    Owner().GetOrAdd<CorvaFontScaler>();
+    content = Room(*Get<Box>());
     Owner().Add<LiveryPanel>();
     Owner().Add<CustomLiveryPanel>();
     open = Owner().Add<BodyPartsPanel>();
@@ -121,24 +143,16 @@ void GarageScreen::Open(GaragePanel& panel) {
 }
 
 void GarageScreen::Redraw() {
-    const ScrollView* before = content->Owner().Below<ScrollView>();
-    const float scrolled = before ? before->content->Pos().y : 0;
-    Clear(*content);
-    if (!garage->Bus()) return;
-    BusBar();
-    Tabs();
-    Panel();
-    Canvas::UpdateAll();
-    if (const ScrollView* list = content->Owner().Below<ScrollView>())
-        list->content->SetPos({list->content->Pos().x, scrolled});
+    Anew(*content, [this] {
+        if (!garage->Bus()) return;
+        BusBar();
+        Tabs();
+        Panel();
+    });
 }
 
 void GarageScreen::BusBar() {
-    Btn(*content, TX::T("BACK TO POOL"),
-        {.name = "Back", .pos = {112, -26}, .size = {224, 52}, .font = 16, .color = CardC}, [] {
-            SoundManager::playClick();
-            CorvaGarasi::Close();
-        });
+    WayOut(*content);
     Box& bar = content->Add({.name = "Bus",
         .anchor = {0.5f, 1},
         .pivot = float2(0.5f, 1),

@@ -53,6 +53,12 @@ public:
     void OnStart() override;
     void Redraw();
 
+    // For whatever else is shown in the hall: the room between the company's bars, the way out of
+    // it, and drawing anew without losing one's place in a list.
+    static Box& Room(Box& canvas);
+    static void WayOut(Box& room);
+    static void Anew(Box& room, const std::function<void()>& draw);
+
 private:
     void BusBar();
     void Tabs();

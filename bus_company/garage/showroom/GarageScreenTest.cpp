@@ -2,6 +2,8 @@
 
 #include "bus_company/bodywork/CorvaLivery.h"
 #include "bus_company/bodywork/CorvaSuspension.h"
+#include "bus_company/garage/showroom/Showroom.h"
+#include "bus_company/look/TestRoom.h"
 #include "bus_company/sim/TestCompany.h"
 #include "engine/canvas/Probe.h"
 #include "engine/scenes/Scenes.h"
@@ -30,7 +32,9 @@ protected:
                                view.tag = "MainCamera";
                                view.SetPose({14, 2, 0}, LookAlong({-1, 0, 0}));
                                view.Add<Camera>();
-                               Canvas::Make("Screen").Owner().Add<GarageScreen>();
+                               Object& screen = Canvas::Make("Screen").Owner();
+                               screen.Add<GarageScreen>();
+                               screen.Add<Showroom>();
                            }}});
         AddTemplate("Corva/Buses/medium", [](Object& bus) {
             Object& mods = bus.Add("Mods");
@@ -52,6 +56,9 @@ protected:
 
     void Enter(const BusState& bus) {
         CorvaGarasi::Open(bus.uid);
+        Arrive();
+    }
+    static void Arrive() {
         for (int i = 0; i < 100 && !CorvaGarasi::IsOpen; ++i) {
             Scenes::FinishMaking();
             World::Step();
@@ -179,6 +186,61 @@ TEST_F(Garage, PaintsRims) {
     EXPECT_TRUE(ReadColour(Preferences::GetText(key)));
     Probe("Standard").Press();
     EXPECT_FALSE(Preferences::Has(key));
+}
+
+TEST_F(Garage, BuildsABusInFourSteps) {
+    sim.S.cash = sim.S.openingCash = 9'000'000'000;
+    bool orders = false;
+    CorvaGarasi::ShowOrders = [&orders] { orders = true; };
+    CorvaGarasi::ToDealer();
+    Arrive();
+    for (const char* button : {"Next", "Main", "Layout_vip22", "Toilet", "Seats_1", "Main", "Main",
+             "StepBack", "Main", "Main"}) {
+        EXPECT_TRUE(Probe(button).CanPress()) << button;
+        Probe(button).Press();
+        World::Step();
+    }
+    CorvaGarasi::ShowOrders = {};
+    EXPECT_TRUE(orders);
+    EXPECT_FALSE(CorvaGarasi::IsOpen);
+    ASSERT_EQ(sim.S.karoseri.size(), 1);
+    const KaroseriOrder& order = *sim.S.karoseri.begin();
+    EXPECT_EQ(order.chassis, "Sasis_02_Medium_Udara");
+    EXPECT_EQ(order.layout, "vip22");
+    EXPECT_TRUE(order.toilet);
+    EXPECT_EQ(order.seats, 26);
+}
+
+TEST_F(Garage, SellsAChassisAndTakesTheOrderForItsBody) {
+    int unit = -1;
+    CorvaGarasi::OrderBody = [&unit](int uid) { unit = uid; };
+    CorvaGarasi::Open(CorvaGarasi::Face::Chassis, "Sasis_03_Premium_Udara");
+    Arrive();
+    Probe("Main").Press();
+    CorvaGarasi::OrderBody = {};
+    ASSERT_EQ(sim.S.chassisStock.size(), 1);
+    EXPECT_EQ(sim.S.chassisStock.begin()->id, "Sasis_03_Premium_Udara");
+    EXPECT_EQ(unit, sim.S.chassisStock.begin()->uid);
+}
+
+class DealerTexts : public Garage, protected TestRoom {};
+
+TEST_F(DealerTexts, HaveRoom) {
+    using Face = CorvaGarasi::Face;
+    sim.NewGame("PO Jaya", true, 0, "sby");  // with the real buses
+    for (const auto& [face, steps] : {std::pair(Face::Build, 4), std::pair(Face::Models, 1)}) {
+        CorvaGarasi::Open(face);
+        Arrive();
+        for (int step = 0; step < steps; ++step) {
+            InAllLanguagesAndSizes([this] {
+                FindOne<Showroom>()->Redraw();
+                Look();
+            });
+            if (step + 1 < steps) Probe("Main").Press();
+        }
+        CorvaGarasi::Close();
+        World::Step();
+    }
 }
 
 TEST_F(Garage, GivesTheDepotBackAsItWas) {

@@ -8,6 +8,16 @@
 #include <algorithm>
 #include <cmath>
 
+void TurntableCamera::Look(const View& view) {
+    pitch = view.pitch;
+    yaw = view.yaw.value_or(yaw);
+    distance = wantedDistance = view.distance;
+    aside = view.aside;
+    wantedYaw.reset();
+    circles = false;
+    speed = float2(0);
+}
+
 void TurntableCamera::OnLate(float) {
     const float seconds = Clock::RealFrameTime();
     if (wantedDistance == 0) wantedDistance = distance;
@@ -19,7 +29,7 @@ void TurntableCamera::OnLate(float) {
 
 void TurntableCamera::Follow(float seconds) {
     constexpr float FullTurn = 260;  // degrees for a drag over the whole window
-    constexpr float Lowest = 2, Highest = 32, CirclesBy = 6, RestSeconds = 6;
+    constexpr float Lowest = 2, Highest = 40, CirclesBy = 6, RestSeconds = 6;
     const bool overPanel = Pointer::OverCanvas();
     const bool held = Input::ButtonHeld(0);
     if (!held)
@@ -40,7 +50,7 @@ void TurntableCamera::Follow(float seconds) {
     }
     rests -= seconds;
     if (wantedYaw) yaw += AngleBetween(yaw, *wantedYaw) * (1 - std::exp(-3 * seconds));
-    const float circling = rests > 0 || wantedYaw ? 0 : CirclesBy;
+    const float circling = rests > 0 || wantedYaw || !circles ? 0 : CirclesBy;
     yaw += (speed.x + circling) * seconds;
     pitch = std::clamp(pitch - speed.y * seconds, Lowest, Highest);
 }

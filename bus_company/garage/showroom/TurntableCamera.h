@@ -15,6 +15,14 @@ public:
     // Turns there and stays, until somebody drags; none: it circles again.
     void LookFrom(std::optional<float> heading) { wantedYaw = heading; }
 
+    // To another point of view at once. From then on it only turns when it is told to.
+    struct View {
+        float pitch, distance;
+        std::optional<float> yaw;
+        float aside = 0;
+    };
+    void Look(const View& view);
+
     void OnLate(float) override;
 
 private:
@@ -23,6 +31,7 @@ private:
     float2 speed{0};  // degrees a second, runs out after a drag
     float wantedDistance = 0;
     std::optional<float> wantedYaw;
+    bool circles = true;
     bool dragged = false;
     float rests = 0;  // seconds until it circles by itself again
 };

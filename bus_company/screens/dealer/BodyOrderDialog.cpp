@@ -1,7 +1,7 @@
 #include "bus_company/garage/rules/CorvaKaroseri.h"
+#include "bus_company/garage/showroom/ChassisTexts.h"
 #include "bus_company/look/Words.h"
 #include "bus_company/screens/dealer/BodyOrder.h"
-#include "bus_company/screens/dealer/ChassisTexts.h"
 #include "engine/base/TX.h"
 
 #include <algorithm>

@@ -1,9 +1,10 @@
 #include "bus_company/screens/dealer/ChassisDealer.h"
 
 #include "bus_company/garage/rules/CorvaKaroseri.h"
+#include "bus_company/garage/showroom/ChassisTexts.h"
+#include "bus_company/garage/showroom/CorvaGarasi.h"
 #include "bus_company/look/Words.h"
 #include "bus_company/screens/dealer/BodyOrder.h"
-#include "bus_company/screens/dealer/ChassisTexts.h"
 #include "engine/base/TX.h"
 
 #include <algorithm>
@@ -139,10 +140,34 @@ void ChassisDealer::StockRow(ScrollView& list, const ChassisUnit& unit, const Ch
             .font = 14,
             .color = CardHi},
         ui->Do([this, uid = unit.uid] { sim->SellChassis(uid); }));
-    RowBtn(row, "TECH DATA", 496, {150, 52}, CardHi, [this, &chassis, uid = unit.uid] {
+    Looks(row, 496, chassis, unit.uid);
+}
+
+void ChassisDealer::Looks(Box& row, float fromRight, const ChassisDef& chassis, int stockUid) {
+    const auto button = [&](const char* label, float up, std::function<void()> action) {
+        Btn(row, TX::T(label),
+            {.name = std::string("Btn_") + label,
+                .anchor = {1, 0.5f},
+                .pos = {-fromRight, up},
+                .size = {150, 42},
+                .font = 14,
+                .color = CardHi},
+            std::move(action));
+    };
+    // TX
+    button("VIEW 3D", 23, [this, &chassis] { View(chassis); });
+    // TX
+    button("TECH DATA", -23, [this, &chassis, stockUid] {
         ui->Click();
-        Details(chassis, uid);
+        Details(chassis, stockUid);
     });
+}
+
+void ChassisDealer::View(const ChassisDef& chassis) {
+    ui->Click();
+    ui->CloseModal();
+    ui->Close();
+    CorvaGarasi::Open(CorvaGarasi::Face::Chassis, chassis.id);
 }
 
 void ChassisDealer::Orders(ScrollView& list) {
@@ -195,10 +220,7 @@ void ChassisDealer::SaleRow(ScrollView& list, const ChassisDef& chassis) {
             .color = Gold,
             .align = Align::Right,
             .bestFitFrom = 12});
-    RowBtn(row, "TECH DATA", 234, {150, 52}, CardHi, [this, &chassis] {
-        ui->Click();
-        Details(chassis, -1);
-    });
+    Looks(row, 234, chassis, -1);
     RowBtn(row, "BUY", 82, {130, 52}, Gold, [this, &chassis] {
         Buy(chassis, [this] { Catalogue(); });
     }).interactable = sim->S.cash >= chassis.price;
@@ -222,8 +244,13 @@ void ChassisDealer::Details(const ChassisDef& chassis, int stockUid) {
 
     Box& figures = Card(card, {{0, 0}, {Left, 1}, {20, Bottom}, {-6, Top}});
     Wide(figures, TX::T("Technical data"), {14, 14, 8, 22}, {.font = 15, .color = Gold});
-    T(figures, ChassisTechnology(chassis), {{0, 0}, {1, 1}, {14, 6}, {-10, -32}},
-        {.font = 15, .bestFitFrom = 8});
+    std::string lines;
+    for (const auto& [label, value, drives] : ChassisTechnology(chassis)) {
+        const bool first = lines.empty();
+        lines += (first ? "" : "\n") + Ink(QuietInk, label) + "   " + value +
+                 (first ? ", " + TX::T("rear engine") : "");
+    }
+    T(figures, lines, {{0, 0}, {1, 1}, {14, 6}, {-10, -32}}, {.font = 15, .bestFitFrom = 8});
 
     const auto part = [](const char* ink, std::string title, const std::string& words) {
         return Ink(ink, std::move(title)) + "\n" + words + "\n\n";
@@ -239,6 +266,14 @@ void ChassisDealer::Details(const ChassisDef& chassis, int stockUid) {
     Box& words = Card(card, {{Left, 0}, {1, 1}, {6, Bottom}, {-20, Top}});
     T(words, advice, {{0, 0}, {1, 1}, {14, 8}, {-12, -10}}, {.font = 16, .bestFitFrom = 9});
 
+    Btn(card, TX::T("VIEW 3D"),
+        {.name = "Btn_VIEW 3D",
+            .anchor = {0, 0},
+            .pos = {120, 46},
+            .size = {200, 56},
+            .font = 17,
+            .color = CardHi},
+        [this, &chassis] { View(chassis); });
     const auto button = [&](std::string label, float fromRight, float width, Colour color,
                             std::function<void()> action) -> Button& {
         return Btn(card, std::move(label),

@@ -24,7 +24,8 @@ protected:
 };
 
 TEST_F(Dealer, AChassisIsBoughtAndABodyOrderedOnIt) {
-    Press({"Btn_Dealer", "Btn_BUY CHASSIS", "Btn_BUY", "Btn_NEXT  >", "55 seats", "Btn_NEXT  >"});
+    Press({"Btn_Fleet", "Tab_karoseri", "Btn_BUY CHASSIS", "Btn_BUY", "Btn_NEXT  >", "55 seats",
+        "Btn_NEXT  >"});
     ASSERT_EQ(Company().S.chassisStock.size(), 1u);
     Press({"Btn_ORDER"});
     EXPECT_TRUE(Company().S.chassisStock.empty());

@@ -1,4 +1,4 @@
-#include "bus_company/screens/dealer/ChassisTexts.h"
+#include "bus_company/garage/showroom/ChassisTexts.h"
 
 #include "bus_company/garage/rules/CorvaKaroseri.h"
 #include "bus_company/look/Words.h"
@@ -17,32 +17,28 @@ std::string ChassisSummary(const ChassisDef& chassis) {
            Dot + TX::F("{0} km/L", NumberText(chassis.kmPerL, "0.0"));
 }
 
-std::string ChassisTechnology(const ChassisDef& chassis) {
+std::vector<ChassisFact> ChassisTechnology(const ChassisDef& chassis) {
     const auto percent = [](float share) { return Digits(int(std::nearbyint(share * 100))) + "%"; };
     const bool three = chassis.axles == 3;
-    const std::pair<std::string, std::string> lines[] = {
-        {TX::T("Engine"), chassis.engine + ", turbo intercooler, " + TX::T("rear engine")},
-        {TX::T("Power"), Digits(chassis.hp) + " PS @ " + chassis.rpmPower + " rpm"},
-        {TX::T("Torque"), Digits(chassis.torque) + " Nm @ " + chassis.rpmTorque + " rpm"},
-        {TX::T("Gearbox"), TX::T(chassis.gearbox)},
-        {TX::T("Emission"), chassis.emission},
+    return {
+        {TX::T("Engine"), chassis.engine + ", turbo intercooler", true},
+        {TX::T("Power"), Digits(chassis.hp) + " PS @ " + chassis.rpmPower + " rpm", true},
+        {TX::T("Torque"), Digits(chassis.torque) + " Nm @ " + chassis.rpmTorque + " rpm", true},
+        {TX::T("Gearbox"), TX::T(chassis.gearbox), true},
+        {TX::T("Emission"), chassis.emission, true},
         {TX::T("Axles"), Digits(chassis.axles) + (three ? " (6x2)" : " (4x2)")},
         {TX::T("Wheelbase"), NumberText(chassis.wheelbase, "N0") + " mm"},
         {TX::T("Gross vehicle weight"), NumberText(chassis.gvw, "N0") + " kg"},
         {TX::T("Tyres"), TX::T(chassis.tyres)},
         {TX::T("Brakes"), TX::T(chassis.brakes)},
-        {TX::T("Retarder"), TX::T(chassis.retarder)},
+        {TX::T("Retarder"), TX::T(chassis.retarder), true},
         {TX::T("Front suspension"), TX::T(chassis.frontSusp)},
         {TX::T("Rear suspension"), TX::T(chassis.rearSusp)},
-        {TX::T("Fuel tank"), Digits(chassis.tank) + " L"},
-        {TX::T("Fuel use (full bus)"), TX::F("{0} km/L", NumberText(chassis.kmPerL, "0.0"))},
+        {TX::T("Fuel tank"), Digits(chassis.tank) + " L", true},
+        {TX::T("Fuel use (full bus)"), TX::F("{0} km/L", NumberText(chassis.kmPerL, "0.0")), true},
         {TX::T("Comfort"), (chassis.comfortMod >= 0 ? "+" : "") + percent(chassis.comfortMod)},
-        {TX::T("Service cost"), percent(chassis.serviceMul)},
+        {TX::T("Service cost"), percent(chassis.serviceMul), true},
     };
-    std::string text;
-    for (const auto& [label, value] : lines)
-        text += (text.empty() ? "" : "\n") + Ink(QuietInk, label) + "   " + value;
-    return text;
 }
 
 std::string BodiesFor(const std::string& chassis, const CorvaData& catalogue) {
