@@ -31,8 +31,8 @@ void CorvaGarasi::ToDealer() {
     if (!garage) return Open(Face::Build);
     if (garage->face != Face::Bus) return Close();
     garage->face = Face::Build;
-    garage->busUid = -1;
     garage->OnBusChanged();
+    garage->busUid = -1;  // only now: what was tried on has been taken off
 }
 
 void CorvaGarasi::Close() {

@@ -130,7 +130,11 @@ void GarageScreen::OnStart() {
     Owner().Add<StroboPanel>();
     Owner().Add<NicknamePanel>();
     Owner().Add<BoardPanel>();
-    busChanges = garage->OnBusChanged.Listen([this] { Open(*open); });
+    busChanges = garage->OnBusChanged.Listen([this] {
+        if (garage->face == CorvaGarasi::Face::Bus) return Open(*open);
+        open->Leave();
+        Clear(*content);
+    });
     Open(*open);
 }
 

@@ -211,6 +211,18 @@ TEST_F(Garage, BuildsABusInFourSteps) {
     EXPECT_EQ(order.seats, 26);
 }
 
+TEST_F(Garage, LeadsFromABusToTheDealerAndOut) {
+    Enter(AddBus());
+    EXPECT_TRUE(Probe("Hotspot_Spoiler").CanPress());
+    CorvaGarasi::ToDealer();
+    World::Step();
+    EXPECT_FALSE(Probe("Hotspot_Spoiler").Found());
+    EXPECT_TRUE(Probe("BuildSteps").Found());
+    CorvaGarasi::ToDealer();
+    World::Step();
+    EXPECT_FALSE(CorvaGarasi::IsOpen);
+}
+
 TEST_F(Garage, SellsAChassisAndTakesTheOrderForItsBody) {
     int unit = -1;
     CorvaGarasi::OrderBody = [&unit](int uid) { unit = uid; };
