@@ -97,6 +97,7 @@ std::vector<Leg> WayFromRoad(const Mover& bus, float3 place, float3 facing) {
 std::vector<Leg> WayToPlatform(const Mover& bus, int platform) {
     const float3 place = Yard::PhysSlotPos(platform);
     Corners corners = FromPlace(bus);
+    AddAisle(corners, place.x);
     AddWayPast(corners, bus, place, {0, 0, 1});
     return {PullOut(corners, PullOutRadius(bus), YardSpeed), BackInto(bus, place, {0, 0, 1})};
 }
