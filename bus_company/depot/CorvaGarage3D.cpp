@@ -87,6 +87,8 @@ void CorvaGarage3D::OnFrame(float dt) {
     yard->people.onZebra = PedOnZebra;
     yard->Frame(dt);
     ShowBuses();
+    for (const Ref<GateArm>& arm : gateArms)
+        arm->Show(yard->Buses(), dt);
 }
 
 void CorvaGarage3D::OnDestroy() {
@@ -183,9 +185,9 @@ void CorvaGarage3D::ApplyLevel() {
 }
 
 void CorvaGarage3D::UpdateLighting(bool force) {
-    if (!lighting || !sim) return;
+    if (!lighting || !lighting->Enabled() || !sim) return;
     const double hour = sim->S.MinuteOfDay() / 60;
-    const bool night = hour >= NightFrom || hour < NightUntil;
+    const bool night = !ForceDay && (hour >= NightFrom || hour < NightUntil);
     if (!force && night == lastNight) return;
     lastNight = night;
     lighting->Apply(night);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "bus_company/depot/GateArm.h"
 #include "bus_company/depot/yard/YardTraffic.h"
 #include "places/light/CarWashLighting.h"
 
@@ -17,10 +18,12 @@ public:
     std::array<Ref<Object>, 80> bayMarks;    // on the ground, for each place
     Ref<Object> closedGroup;                 // shown once the company is bankrupt
     Ref<Object> futureSite;                  // where the workshop will stand
+    std::vector<Ref<GateArm>> gateArms;
     Ref<CarWashLighting> lighting;
     Ref<Object> busRoot;  // parent of all buses
 
     static inline Ref<CorvaGarage3D> I;
+    static inline bool ForceDay = false;  // whatever the clock says
 
     static bool MainPool(const BusState& bus);
     static Object* BuildBusModel(const BusState& bus);  // dressed as it stands in the depot

@@ -116,6 +116,63 @@ MeshData MakeLampPost() {
     return std::move(shape.mesh);
 }
 
+MeshData MakeGateArm() {
+    constexpr int Stripes = 9;
+    constexpr float Stripe = 0.62f, Begins = 0.3f;
+    Shape shape;
+    for (int i = 0; i < Stripes; ++i) {
+        shape.look = {i % 2 ? palette::Cream : palette::Red, 0.5f};
+        shape.Box({Begins + (i + 0.5f) * Stripe, 0, 0}, {Stripe, 0.11f, 0.05f}, 0.01f);
+    }
+    shape.look = {palette::Steel, 0.45f};
+    shape.Box({-0.25f, 0, 0}, {1.1f, 0.14f, 0.08f}, 0.02f);
+    shape.Box({-0.65f, -0.02f, 0}, {0.35f, 0.34f, 0.16f}, 0.03f);  // its weight
+    return std::move(shape.mesh);
+}
+
+MeshData MakeGatePost() {
+    Shape shape;
+    shape.look = {palette::Paving, 0.85f};
+    shape.Box({0, 0.06f, -0.32f}, {0.7f, 0.12f, 0.7f}, 0.03f);
+    shape.look = {palette::Navy, 0.45f};
+    shape.Box({0, 0.62f, -0.32f}, {0.42f, 1.0f, 0.42f}, 0.04f);
+    shape.look = {palette::Gold, 0.45f};
+    shape.Box({0, 1.15f, -0.32f}, {0.46f, 0.06f, 0.46f}, 0.02f);
+    shape.Limb({0, GateArmHeight, -0.14f}, {0, GateArmHeight, 0.02f}, 0.07f, 0.07f, 8, 1);
+    // The fork in which the arm comes to rest.
+    shape.look = {palette::Steel, 0.45f};
+    shape.Box({5.85f, GateArmHeight / 2 - 0.05f, 0}, {0.08f, GateArmHeight - 0.1f, 0.08f}, 0.01f);
+    for (int side : {-1, 1}) {
+        shape.Box({5.85f, GateArmHeight - 0.04f, side * 0.07f}, {0.08f, 0.2f, 0.03f}, 0.01f);
+    }
+    return std::move(shape.mesh);
+}
+
+// Open on all sides above the sill, under a small tiled roof.
+MeshData MakeGuardPost() {
+    constexpr float Half = 1.05f, Sill = 1.0f, Eaves = 2.45f;
+    Shape shape;
+    shape.look = {palette::Paving, 0.85f};
+    shape.Box({0, 0.07f, 0}, {2.7f, 0.14f, 2.7f}, 0.03f);
+    for (float heading : {0.0f, 90.0f, 180.0f, 270.0f}) {
+        const auto at = shape.Move(Turned(heading, {0, 1, 0}));
+        const bool door = heading == 180;
+        const float width = door ? 0.6f : 2 * Half, x = door ? -Half + 0.3f : 0;
+        shape.look = {palette::Plaster, 0.85f};
+        shape.Box({x, Sill / 2 + 0.1f, Half}, {width, Sill, 0.12f}, 0.03f);
+        shape.look = {palette::PlasterBase, 0.85f};
+        shape.Box({x, 0.28f, Half + 0.02f}, {width + 0.02f, 0.3f, 0.14f}, 0.03f);
+        shape.look = {palette::Wood, 0.7f};
+        if (!door) shape.Box({0, Sill + 0.13f, Half + 0.04f}, {width + 0.1f, 0.06f, 0.3f}, 0.02f);
+        shape.Box({Half, Eaves / 2 + 0.05f, Half}, {0.13f, Eaves, 0.13f}, 0.02f);
+    }
+    shape.look = {palette::TubeLight, 0.5f, 0, 1};
+    shape.Box({0, Eaves - 0.02f, 0}, {1.0f, 0.05f, 0.12f}, 0.02f);
+    const auto roof = shape.Move(Shifted({0, Eaves + 0.05f, 0}));
+    AddHipRoof(shape, {.width = 3.2f, .depth = 3.2f, .rise = 1.15f}, 0.1f, 0.25f);
+    return std::move(shape.mesh);
+}
+
 MeshData MakeBarrier() {
     constexpr int Stripes = 9;
     Shape shape;

@@ -77,6 +77,7 @@ public:
         AddCountry();
         AddBuildings();
         AddTerminalDoor();
+        AddGates();
         AddWashes();
         AddShed();
         AddBays();
@@ -113,6 +114,7 @@ private:
     void AddCountry();
     void AddBuildings();
     void AddTerminalDoor();
+    void AddGates();
     void AddWashes();
     void AddShed();
     void AddBays();
@@ -224,6 +226,33 @@ void DepotBuilder::AddTerminalDoor() {
         leaf.name = side < 0 ? "LeafA" : "LeafB";
         leaf.SetLocalPosition({0, 0, side * 0.725f});
     }
+}
+
+// Each has an arm across the lane of buses; those who walk pass beside it.
+void DepotBuilder::AddGates() {
+    struct Gate {
+        float3 place;  // of the arm's post
+        float heading;
+        Leg::Exit exit;
+    };
+    constexpr Gate Gates[] = {
+        {{-27, 0, -51.5f}, 180, Leg::Exit::None},
+        {{31.1f, 0, -51.5f}, 0, Leg::Exit::Front},
+        {{31.6f, 0, 34}, 0, Leg::Exit::Back},
+    };
+    Object& group = *garage.levelGroups[2];
+    for (const Gate& gate : Gates) {
+        Object& post = Show(group, "GatePost").Owner();
+        post.SetLocalPosition(gate.place);
+        post.SetLocalRotation(Euler(0, gate.heading));
+        Object& arm = Show(post, "GateArm").Owner();
+        arm.SetLocalPosition({0, GateArmHeight, 0});
+        auto& lifts = arm.Add<GateArm>();
+        lifts.exit = gate.exit;
+        garage.gateArms.push_back(lifts);
+    }
+    for (const float3 place : {float3(-24.6f, 0, -50.6f), float3(28.2f, 0, -50.6f)})
+        Show(group, "GuardPost").Owner().SetLocalPosition(place);
 }
 
 // From the pipes on both sides, onto whoever drives through.

@@ -67,6 +67,10 @@ MeshData MakeWarung();   // a stall with hot food, until the office is built in 
 MeshData MakeClutter();  // what lies about in a yard without money
 MeshData MakeBanners();  // for a company that has something to celebrate
 MeshData MakeLampPost();
+constexpr float GateArmHeight = 0.95f;
+MeshData MakeGateArm();   // from where it turns, along x
+MeshData MakeGatePost();  // with the fork for the arm's end
+MeshData MakeGuardPost();
 MeshData MakeBarrier();  // across both lanes, once all is over
 
 // ---- Parked.cpp ----

@@ -1,5 +1,6 @@
 #include "engine/drawing/Camera.h"
 
+#include "engine/base/Clock.h"
 #include "engine/device/Device.h"
 #include "engine/objects/World.h"
 
@@ -21,9 +22,21 @@ float2 HalfPicture(const Camera& camera) {
 
 }  // namespace
 
+// Every bus asks for it in every frame, and to look through all objects takes a while.
 Camera* Camera::Main() {
-    for (Object* object : FindTagged("MainCamera")) {
-        if (auto* camera = object->Get<Camera>(); camera && camera->Working()) return camera;
+    constexpr const char* Tag = "MainCamera";
+    static Ref<Camera> found;
+    static int64_t foundIn = -1;
+    const int64_t frame = Clock::FrameNumber();
+    if (foundIn == frame && found && found->Working() && found->Owner().tag == Tag)
+        return found.Get();
+
+    for (Object* object : FindTagged(Tag)) {
+        auto* camera = object->Get<Camera>();
+        if (!camera || !camera->Working()) continue;
+        found = camera;
+        foundIn = frame;
+        return camera;
     }
     return nullptr;
 }

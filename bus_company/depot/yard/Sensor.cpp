@@ -87,7 +87,7 @@ public:
                     return Obstacle{other.bus, d, true};
             }
             const auto car = [&](float3 p) { return carAt(p, 0.35f, 0.6f); };
-            if (carAt && d <= end && std::ranges::any_of(points, car))
+            if (carAt && d <= end && carAt(middle, 1.7f, 1.9f) && std::ranges::any_of(points, car))
                 return Obstacle{nullptr, d, false};
         }
         return {};

@@ -98,6 +98,8 @@ void CorvaGarasi::HideDepot() {
         hide(view);
     for (YardSounds* sounds : FindAll<YardSounds>())
         hide(sounds);
+    for (CarWashLighting* hours : FindAll<CarWashLighting>())
+        hide(hours);
     for (Light* light : FindAll<Light>()) {
         if (light->kind == Light::Kind::Sun) hide(light);
     }
