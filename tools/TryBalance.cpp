@@ -1,6 +1,7 @@
 // The program behind tools/try-balance.
 #include "engine/base/Files.h"
 #include "engine/base/Resources.h"
+#include "tools/balance/Buses.h"
 #include "tools/balance/Play.h"
 #include "tools/catalogue/Catalogue.h"
 
@@ -50,15 +51,22 @@ void ShowYears(const std::string& home) {
     }
 }
 
+void ShowBuses() {
+    std::printf("%-14s  near  middle  far\n", "best on routes");
+    for (const auto& [kind, wins] : BestBuses({"sby", "jkt", "bdg", "mnd", "pdg", "mks"}))
+        std::printf("%-14s  %4d  %6d  %3d\n", kind.c_str(), wins[0], wins[1], wins[2]);
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
-    if (count > 2 && std::string_view(arguments[1]) == "years") {
-        Files::SetDataFolder(
-            std::filesystem::temp_directory_path() / "kelvane-balance" / arguments[2]);
+    const std::string what = count > 1 ? arguments[1] : "";
+    if (what == "years" || what == "buses") {
+        const std::string city = count > 2 ? arguments[2] : "sby";
+        Files::SetDataFolder(std::filesystem::temp_directory_path() / "kelvane-balance" / city);
         Resources::Replace("Corva/CorvaData", CatalogueText());
         CorvaData::Forget();
-        ShowYears(arguments[2]);
+        what == "years" ? ShowYears(city) : ShowBuses();
         return 0;
     }
     const int days = count > 1 ? std::atoi(arguments[1]) : UsualDays;

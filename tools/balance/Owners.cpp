@@ -1,10 +1,9 @@
 #include "tools/balance/Owners.h"
 
-#include "bus_company/garage/rules/CorvaKaroseri.h"
 #include "bus_company/sim/tables/Geography.h"
+#include "tools/balance/Buses.h"
 
 #include <algorithm>
-#include <cmath>
 #include <set>
 
 namespace {
@@ -32,14 +31,6 @@ struct Timetable {
     int hour = 0;
     Rupiah perDay = 0;  // what it should bring in
 };
-
-// From what the route screen tells about a trip.
-Rupiah ForecastPerDay(const CorvaSim& sim, const BusState& bus, Rupiah fare) {
-    const Rupiah income = 2 * fare * sim.ForecastPassengers(bus, bus.routeId, fare);
-    const Rupiah profit = income - sim.ForecastTripCost(bus, bus.routeId);
-    const auto trips = sim.DepartureHours(bus.routeId, bus.departHour).size();
-    return profit * Rupiah(trips) / sim.CycleDays(bus.routeId);
-}
 
 // The route that the others drive already, if they keep to one.
 bool Considers(const Habits& habits, const CorvaSim& sim, const RouteDef& route) {
@@ -90,36 +81,6 @@ Rupiah Gain(const CorvaSim& sim, const BusState& bus, const Habits& habits) {
     if (bus.purchasePrice + reserve > sim.S.cash) return 0;
     const int days = sim.S.cash > Riches ? RichDays : PoorDays;
     return days * BestTimetable(sim, bus, habits).perDay - bus.purchasePrice;
-}
-
-// Every layout in every body, on the cheapest chassis that carries it and with as many seats as go
-// in.
-std::vector<BusState> AllCoaches() {
-    std::vector<BusState> coaches;
-    for (const char* model : {"dd", "sleeper", "zt5dd"}) {
-        for (const LayoutDef& layout : CorvaKaroseri::Layouts()) {
-            const ChassisDef* below = nullptr;
-            for (const ChassisDef& chassis : CorvaKaroseri::Chassis()) {
-                if (CorvaKaroseri::Orderable(model, chassis.id) &&
-                    CorvaKaroseri::LayoutOnChassis(&layout, chassis.id) &&
-                    (!below || chassis.price < below->price)) {
-                    below = &chassis;
-                }
-            }
-            if (!below || !CorvaKaroseri::LayoutFits(model, &layout)) continue;
-
-            BusState& coach = coaches.emplace_back();
-            coach.uid = -100 - int(coaches.size());
-            coach.model = model;
-            coach.chassis = below->id;
-            coach.layout = layout.id;
-            coach.seatsOpt = CorvaKaroseri::SeatOptions(model, &layout).front();
-            coach.interior = InteriorSpec{.builder = CorvaKaroseri::MakerOf(model)->id};
-            coach.purchasePrice = below->price + CorvaKaroseri::OrderPrice(model, &layout,
-                                                     coach.seatsOpt, false, false, coach.interior);
-        }
-    }
-    return coaches;
 }
 
 // Used or built anew, whatever will have earned most.

@@ -1,6 +1,7 @@
 #include "tools/balance/Play.h"
 
 #include "engine/base/TestWorld.h"
+#include "tools/balance/Buses.h"
 
 namespace {
 
@@ -25,6 +26,13 @@ TEST_F(Balance, MakesABranchAStepAndNotAFlood) {
     const Outcome::Year third = Play("sby", BranchingOwner, 3 * 365 + 1).years.back();
     EXPECT_LT(third.buses, 100);
     EXPECT_GT(third.branches, 0);
+}
+
+TEST_F(Balance, GivesEachKindOfBusARoadOfItsOwn) {
+    const auto wins = BestBuses({"sby", "jkt", "bdg", "mnd", "pdg", "mks"});
+    for (const char* kind : {"Economy", "Patas", "Business", "vip22", "supereks21", "sleeper21",
+             "combi", "sleeper11", "dd"})
+        EXPECT_TRUE(wins.contains(kind)) << kind;
 }
 
 }  // namespace

@@ -15,19 +15,6 @@
 
 using Rules = CorvaKaroseri;
 
-namespace {
-
-std::string Ticked(bool on, const std::string& label) {
-    return (on ? "[x] " : "[ ] ") + label;
-}
-
-std::string Percent(float share) {
-    const int percent = int(std::nearbyint(std::abs(share) * 100));
-    return (share >= 0 ? "+" : "-") + Digits(percent) + "%";
-}
-
-}  // namespace
-
 void BuildABus::Fill(Box& room) {
     constexpr float Bottom = 82, Top = -62, LeftWidth = 424, RightWidth = 356;
     StepBar(room);
@@ -217,9 +204,7 @@ void BuildABus::BodyChoices(ScrollView& list) {
         std::string label = BodyName(model) + "  " + size;
         if (const CoachbuilderDef* maker = Rules::MakerOf(model)) {
             label += "\n" + Sized(14, TX::T(maker->name) + Dot + maker->city) + "\n" +
-                     Sized(13, TX::F("Price {0}", Percent(maker->priceMul - 1)) + Dot +
-                                   TX::F("Queue {0} days", maker->queueDays) + Dot +
-                                   TX::F("Finish quality {0}", Percent(maker->comfortAdd)));
+                     Sized(13, TermsOf(*maker));
         }
         choices.push_back({"Body_" + model, label, model == plan->Body(), [this, model] {
                                if (model != plan->Body()) TakeBody(model);

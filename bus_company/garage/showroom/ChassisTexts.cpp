@@ -7,6 +7,25 @@
 #include <algorithm>
 #include <cmath>
 
+namespace {
+
+std::string Percent(float change) {
+    const int percent = int(std::nearbyint(std::abs(change) * 100));
+    return (change >= 0 ? "+" : "-") + Digits(percent) + "%";
+}
+
+}  // namespace
+
+std::string Ticked(bool on, const std::string& label) {
+    return (on ? "[x] " : "[ ] ") + label;
+}
+
+std::string TermsOf(const CoachbuilderDef& builder) {
+    return TX::F("Price {0}", Percent(builder.priceMul - 1)) + Dot +
+           TX::F("Queue {0} days", builder.queueDays) + Dot +
+           TX::F("Finish quality {0}", Percent(builder.comfortAdd));
+}
+
 std::string BodyName(const std::string& model) {
     return TX::T("Bus") + " " + Digits(CorvaKaroseri::BodyNumber(model));
 }

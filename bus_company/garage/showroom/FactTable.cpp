@@ -3,7 +3,7 @@
 #include <algorithm>
 
 void FactTable::Add(ScrollView& list, const Facts& facts) {
-    constexpr float Least = 30, Label = 0.47f, Edge = 10, Apart = 5;
+    constexpr float Least = 30, Label = 0.45f, Edge = 10, Apart = 5;
     const float width = list.viewport->Width() - 16;  // beside the scroll bar
     list.content->Owner().Get<Layout>()->spacing = float2(2);
     bool dark = false;

@@ -14,15 +14,6 @@ namespace {
 using Rules = CorvaKaroseri;
 using UI = Overlay;
 
-std::string Percent(float share) {
-    const int percent = int(std::nearbyint(std::abs(share) * 100));
-    return (share >= 0 ? "+" : "-") + Digits(percent) + "%";
-}
-
-std::string Ticked(bool on, const std::string& label) {
-    return (on ? "[x] " : "[ ] ") + label;
-}
-
 std::string WithPrice(const OptionDef& option) {
     const std::string name = TX::T(option.name);
     return option.pricePerSeat > 0 ? name + "\n+" + ShortRp(option.pricePerSeat) : name;
@@ -110,9 +101,7 @@ void BodyOrder::BuilderCard(
     for (const std::string& body : bodies)
         names += (names.empty() ? "" : ", ") + BodyName(body);
     Wide(box,
-        TX::T(builder.note) + "\n" + TX::F("Price {0}", Percent(builder.priceMul - 1)) + Dot +
-            TX::F("Queue {0} days", builder.queueDays) + Dot +
-            TX::F("Finish quality {0}", Percent(builder.comfortAdd)) + Dot +
+        TX::T(builder.note) + "\n" + TermsOf(builder) + Dot +
             (bodies.empty() ? Ink("#E85A5A", TX::T("Does not build a body for this chassis"))
                             : TX::F("Bodies for this chassis: {0}", names)),
         {20, 170, 32, 54}, {.font = 13, .color = Muted, .bestFitFrom = 7});
