@@ -119,8 +119,9 @@ void NavBar::FitTabs() {
 
 void NavBar::Refresh() {
     FitTabs();
+    const std::string_view open = CorvaGarasi::AtDealer() ? "Dealer" : std::string_view(ui->screen);
     for (size_t i = 0; i < navBtns.size(); ++i)
-        Mark(*navBtns[i], ui->screen == Tabs[i]);
+        Mark(*navBtns[i], open == Tabs[i]);
 }
 
 void NavBar::Pulse(std::string_view tab) {

@@ -5,7 +5,6 @@
 #include <algorithm>
 #include <limits>
 
-
 namespace {
 
 constexpr double CapitalPerYear = 0.3;  // what a bus costs for being there: it ages, and money does

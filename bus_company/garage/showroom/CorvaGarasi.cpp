@@ -26,10 +26,15 @@ void CorvaGarasi::Open(Face face, const std::string& id, int busUid) {
     Scenes::Load(SceneName, LoadMode::Additive);
 }
 
+bool CorvaGarasi::AtDealer() {
+    const CorvaGarasi* garage = IsOpen ? FindOne<CorvaGarasi>() : nullptr;
+    return garage && garage->face != Face::Bus;
+}
+
 void CorvaGarasi::ToDealer() {
+    if (AtDealer()) return Close();
     CorvaGarasi* garage = IsOpen ? FindOne<CorvaGarasi>() : nullptr;
     if (!garage) return Open(Face::Build);
-    if (garage->face != Face::Bus) return Close();
     garage->face = Face::Build;
     garage->OnBusChanged();
     garage->busUid = -1;  // only now: what was tried on has been taken off

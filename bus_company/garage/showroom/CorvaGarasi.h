@@ -12,6 +12,7 @@ public:
     enum class Face { Bus, Models, Chassis, Build };
     static void Open(int busUid) { Open(Face::Bus, "", busUid); }
     static void Open(Face face, const std::string& id = "", int busUid = -1);
+    static bool AtDealer();
     static void ToDealer();  // who is there already leaves again
     static void Close();
     static inline bool IsOpen = false;
