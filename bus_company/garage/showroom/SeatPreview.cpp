@@ -12,6 +12,13 @@ Ref<Material> Cloth(const BuildPlan& plan) {
         plan.interior, CorvaKaroseri::OptOf(CorvaKaroseri::Colors(), plan.interior.color).color);
 }
 
+// Behind tinted glass they would hardly be seen without the cabin's lamps.
+void Light(const Ref<Material>& cloth) {
+    constexpr float Lamps = 2;
+    cloth->Set("_EmissionMap", cloth->GetTexture("_BaseMap"));
+    cloth->Set("_EmissionColor", Colour{Lamps, Lamps, Lamps});
+}
+
 void Free(Ref<Material>& cloth) {
     if (!cloth) return;
     CorvaSeatKit::FreeAtlas(cloth);
@@ -59,6 +66,7 @@ void SeatPreview::InBody(Object& bus, const BuildPlan& plan) {
 
     place = bus.Add("Dealer_KursiBodi");
     cloth = Cloth(plan);
+    Light(cloth);
     const int all = plan.PassengerSeats();
     int left = all;
     for (const CorvaSeatKit::BodyDeck& deck : decks->second) {
