@@ -251,7 +251,7 @@ void DepotBuilder::AddGates() {
         lifts.exit = gate.exit;
         garage.gateArms.push_back(lifts);
     }
-    for (const float3 place : {float3(-24.6f, 0, -50.6f), float3(28.2f, 0, -50.6f)})
+    for (const float3 place : {float3(-23.8f, 0, -50), float3(28.2f, 0, -50)})
         Show(group, "GuardPost").Owner().SetLocalPosition(place);
 }
 
