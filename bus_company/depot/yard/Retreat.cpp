@@ -83,8 +83,9 @@ void RetreatIfStuck(Movers& movers, Mover& bus) {
     const bool inItsWay = otherBacks && bus.block.seconds >= InTheWay && other.claim.held.empty() &&
                           StandsIn(bus, other.claim.wanted);
     const bool leads = !inItsWay && bus.stood > RingStuck && LeadsOutOfRing(bus);
-    // At a platform it would let people on once more.
-    if (inItsWay || leads) Retreat(movers, bus, bus.platform >= 0 ? leg.s - StepBack : 0);
+    // Right back at a platform it would let people on once more.
+    const float to = bus.platform >= 0 ? std::max(leg.s - StepBack, 1.0f) : 0;
+    if (inItsWay || leads) Retreat(movers, bus, to);
 }
 
 float LimitWhileRetreating(const Movers& movers, const Mover& bus) {

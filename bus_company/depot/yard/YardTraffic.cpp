@@ -10,7 +10,7 @@ namespace {
 
 using Yard = DepotYard;
 
-constexpr float WashPace = 1.4f;  // m/s
+constexpr float WashPace = 1.4f;    // m/s
 constexpr float PaceInYard = 0.5f;  // of the clock's speed: nobody races between the rows
 constexpr float PaceRamp = 12;      // metres from the yard to full speed
 constexpr float BrakeStep = 3.5f, ThrottleStep = 1.6f;  // m/s2

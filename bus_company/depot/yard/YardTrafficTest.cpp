@@ -1,4 +1,5 @@
 #include "bus_company/depot/yard/YardWatch.h"
+#include "bus_company/depot/yard/Zebra.h"
 #include "bus_company/sim/TestCatalogue.h"
 #include "bus_company/sim/TestFleet.h"
 
@@ -115,6 +116,44 @@ TEST_F(Yard, WaitsForThoseWhoGetOnButNotForEver) {
         EXPECT_EQ(heard, "on end off ");
         EXPECT_FALSE(door);
     }
+}
+
+TEST_F(Yard, StopsBeforeTheZebraAndNeverOnIt) {
+    const BusState& bus = AddBusAt(6);
+    bool somebodyWalks = true;
+    yard.people.onZebra = [&](int) { return somebodyWalks; };
+    yard.Open();
+    while (!(bus.status == BusStatus::Parked && Of(bus).shown && Of(bus).speed == 0 &&
+             Of(bus).waitedAtZebra > 1))
+        watch.Play(0.5);
+    EXPECT_FALSE(ZebraBusy(yard.Buses(), 0, false));
+    const float nose = Of(bus).place.z + Of(bus).length / 2;
+    EXPECT_NEAR(nose, DepotYard::Zebras[0].z - 3.5f, 0.8f);
+
+    somebodyWalks = false;
+    while (!ZebraBusy(yard.Buses(), 0, true))
+        watch.Play(0.1);
+    somebodyWalks = true;  // too late for this one
+    watch.Play(30);
+    EXPECT_FALSE(ZebraBusy(yard.Buses(), 0, true));
+}
+
+TEST(Bus, PushesOutWhoeverHasWalkedIntoIt) {
+    Movers buses;
+    Mover& bus = buses[1];
+    bus.StandAt({10, 0, 0}, {1, 0, 0});
+    struct Case {
+        const char* what;
+        float3 place, out;
+    };
+    for (const Case& c : {Case{"its side", {10, 0, -1.1f}, {0, 0, -0.22f}},
+             Case{"its nose", {15.9f, 0, 0.2f}, {0.12f, 0, 0}}}) {
+        SCOPED_TRACE(c.what);
+        const auto out = WayOutOfBus(buses, c.place, 0);
+        ASSERT_TRUE(out);
+        EXPECT_LT(glm::distance(*out, c.out), 0.01f);
+    }
+    EXPECT_FALSE(WayOutOfBus(buses, {10, 0, 1.5f}, 0));
 }
 
 // Most players leave all their buses at 07:00.
