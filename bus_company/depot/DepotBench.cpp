@@ -24,7 +24,7 @@ void AddRoads(Scene& scene) {
     for (int i = 0; i < 14; ++i)
         front.cars.push_back(scene.Add("Car"));
     auto& back = scene.Add("Back").Add<CorvaRoadTraffic>();
-    back.lanes = {{{-300, 0, Z}, {300, 0, Z}}, {{300, 0, Z + 3.6f}, {-300, 0, Z + 3.6f}}};
+    back.lanes = {{{300, 0, Z}, {-300, 0, Z}}, {{-300, 0, Z + 3.6f}, {300, 0, Z + 3.6f}}};
     for (int i = 0; i < 6; ++i)
         back.cars.push_back({scene.Add("Car"), i % 2});
 }

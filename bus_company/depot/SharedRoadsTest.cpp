@@ -23,7 +23,7 @@ protected:
             front.cars.push_back(scene.Add("Car"));
         auto& back = scene.Add("Back").Add<CorvaRoadTraffic>();
         constexpr float Z = DepotYard::BackRoadZ;
-        back.lanes = {{{-300, 0, Z}, {300, 0, Z}}, {{300, 0, Z + 3.6f}, {-300, 0, Z + 3.6f}}};
+        back.lanes = {{{300, 0, Z}, {-300, 0, Z}}, {{-300, 0, Z + 3.6f}, {300, 0, Z + 3.6f}}};
         for (int i = 0; i < 6; ++i)
             back.cars.push_back({scene.Add("Car"), i % 2});
     }
@@ -40,27 +40,38 @@ protected:
     }
 };
 
-TEST_F(Roads, NoCarDrivesThroughABusAndEveryBusGetsOut) {
-    for (int i = 0; i < 12; ++i) {
+TEST_F(Roads, NoCarDrivesThroughABusAndNobodyWaitsForEver) {
+    for (int i = 0; i < 30; ++i) {
         BusState& bus = AddBusOn(sim, sim.D->routes[0].id);
         bus.slot = sim.FreeSlot();
-        bus.departHour = 7;
+        bus.departHour = 6 + i % 12;
     }
+    sim.S.speed = 4;
     OpenRoads(yard);
     yard.Open();
-    constexpr float InSight = -300;  // farther west buses come out of nowhere
-    std::map<int, int> hits;         // frames, by bus
+    constexpr float InSight = -300;                   // farther west buses come out of nowhere
+    std::map<int, int> hits;                          // frames, by bus
+    std::map<Object*, std::pair<float3, int>> waits;  // frames for which a car has stood there
+    int longestWait = 0;
     watch.afterFrame = [&] {
         for (StaffState& person : sim.S.staff)
             person.fatigue = 0;
         ShareRoads(yard.Buses(), sim.S.speed);
         World::Step(1 / 30.0f);
+        for (const auto& car : CorvaRoadTraffic::Instance->cars) {
+            auto& [place, frames] = waits[car.model.Get()];
+            const bool stands = glm::distance(place, car.model->Position()) < 0.001f;
+            frames = stands ? frames + 1 : 0;
+            place = car.model->Position();
+            longestWait = std::max(longestWait, frames);
+        }
         for (const auto& [uid, bus] : yard.Buses())
             hits[uid] += bus.shown && bus.place.x > InSight && HitByCar(bus);
     };
     watch.Play(900);
     EXPECT_GE(watch.departures, 12);
     EXPECT_GT(watch.arrivals, 0);
+    EXPECT_LT(longestWait, 30 * 30) << "a car behind the depot waits for ever";
     for (const auto& [uid, frames] : hits)
         EXPECT_EQ(frames, 0) << "bus " << uid;
 }

@@ -380,8 +380,9 @@ void DepotBuilder::AddTraffic() {
 
     auto& back = cars.Add<CorvaRoadTraffic>();
     constexpr float Z = Garage::BackRoadZ, Ground = Garage::Ground;
-    back.lanes = {{{-BackEndX, Ground, Z}, {BackEndX, Ground, Z}},
-        {{BackEndX, Ground, Z + OtherLane}, {-BackEndX, Ground, Z + OtherLane}}};
+    // Buses turn left out of the gate, and so towards the west.
+    back.lanes = {{{BackEndX, Ground, Z}, {-BackEndX, Ground, Z}},
+        {{-BackEndX, Ground, Z + OtherLane}, {BackEndX, Ground, Z + OtherLane}}};
     for (int i = 0; i < BackCars; ++i)
         back.cars.push_back({next(), i % 2});
 }
