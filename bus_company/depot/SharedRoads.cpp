@@ -42,7 +42,12 @@ void ShareRoads(const Movers& buses, int speed) {
     CorvaRoadTraffic::Extra.clear();
     for (const auto& [uid, bus] : buses) {
         if (!bus.shown || !bus.Driving()) continue;
-        if (bus.place.z < FrontRoadFrom) CarWashTraffic::Extra.push_back(bus.place);
+        if (bus.place.z < FrontRoadFrom) {
+            CarWashTraffic::Extra.push_back(bus.place);
+            // As it turns in, its tail is the last to leave the road.
+            const float3 tail = bus.place - bus.ahead * (bus.length / 2);
+            if (bus.place.z > Yard::RoadZ + 2) CarWashTraffic::Extra.push_back(tail);
+        }
         if (bus.place.z > BackRoadFrom) CorvaRoadTraffic::Extra.push_back(bus.place);
         const Leg& leg = bus.legs[0];
         if (leg.exit == Leg::Exit::Front && leg.s < FrontHoldEnds) Hold(leg.exit);

@@ -41,12 +41,11 @@ protected:
 };
 
 TEST_F(Roads, NoCarDrivesThroughABusAndNobodyWaitsForEver) {
-    for (int i = 0; i < 30; ++i) {
+    for (int i = 0; i < 40; ++i) {
         BusState& bus = AddBusOn(sim, sim.D->routes[0].id);
         bus.slot = sim.FreeSlot();
         bus.departHour = 6 + i % 12;
     }
-    sim.S.speed = 4;
     OpenRoads(yard);
     yard.Open();
     constexpr float InSight = -300;                   // farther west buses come out of nowhere
@@ -69,6 +68,8 @@ TEST_F(Roads, NoCarDrivesThroughABusAndNobodyWaitsForEver) {
             hits[uid] += bus.shown && bus.place.x > InSight && HitByCar(bus);
     };
     watch.Play(900);
+    sim.S.speed = 4;
+    watch.Play(600);
     EXPECT_GE(watch.departures, 12);
     EXPECT_GT(watch.arrivals, 0);
     EXPECT_LT(longestWait, 30 * 30) << "a car behind the depot waits for ever";
