@@ -1,10 +1,13 @@
 #include "app/panels/RewardedAdverts.h"
 #include "app/start/AppPanels.h"
 #include "app/start/BootScene.h"
+#include "bus_company/garage/showroom/CorvaGarasi.h"
 #include "bus_company/shell/Overlay.h"
+#include "bus_company/test_drive/TestDrive.h"
 #include "content/depot/HomeDepot.h"
 #include "content/garage/GarageScene.h"
 #include "content/menu/MenuScene.h"
+#include "content/test_track/TestTrack.h"
 #include "games/Scenes.h"
 
 namespace {
@@ -14,6 +17,7 @@ void BuildPlay(Scene& scene) {
     auto& overlay = Overlay::Make();
     overlay.clickClip = Sound::Packaged("Sounds/Click");
     overlay.cashClip = Sound::Packaged("Sounds/Confirm");
+    CorvaGarasi::TestDrive = TestDrive::Begin;
     AddRewardedAdverts(scene, *Canvas::Make("Panels", 1).Get<Box>());
 }
 
@@ -25,6 +29,7 @@ std::vector<SceneEntry> GameScenes() {
         {"Menu", "Menu", BuildMenu, MenuAssets},
         {"Play", "Play", BuildPlay, HomeDepotAssets},
         {"Garasi", "Garasi", BuildGarage, GarageAssets},
+        {"TestTrack", "TestTrack", BuildTestTrack, TestTrackAssets},
         {"AppPanels", "AppPanels", BuildAppPanels},
     };
 }

@@ -2,7 +2,6 @@
 
 #include "engine/scenes/Scenes.h"
 
-// A coach to drive: arrows or WASD, space brakes, H is the handbrake, N neutral, C another view.
-// With the preference "pilot" it drives by itself.
+// The country road on which the company tries its buses, far from the depot.
 void BuildTestTrack(Scene& scene);
 std::vector<Asset> TestTrackAssets();

@@ -40,7 +40,7 @@ float LandHeight(float2 place) {
         sum += line[i].y * weight, weights += weight;
         nearest = std::min(nearest, square);
     }
-    nearest = std::sqrt(nearest);
+    nearest = std::min(std::sqrt(nearest), 5 + Track::FromBays(place));
     const float hills = 26 * Noise(place / 90.0f) + 7 * Noise(place / 25.0f) - 8;
     const float height = sum / weights - 0.5f * SmoothStep(12, 5, nearest) +
                          hills * SmoothStep(12, 110, nearest);
@@ -65,6 +65,12 @@ size_t Track::Nearest(float3 place) {
     return std::ranges::min_element(Line(), {}, [&](float3 each) {
         return glm::distance(each, place);
     }) - Line().begin();
+}
+
+float Track::FromBays(float2 place) {
+    const float2 out = glm::max(float2(BaysWest - place.x, std::abs(place.y) - BaysHalfLength),
+        float2(place.x - BaysEast, 0));
+    return glm::length(glm::max(out, float2(0)));
 }
 
 MeshData Track::MakeRoad() {
@@ -93,6 +99,18 @@ MeshData Track::MakeRoad() {
     add(-HalfWidth + 0.2f, -HalfWidth + 0.32f, -0.015f, -0.015f, white);
     add(HalfWidth - 0.32f, HalfWidth - 0.2f, -0.015f, -0.015f, white);
     add(-0.07f, 0.07f, -0.015f, -0.015f, white, 4);
+
+    // Beside the long straight one can learn to reverse: three places for a bus, all different.
+    const auto sheet = [&](float2 from, float2 to, float height, const Look& look) {
+        road.look = look;
+        road.Patch(Steps(4), Steps(12), [&](float u, float v) {
+            const float2 place = glm::mix(from, to, float2(u, v));
+            return Spot{{place.x, height, place.y}, {0, 1, 0}, place};
+        });
+    };
+    sheet({BaysWest, -BaysHalfLength}, {BaysEast, BaysHalfLength}, -0.01f, {palette::Asphalt, 0.82f});
+    for (const float z : {-26.0f, -21.4f, -4.0f, 0.2f, 18.0f, 22.0f})
+        sheet({BaysWest + 0.6f, z - 0.06f}, {BaysWest + 14, z + 0.06f}, 0.006f, white);
     return std::move(road.mesh);
 }
 

@@ -9,6 +9,10 @@ public:
     static float3 Lane(size_t at);             // the middle of the left lane
     static size_t Nearest(float3 place);
 
+    // Beside the long straight, where one learns to reverse.
+    static constexpr float BaysWest = -122, BaysEast = -104, BaysHalfLength = 42;
+    static float FromBays(float2 place);  // metres; 0 on them
+
     static MeshData MakeRoad();
     static MeshData MakeLand();
 };

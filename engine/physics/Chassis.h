@@ -52,7 +52,7 @@ protected:
     void ShareLoad();
     void Brake(float all, float rear);  // by so many m/s²
 
-    const VehicleFigures& figures;
+    const VehicleFigures figures;
     RigidBody* body = nullptr;
     std::vector<Ref<Wheel>> wheels;
 };

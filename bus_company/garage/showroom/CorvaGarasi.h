@@ -28,6 +28,9 @@ public:
     static inline std::function<void(int chassisUid)> OrderBody;
     static inline std::function<void()> ShowOrders;
 
+    // Drives that bus on the test track; none where there is no track.
+    static inline std::function<void(int busUid)> TestDrive;
+
     // What the scene sets.
     Ref<Object> turntable;
     std::function<void(Object& bus)> onBus = [](Object&) {};

@@ -157,6 +157,13 @@ void GarageScreen::Redraw() {
 
 void GarageScreen::BusBar() {
     WayOut(*content);
+    if (CorvaGarasi::TestDrive)
+        Btn(*content, TX::T("TEST DRIVE"),
+            {.name = "TestDrive", .pos = {112, -86}, .size = {224, 52}, .font = 16, .color = Gold},
+            [this] {
+                SoundManager::playClick();
+                CorvaGarasi::TestDrive(garage->Bus()->uid);
+            });
     Box& bar = content->Add({.name = "Bus",
         .anchor = {0.5f, 1},
         .pivot = float2(0.5f, 1),

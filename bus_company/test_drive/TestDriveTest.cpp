@@ -1,0 +1,50 @@
+#include "bus_company/test_drive/TestDrive.h"
+
+#include "bus_company/sim/TestCompany.h"
+#include "engine/canvas/Canvas.h"
+#include "engine/drawing/Camera.h"
+#include "engine/objects/World.h"
+#include "engine/scenes/Scenes.h"
+
+namespace {
+
+class Drive : public TestCompany {
+protected:
+    Scene& home = World::ActiveScene();
+    Camera& eye = home.Add("Eye").Add<Camera>();
+
+    void SetUp() override {
+        Scenes::SetTable({{"TestTrack", "TestTrack", [](Scene& scene) {
+                               scene.Add("Track").Add<TestTrack>();
+                           }}});
+        sim.SetSpeed(2);
+    }
+    void TearDown() override { World::Clear(); }
+};
+
+TEST_F(Drive, LeavesTheCompanyAsItWas) {
+    Canvas& screen = Canvas::Make("Screen");
+    Camera& off = home.Add("Another").Add<Camera>();
+    off.SetEnabled(false);
+    TestDrive::Begin(AddBus().uid);
+    for (int i = 0; i < 100; ++i) {
+        Scenes::FinishMaking();
+        World::Step(0.05f);
+    }
+    ASSERT_TRUE(TestDrive::Active);
+    EXPECT_EQ(sim.S.speed, 0) << "The company waits.";
+    EXPECT_EQ(World::ActiveScene().name, "TestTrack");
+    EXPECT_FALSE(eye.Enabled() || screen.Enabled());
+
+    TestDrive::I->End();
+    TestDrive::I->End();
+    for (int i = 0; i < 60; ++i)
+        World::Step(0.05f);
+    EXPECT_FALSE(TestDrive::Active);
+    EXPECT_EQ(sim.S.speed, 2);
+    EXPECT_EQ(&World::ActiveScene(), &home);
+    EXPECT_TRUE(eye.Enabled() && screen.Enabled());
+    EXPECT_FALSE(off.Enabled());
+}
+
+}  // namespace

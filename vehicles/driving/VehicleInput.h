@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/physics/Vehicle.h"
+
+// Hands and feet of the player: what he asks for reaches the vehicle as fast as a foot can move.
+//
+// Arrows or W, A, S and D drive, space brakes, the left shift key holds the handbrake.
+class VehicleInput : public Component {
+public:
+    float Steer = 0, Accell = 0, Brake = 0, Handbrake = 0;
+
+    // What on-screen controls ask for. Keys win over them.
+    static inline float steerAmount = 0, accelAmount = 0, brakeAmount = 0, handbrakeAmount = 0;
+    static void LetGo() { steerAmount = accelAmount = brakeAmount = handbrakeAmount = 0; }
+
+    void OnFrame(float dt) override;
+    void OnPhysics(float) override;
+    void OnDisable() override;
+};
