@@ -1,8 +1,8 @@
 #include "app/wallet/DailyRewardManager.h"
 
-#include "app/cloud/MobileNotificationManager.h"
 #include "app/adverts/RewardedAdManager.h"
 #include "app/analytics/GameAnalytics.h"
+#include "app/cloud/MobileNotificationManager.h"
 #include "app/sound/SoundManager.h"
 #include "app/wallet/CurrencyManager.h"
 #include "app/wallet/SealedNumber.h"

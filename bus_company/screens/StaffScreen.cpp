@@ -157,8 +157,7 @@ void Employees(UI& ui, ScrollView& list, int& filter) {
         std::string facts = TX::F("Skill {0}/5", person.skill) + Dot + ShortRp(person.salary) +
                             Dot + sim.CrewStatus(person);
         if (Drives(person.role)) facts += Dot + TX::F("{0} trips", person.trips);
-        Box& row = PersonRow(
-            ui, list, person, facts, UI::Muted, Drives(person.role) ? 445 : 140);
+        Box& row = PersonRow(ui, list, person, facts, UI::Muted, Drives(person.role) ? 445 : 140);
         if (Drives(person.role)) {
             ui.T(row, TX::T("Fatigue"),
                 {.anchor = {1, 1},

@@ -88,8 +88,7 @@ protected:
             Ui().Open("Fleet", tab);
             Look();
         }
-        Ui().Part<PoolPickers>().BuyPoolModal(
-            "Rangkong High Deck (2019)", 1'255'000'000, [] {});
+        Ui().Part<PoolPickers>().BuyPoolModal("Rangkong High Deck (2019)", 1'255'000'000, [] {});
         Look();
         Ui().Part<PoolPickers>().PoolPicker(Company().S.buses.begin()->uid);
         Look();

@@ -51,7 +51,8 @@ private:
             if (const auto* text = object.Get<Text>())
                 Write(*text, clip);
             else if (const auto* image = object.Get<Image>(); image && !image->GetSprite().texture)
-                if (image->drawn && image->Color().a >= Opaque) Cover(place.Common(clip), object.name);
+                if (image->drawn && image->Color().a >= Opaque)
+                    Cover(place.Common(clip), object.name);
             if (parts.clip) clip = clip.Common(place);
         }
         for (const Object* child : object.Children())

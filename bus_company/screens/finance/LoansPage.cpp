@@ -31,8 +31,7 @@ void Offer(UI& ui, Box& bank, int place, Rupiah amount) {
     FirstThatFits(UI::Wide(card, "", {4, 4, 4, 24}, centred(16, UI::White, 10)), card.Width() - 8,
         {ShortRp(amount) + Dot + TX::F("{0} months", Months), ShortRp(amount)});
     const Rupiah monthly = CorvaSim::Installment(amount, Months, sim.D->loanAnnualRate);
-    UI::Wide(card, TX::F("Installment ~Rp {0}/month", CorvaSim::RpShort(monthly)),
-        {4, 4, 28, 20},
+    UI::Wide(card, TX::F("Installment ~Rp {0}/month", CorvaSim::RpShort(monthly)), {4, 4, 28, 20},
         centred(12, UI::Muted, 8));
     UI::Btn(card, "TAKE",
         {.name = "Take_" + Digits(amount),
@@ -85,8 +84,7 @@ void Bank(UI& ui, Box& area) {
         Line(bank, TX::T("No active loans"), 218, 14, UI::Muted);
         return;
     }
-    ScrollView& list = UI::Scroll(
-        UI::Area(bank, "Loans", {{0, 0}, {1, 1}, {12, 8}, {-12, -216}}));
+    ScrollView& list = UI::Scroll(UI::Area(bank, "Loans", {{0, 0}, {1, 1}, {12, 8}, {-12, -216}}));
     for (const LoanState& loan : loans)
         LoanRow(ui, list, loan);
 }

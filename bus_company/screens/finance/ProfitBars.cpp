@@ -67,14 +67,14 @@ void finance::ProfitBars(Box& panel, const std::vector<Profit>& profits, size_t 
         const auto across = [&](float share) { return (float(i) + share) / float(places); };
         const float end = loses ? zero * float(1 + double(profit.amount) / std::max(loss, 1.0))
                                 : zero + (1 - zero) * float(double(profit.amount) / gain);
-        Box& bar = UI::Plain(
-            plot, {.name = "Bar", .color = GoodOrBad(profit.amount), .corner = 3});
+        Box& bar = UI::Plain(plot, {.name = "Bar", .color = GoodOrBad(profit.amount), .corner = 3});
         bar.SetAnchors({across(0.18f), std::min(zero, end)}, {across(0.82f), std::max(zero, end)});
         const bool flat = std::abs(end - zero) < 0.01f;
         bar.SetOffsets({0, 0}, {0, flat ? 2.0f : 0.0f});
 
         const auto write = [&](std::string words, float up, Colour color, float low) {
-            UI::T(plot, std::move(words), {{across(0), up}, {across(1), up}, {0, low}, {0, low + 22}},
+            UI::T(plot, std::move(words),
+                {{across(0), up}, {across(1), up}, {0, low}, {0, low + 22}},
                 {.font = 12, .color = color, .align = Align::Centre, .bestFitFrom = 8});
         };
         write(Figure(profit.amount, unit), end, UI::White, loses ? -22 : 1);

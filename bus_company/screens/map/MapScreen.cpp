@@ -150,10 +150,8 @@ void OperationsMap::AddBus(Box& parent, const BusState& bus, const Whereabouts& 
 // Above its dot, or else below, where it hides neither a town's name nor another plate. If there is
 // no such place, the list still says who it is.
 void OperationsMap::AddPlate(Box& dot, const std::string& words, bool always) {
-    Box& frame = Plain(dot, {.name = "PF",
-                                  .anchor = {0.5f, 0.5f},
-                                  .color = Colour{0.08f, 0.08f, 0.08f},
-                                  .corner = 4});
+    Box& frame = Plain(dot,
+        {.name = "PF", .anchor = {0.5f, 0.5f}, .color = Colour{0.08f, 0.08f, 0.08f}, .corner = 4});
     Box& ground = Plain(frame, {.name = "PB", .color = Colour{1, 0.84f, 0.1f}, .corner = 3});
     ground.Fill(2);
     const Text& number = T(ground, words,
@@ -209,19 +207,17 @@ void OperationsMap::AddRoutes(ScrollView& list) {
             [&](const auto& rival) { return std::ranges::count(rival.routes, route.id) > 0; });
         Box& row = Row(list, 74);
         const std::string way = route.from + " - " + route.to;
-        FirstThatFits(
-            Wide(row, "", {12, 8, 6, 22}, {.font = 14, .color = Gold, .bestFitFrom = 8}),
+        FirstThatFits(Wide(row, "", {12, 8, 6, 22}, {.font = 14, .color = Gold, .bestFitFrom = 8}),
             list.content->Width() - 24,
             {way + Aside(TX::F("{0} km · {1} h", int(std::nearbyint(route.km)),
                              NumberText(route.hours, "0.#")),
                        11),
                 way, route.to});
-        const auto via = [towns = MapGeometry::ViaOf(route.id)](size_t most) {
-            return TX::F("Via {0}", Between(towns, most));
-        };
+        const std::vector<std::string> towns = MapGeometry::ViaOf(route.id);
+        const auto via = [&](size_t most) { return TX::F("Via {0}", Between(towns, most)); };
         const TextStyle small{.font = 11, .color = Muted, .bestFitFrom = 7};
-        FirstThatFits(
-            Wide(row, "", {12, 8, 28, 22}, small), list.content->Width() - 24, {via(3), via(2), via(1)});
+        FirstThatFits(Wide(row, "", {12, 8, 28, 22}, small), list.content->Width() - 24,
+            {via(3), via(2), via(1)});
         Wide(row, TX::F("My buses {0} · competitors {1}", buses, rivals), {12, 8, 49, 22}, small);
     }
 }

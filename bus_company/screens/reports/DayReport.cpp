@@ -151,11 +151,10 @@ void DayReport::TryShow() {
 }
 
 void DayReport::Show(const DayBook& book, const DayBook* before) {
-    const std::vector<Entry> finances = Finances(book),
-                             operations = Operations(*sim, book, before);
+    const std::vector<Entry> finances = Finances(book), operations = Operations(*sim, book, before);
     const bool warns = sim->S.cash < sim->ObligationsWithin(sim->E().cashWarnDays);
-    const float tables = std::max(266.0f, 30 + 24 * float(std::max(finances.size(),
-                                                          operations.size()))),
+    const float tables = std::max(
+                    266.0f, 30 + 24 * float(std::max(finances.size(), operations.size()))),
                 warning = warns ? 48 : 0;
     Box& card = ui->Modal(760, 174 + tables + warning);
     shown = ui->modal;
