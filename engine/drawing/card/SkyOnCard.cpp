@@ -32,6 +32,7 @@ constexpr size_t FileSize = [] {
 
 // A packaged sky as it was read. The card takes what it needs from there, without a copy.
 using File = std::shared_ptr<const std::string>;
+using Halves = std::shared_ptr<const std::vector<uint16_t>>;  // of its reflections
 std::map<std::string, File> readAhead;  // until the card takes them
 
 File Read(const std::string& name) {
@@ -52,23 +53,35 @@ Texture* MakePicture(const File& file, const char* pixels) {
     return picture;
 }
 
-Texture* MakeReflections(const File& file, const char* pixels) {
-    Texture* reflections = Texture::Builder()
-                               .width(SkyFile::ReflectionSide)
-                               .height(SkyFile::ReflectionSide)
-                               .levels(SkyFile::ReflectionLevels)
-                               .sampler(Texture::Sampler::SAMPLER_CUBEMAP)
-                               .format(Texture::InternalFormat::RGBA16F)
-                               .build(Card::Engine());
+Texture* MakeReflections() {
+    return Texture::Builder()
+        .width(SkyFile::ReflectionSide)
+        .height(SkyFile::ReflectionSide)
+        .levels(SkyFile::ReflectionLevels)
+        .sampler(Texture::Sampler::SAMPLER_CUBEMAP)
+        .format(Texture::InternalFormat::RGBA16F)
+        .build(Card::Engine());
+}
+
+void SendReflections(Texture* to, const Halves& halves) {
+    const auto* pixels = reinterpret_cast<const char*>(halves->data());
     for (int level = 0; level < SkyFile::ReflectionLevels; ++level) {
         const size_t size = SkyFile::ReflectionBytes(level);
-        reflections->setImage(Card::Engine(), level,
+        to->setImage(Card::Engine(), level,
             Lend<Texture::PixelBufferDescriptor>(
-                file, pixels, size, Texture::Format::RGBA, Texture::Type::HALF),
+                halves, pixels, size, Texture::Format::RGBA, Texture::Type::HALF),
             Texture::FaceOffsets(size / 6));
         pixels += size;
     }
-    return reflections;
+}
+
+// From one picture to another their bits may be blended like whole numbers: a half float grows with
+// them.
+Halves Blended(const Halves& from, const Halves& to, int share, int whole) {
+    auto blended = std::make_shared<std::vector<uint16_t>>(from->size());
+    std::ranges::transform(*from, *to, blended->begin(),
+        [=](int a, int b) { return static_cast<uint16_t>(a + (b - a) * share / whole); });
+    return blended;
 }
 
 }  // namespace
@@ -86,6 +99,7 @@ SkyOnCard::~SkyOnCard() {
     if (light) Card::Engine().destroy(light);
     own.Unload();
     clouds.Unload();
+    Card::Engine().destroy(between);
     utils::EntityManager::get().destroy(backdrop);
 }
 
@@ -95,6 +109,7 @@ void SkyOnCard::Send(const SkySettings& settings) {
         ShowBackdrop(false);
         Card::Scene().setIndirectLight(nullptr);
         own.Load(settings.picture);
+        shareBetween = 0;
     }
     if (settings.overcast > 0 && clouds.name.empty()) clouds.Load("rain");
     const bool overcast = settings.overcast > 0 && clouds.picture;
@@ -118,8 +133,7 @@ void SkyOnCard::Send(const SkySettings& settings) {
     }
     filament::IndirectLight::Builder builder;
     builder.irradiance(3, tinted.data()).intensity(settings.intensity);
-    const Dome& mirrored = cloudShare > 0.35f ? clouds : own;
-    filament::Texture* reflections = surroundings ? surroundings : mirrored.reflections;
+    filament::Texture* reflections = surroundings ? surroundings : Reflections(cloudShare);
     if (reflections) builder.reflections(reflections);
     filament::IndirectLight* old = std::exchange(light, builder.build(Card::Engine()));
     Card::Scene().setIndirectLight(light);
@@ -128,6 +142,18 @@ void SkyOnCard::Send(const SkySettings& settings) {
 
 void SkyOnCard::Mirror(filament::Texture* newSurroundings) {
     surroundings = newSurroundings;
+}
+
+// Clouds close in steps that nobody sees.
+Texture* SkyOnCard::Reflections(float cloudShare) {
+    constexpr int Steps = 24;
+    const int share = int(std::lround(cloudShare * Steps));
+    if (share == 0 || !own.picture || !clouds.picture) return own.reflections;
+    if (share == Steps) return clouds.reflections;
+    if (!between) between = MakeReflections();
+    if (std::exchange(shareBetween, share) != share)
+        SendReflections(between, Blended(own.mirrored, clouds.mirrored, share, Steps));
+    return between;
 }
 
 void SkyOnCard::ShowBackdrop(bool on) {
@@ -166,7 +192,13 @@ void SkyOnCard::Dome::Load(const std::string& newName) {
     std::memcpy(softLight.data(), sky.softLight, sizeof sky.softLight);
     brightest = sky.brightest;
     picture = MakePicture(file, file->data() + sizeof sky);
-    reflections = MakeReflections(file, file->data() + sizeof sky + SkyFile::PictureBytes);
+    const char* halves = file->data() + sizeof sky + SkyFile::PictureBytes;
+    auto kept = std::make_shared<std::vector<uint16_t>>(
+        (file->data() + file->size() - halves) / sizeof(uint16_t));
+    std::memcpy(kept->data(), halves, kept->size() * sizeof(uint16_t));
+    mirrored = kept;
+    reflections = MakeReflections();
+    SendReflections(reflections, mirrored);
 }
 
 void SkyOnCard::Dome::Unload() {

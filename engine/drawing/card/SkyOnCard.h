@@ -27,14 +27,18 @@ private:
         std::array<filament::math::float3, 9> softLight{filament::math::float3(1)};
         float brightest = 0;
         filament::Texture *picture = nullptr, *reflections = nullptr;
+        std::shared_ptr<const std::vector<uint16_t>> mirrored;  // the same as half floats
 
         void Load(const std::string& newName);
         void Unload();
         void Show(const char* map, const char* brightness) const;
     };
     void ShowBackdrop(bool on);
+    filament::Texture* Reflections(float cloudShare);
 
     Dome own, clouds;
+    filament::Texture* between = nullptr;  // what glossy things mirror while clouds close
+    int shareBetween = 0;
     bool plain = false;
     filament::IndirectLight* light = nullptr;
     filament::Texture* surroundings = nullptr;
