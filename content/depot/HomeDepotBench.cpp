@@ -1,3 +1,4 @@
+#include "app/graphics/CorvaGraphics.h"
 #include "bus_company/sim/CorvaSim.h"
 #include "content/buses/BusShape.h"
 #include "content/depot/HomeDepot.h"
@@ -83,6 +84,43 @@ std::map<std::string, double> WorkMs() {
     return work;
 }
 
+struct Yard {
+    int tier;
+    bool night;
+    int buses;
+    bool rain;
+};
+
+void OpenYard(const Yard& yard) {
+    Files::SetDataFolder(Folder);
+    Device::Now().graphicsCard = false;  // the same everywhere
+    CorvaGraphics::Current = CorvaGraphics::Tier(yard.tier);
+    Quality::SetLevel(yard.tier);
+    Found(yard.buses);
+    Scenes::SetTable({{"Play", "Play", BuildHomeDepot, HomeDepotAssets}});
+    Scenes::LoadNow("Play");
+    World::Step();
+    CorvaSim::I->S.speed = 0;
+    CorvaSim::I->S.minute = yard.night ? 900 : 240;  // since six in the morning
+    CorvaRain::SetForce(yard.rain);
+    for (int frame = 0; frame < 120; ++frame)
+        World::Step();  // until the first drops are down
+}
+
+// The main thread's part of a frame. Rain may take 0.5 ms of it; the buses are soaked meanwhile.
+void Frame(benchmark::State& state) {
+    Graphics::Open({.width = 1280, .height = 720, .idle = true});
+    OpenYard({2, false, 40, bool(state.range(0))});
+    for (auto _ : state) {
+        World::Step(1 / 60.0f);
+        Graphics::Draw({});
+    }
+    World::Clear();
+    Graphics::Close();
+    std::filesystem::remove_all(Folder);
+}
+BENCHMARK(Frame)->ArgName("rain")->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond)->Iterations(600);
+
 // Every feature that is seen in the yard keeps to this: on the lowest tier, drawn by eight
 // processor cores, 33 ms by day and at night with 40 buses, and hardly more in the rain. `oneCore`
 // is the part that no further core helps with: triangles and draws. `allCores` is shared by all of
@@ -99,18 +137,8 @@ void Picture(benchmark::State& state) {
     PrepareDriver();
     if (!Graphics::Open({.width = 1280, .height = 720}))
         return state.SkipWithError("There is no display here");
-    Files::SetDataFolder(Folder);
-    Device::Now().graphicsCard = false;  // the same everywhere
-    Quality::SetLevel(int(state.range(0)));
-    Found(int(state.range(2)));
-    Scenes::SetTable({{"Play", "Play", BuildHomeDepot, HomeDepotAssets}});
-    Scenes::LoadNow("Play");
-    World::Step();
-    CorvaSim::I->S.speed = 0;
-    CorvaSim::I->S.minute = state.range(1) ? 900 : 240;  // since six in the morning
-    CorvaRain::SetForce(state.range(3));
-    for (int frame = 0; frame < 120; ++frame)
-        World::Step();  // until the first drops are down
+    OpenYard(
+        {int(state.range(0)), bool(state.range(1)), int(state.range(2)), bool(state.range(3))});
     Graphics::Draw(Canvas::Quads());
     Graphics::Picture();  // the first one also compiles the shaders
 
