@@ -82,10 +82,14 @@ void DetailLevels::Measure() {
 
 size_t DetailLevels::LevelFor(float fills, float share) const {
     if (fills < levels.back().leastHeight) return levels.size();
-    size_t level = 0;
-    while (level + 1 < levels.size() && fills * share < levels[level].leastHeight)
-        ++level;
-    return level;
+    const auto levelAt = [this](float height) {
+        size_t level = 0;
+        while (level + 1 < levels.size() && height < levels[level].leastHeight)
+            ++level;
+        return level;
+    };
+    // However crowded it is, what stands before the eye is never shown as if it were far away.
+    return std::min(levelAt(fills * share), levelAt(fills) + 1);
 }
 
 void DetailLevels::Show(size_t level) {
