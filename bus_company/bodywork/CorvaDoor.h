@@ -11,6 +11,8 @@ public:
     float plugSec = 0.32f, slideSec = 1.15f;
     Ref<Object> step;
     float stepOut = 0.3f, stepSec = 0.6f;
+    float3 stairsTop{-0.3f, 1.05f, 5.6f};  // inside, in the space of the bus
+    float cabinFloor = 1.6f;
 
     static constexpr float OpenSec = 1.47f;
     static inline float SpeedMul = 1;  // as fast as the depot's clock

@@ -1,3 +1,4 @@
+#include "bus_company/bodywork/CorvaDoor.h"
 #include "bus_company/depot/CorvaGarage3D.h"
 
 #include <map>
@@ -47,6 +48,13 @@ void CorvaGarage3D::OpenToPeople() {
     yard->people.board = [this, door](const Mover& bus) {
         OnPaxBoard(*models[bus.bus->uid], door(bus), bus.bus->paxOut, bus.bus->uid);
     };
+    yard->people.setDoor = [this](const Mover& bus, bool open) {
+        CorvaDoor::Set(models[bus.bus->uid].Get(), open);
+    };
+    yard->people.doorBusy = [this](const Mover& bus) {
+        return CorvaDoor::Busy(models[bus.bus->uid].Get());
+    };
+    yard->people.doorSeconds = CorvaDoor::OpenSec;
     yard->people.boardEnd = [](int uid) { OnPaxBoardEnd(uid); };
     yard->people.stillBoarding = [](int uid) { return PaxStillBoarding && PaxStillBoarding(uid); };
     yard->people.runnerComing = [](int uid) { return PaxRunnerComing && PaxRunnerComing(uid); };

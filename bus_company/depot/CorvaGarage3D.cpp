@@ -3,6 +3,7 @@
 #include "app/graphics/CorvaGraphics.h"
 #include "bus_company/bodywork/BusDress.h"
 #include "bus_company/bodywork/BusLettering.h"
+#include "bus_company/bodywork/CorvaDoor.h"
 #include "bus_company/bodywork/CorvaTelolet.h"
 #include "bus_company/bodywork/CorvaWiper.h"
 #include "bus_company/bodywork/RouteBoard.h"
@@ -85,6 +86,7 @@ void CorvaGarage3D::OnFrame(float dt) {
     if (!yard) return;
     ShareRoads(yard->Buses(), sim->S.speed);
     yard->people.onZebra = PedOnZebra;
+    CorvaDoor::SpeedMul = float(std::clamp(sim->S.speed, 1, 4));
     yard->Frame(dt);
     ShowBuses();
     for (const Ref<GateArm>& arm : gateArms)

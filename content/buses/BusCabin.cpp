@@ -122,6 +122,11 @@ void AddEntrance(Shape& shape, const BusShape& bus, float half) {
 
 }  // namespace
 
+float3 StairsTop(const BusShape& bus) {
+    const float front = bus.outline.nose(DoorSill) - bus.outline.noseDepth;
+    return {WellX + 0.15f, CockpitFloor(bus), (bus.doorBack + front) / 2};
+}
+
 float3 SteerPlace(const BusShape& bus) {
     return {DriverX, CockpitFloor(bus) + 0.84f, bus.outline.nose(1.5f) - 1.03f};
 }

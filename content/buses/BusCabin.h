@@ -18,5 +18,8 @@ private:
 // Where the hips of those are who sit in it.
 CorvaCabinSet SeatsIn(const BusShape& bus);
 
+// Where one stands after the steps behind the door, beside the driver.
+float3 StairsTop(const BusShape& bus);
+
 // Where the driver's hands are: the middle of the steering wheel.
 float3 SteerPlace(const BusShape& bus);

@@ -106,7 +106,10 @@ void BusPlacer::AddBody() {
     // What lights up or moves is told from farther away, too.
     MeshRenderer &door = Part("Pintu_Depan", {paint, solid, glass}),
                  &step = Part("Pintu_Tangga", {solid});
-    door.Owner().Add<CorvaDoor>().step = step.Owner();
+    auto& passengers = door.Owner().Add<CorvaDoor>();
+    passengers.step = step.Owner();
+    passengers.stairsTop = StairsTop(bus);
+    passengers.cabinFloor = bus.entrance;
     const Renderers always{&door, &step, &Part("HeadLamp", {solid}), &Part("RearLamp", {solid}),
         &Part("ReverseLamp", {solid}), &Part("TurnSignalLeft", {solid}),
         &Part("TurnSignalRight", {solid})};

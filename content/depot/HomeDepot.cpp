@@ -9,6 +9,7 @@
 #include "bus_company/depot/CorvaLevelVariant.h"
 #include "bus_company/depot/CorvaShedRoof.h"
 #include "bus_company/depot/ExhaustSmoke.h"
+#include "bus_company/depot/passengers/CorvaPassengerLife.h"
 #include "bus_company/garage/showroom/CorvaGarasi.h"
 #include "bus_company/screens/map/MapPicture.h"
 #include "bus_company/shell/CorvaSimHost.h"
@@ -21,6 +22,7 @@
 #include "content/depot/PlatformPeople.h"
 #include "content/depot/Signs.h"
 #include "content/depot/sites/Sites.h"
+#include "content/people/Belongings.h"
 #include "content/people/People.h"
 #include "content/traffic/Cars.h"
 #include "engine/base/Preferences.h"
@@ -86,6 +88,7 @@ public:
         AddRain();
         AddTraffic();
         AddSites();
+        AddPassengers();
     }
 
 private:
@@ -122,6 +125,7 @@ private:
     void AddRain();
     void AddTraffic();
     void AddSites();
+    void AddPassengers();
 
     Scene& scene;
     Garage& garage;
@@ -192,8 +196,9 @@ void DepotBuilder::AddSites() {
     sites.bringCountry = [home, landscape = landscape, lighting = garage.lighting](
                              std::optional<float3> place) {
         landscape->SetLocalPosition(place ? *place + BesideRoad : float3(0));
-        lighting->sun->area = lighting->moon->area =
-            place ? Bounds{*place + float3(-70, 0, -60), *place + float3(75, 14, 56)} : home;
+        lighting->sun->area = lighting->moon->area = place ? Bounds{*place + float3(-70, 0, -60),
+                                                                 *place + float3(75, 14, 56)}
+                                                           : home;
     };
 }
 
@@ -385,6 +390,12 @@ void DepotBuilder::AddTraffic() {
         {{-BackEndX, Ground, Z + OtherLane}, {BackEndX, Ground, Z + OtherLane}}};
     for (int i = 0; i < BackCars; ++i)
         back.cars.push_back({next(), i % 2});
+}
+
+void DepotBuilder::AddPassengers() {
+    Object& people = scene.Add("Passengers");
+    AddLuggage(people);
+    people.Add<CorvaPassengerLife>().bodies = PassengerTemplates();
 }
 
 }  // namespace

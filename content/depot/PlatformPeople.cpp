@@ -3,6 +3,7 @@
 #include "content/depot/Pieces.h"
 #include "content/people/People.h"
 #include "engine/base/Random.h"
+#include "people/CorvaPaxProps.h"
 #include "people/Sitter.h"
 #include "people/Stroller.h"
 
@@ -66,6 +67,7 @@ void AddSitter(Object& parent, const Figure& figure, float3 seat, SeededRandom& 
     Animator& animator = AddPerson(object, figure);
     animator.Play("Sit", random.Float());
     animator.Change(MovesFor(figure.build, SeatedIn[random.Int(0, 3)]));
+    object.Add<CorvaPaxProps>().seed = random.Int(1, 9999);
     object.Add<Sitter>().sitsSeconds = random.Float(10, 70);
 }
 
@@ -83,7 +85,7 @@ void PlacePlatformPeople(Scene& scene, int count) {
     for (int i = 0; i < count; ++i) {
         const Figure& figure = Figures()[Wardrobe[i % std::size(Wardrobe)]];
         const int kind = random.Int(0, 3);
-        if (kind == 1 && !figure.suitcase) {
+        if (kind == 1) {
             for (Seating& seating : seatings) {
                 if (const auto seat = seating.Next())
                     AddSitter(*seating.shelter, figure, *seat, random);
@@ -92,6 +94,7 @@ void PlacePlatformPeople(Scene& scene, int count) {
         }
         Object& object = scene.Add("Passenger");
         Animator& animator = AddPerson(object, figure);
+        object.Add<CorvaPaxProps>().seed = i;
         if (kind == 2) {
             const float z = random.Float(-14.9f, -14.1f);
             object.SetPose({random.Float(West, East), Top, z}, Euler(0, i % 2 ? 90 : -90));
@@ -103,7 +106,7 @@ void PlacePlatformPeople(Scene& scene, int count) {
             const bool ahead = random.Int(0, 1);  // of the railing
             object.SetPose(ahead ? places.Free(-11.0f, -10.75f) : places.Free(-12.1f, -11.65f),
                 Euler(0, random.Float(-55, 55)));
-            animator.Play(figure.suitcase ? "Idle" : Waiting[random.Int(0, 3)], random.Float());
+            animator.Play(Waiting[random.Int(0, 3)], random.Float());
         }
     }
 }

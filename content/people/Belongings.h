@@ -1,20 +1,7 @@
 #pragma once
 
 #include "engine/animation/Animator.h"
-
-// A suitcase that its owner pulls along by the right hand, or that stands there beside them.
-class Suitcase : public Component {
-public:
-    Ref<Object> suitcase;
-
-    void OnPose() override;
-    void OnLate(float dt) override;
-
-private:
-    float pulled = 0;  // 1 on its way, leaning
-    float3 wheels{0};
-    bool placed = false;
-};
+#include "engine/scenes/Scenes.h"
 
 // A telephone that is out only while it is looked at.
 class Telephone : public Component {
@@ -24,5 +11,8 @@ public:
     void OnPose() override;
 };
 
-MeshData MakeSuitcase(uint32_t colour);
+// All kinds of luggage, for whoever has CorvaPaxProps.
+std::vector<Asset> LuggageAssets();
+void AddLuggage(Object& object);
+
 MeshData MakeTelephone(const Skeleton& skeleton);  // in the right hand

@@ -476,23 +476,6 @@ void Tailor::Headwear() {
 void Tailor::Things() {
     const float scale = build.Scale();
     const auto moved = shape.Move(glm::scale(mat4(1), float3(scale)));
-    if (who.backpack) {
-        const float back = -0.205f;
-        shape.look = {who.bag, 0.85f};
-        shape.Box({0, build.Trunk(1.17f), back}, {0.29f, 0.40f, 0.16f}, 0.055f);
-        shape.look = {Varied(who.bag, -0.2f), 0.85f};
-        shape.Box({0, build.Trunk(1.09f), back - 0.085f}, {0.21f, 0.19f, 0.05f}, 0.02f);
-        if (detail == 0) {
-            for (float side : {-1.0f, 1.0f}) {
-                const float x = side * 0.098f;
-                shape.Pipe({{x, 1.34f, -0.14f}, {x, 1.385f, -0.05f}, {x, 1.36f, 0.062f},
-                               {x * 1.05f, 1.27f, 0.108f}, {x * 1.2f, 1.13f, 0.098f},
-                               {x * 1.45f, 1.04f, -0.02f}, {x * 1.2f, 1.0f, -0.14f}},
-                    0.0135f, 6);
-            }
-        }
-        shape.Fixed(Bone::Chest);
-    }
     if (who.badges && detail == 0) {
         shape.look = {palette::Gold, 0.4f, 0.5f};
         for (float side : {-1.0f, 1.0f}) {

@@ -19,12 +19,10 @@ struct Figure {
     bool longSleeves = false;
     bool tucked = false;  // the shirt ends at the belt
     bool tunic = false;   // the shirt reaches to the knees
-    bool backpack = false, suitcase = false;
     bool badges = false;  // shoulder pieces and a name plate
 
     uint32_t skin = 0x9A6A48, hair = 0x1D1714;
     uint32_t upper = palette::Cream, lower = 0x2D3442, headwear = 0xC98A8A, shoes = 0x2A211C;
-    uint32_t bag = palette::Teal;
 };
 
 // The same look in several colours. `detail` 0 is for near, 2 for a speck.

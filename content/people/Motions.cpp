@@ -36,8 +36,8 @@ public:
         auto moves = std::make_shared<Moves>();
         moves->skeleton = skeleton;
         for (std::shared_ptr<const Motion> motion :
-            {Idle(), Walk(), Run(), HelloRun(), Climb(), Look(), Phone(), Drive(), Sleep(),
-                Repair(), BetweenStandingAndSitting("SitDown", true),
+            {Idle(), Walk(), Run(), HelloRun(), Climb(), Descend(), Look(), Phone(), Drive(),
+                Sleep(), Repair(), BetweenStandingAndSitting("SitDown", true),
                 BetweenStandingAndSitting("StandUp", false)})
             moves->states.push_back({motion->name, motion});
         moves->states.push_back({"Sit", Sit()});
@@ -120,6 +120,34 @@ private:
                 .armsBack = 4,
                 .elbow = 26,
                 .elbowAhead = 26});
+    }
+
+    // Down them again.
+    std::shared_ptr<const Motion> Descend() {
+        constexpr float Seconds = 1.3f;
+        return MakeGait(*skeleton, build,
+            {.name = "Descend",
+                .seconds = Seconds,
+                .speed = 2 * 0.32f / Seconds,
+                .climb = -2 * 0.22f / Seconds,
+                .onGround = 0.62f,
+                .ahead = -0.02f,
+                .lands = -18,
+                .leaves = -30,
+                .flatTo = 0.5f,
+                .lift = 0.05f,
+                .narrow = 0.01f,
+                .bow = 4,
+                .bob = 0.02f,
+                .highest = 0.3f,
+                .sway = 0.03f,
+                .hipsTurn = 4,
+                .hipsDrop = 5,
+                .chestTurn = 5,
+                .armsAhead = 14,
+                .armsBack = 10,
+                .elbow = 24,
+                .elbowAhead = 14});
     }
 
     // Standing on both feet, with the weight now on one, now on the other.

@@ -34,12 +34,10 @@ const Figure Looks[] = {
     {.name = "Student",
         .build = Boy,
         .tucked = true,
-        .backpack = true,
         .skin = Tan,
         .upper = 0xEFEBE0,
         .lower = 0x6C7480,
-        .shoes = 0x1B1C1F,
-        .bag = palette::Orange},
+        .shoes = 0x1B1C1F},
     {.name = "OldMan",
         .build = OldMan,
         .head = Head::Peci,
@@ -55,13 +53,11 @@ const Figure Looks[] = {
         .head = Head::Cap,
         .below = Below::Shorts,
         .tucked = true,
-        .backpack = true,
         .skin = Tan,
         .upper = 0xF0ECE2,
         .lower = palette::Red,
         .headwear = palette::Red,
-        .shoes = 0x1B1C1F,
-        .bag = palette::Teal},
+        .shoes = 0x1B1C1F},
     {.name = "Uniform",
         .build = {.height = 1.69f, .girth = 1.02f, .shoulders = 1.02f, .fingers = true},
         .head = Head::Cap,
@@ -76,12 +72,10 @@ const Figure Looks[] = {
         .build = Woman,
         .head = Head::LongHair,
         .longSleeves = false,
-        .suitcase = true,
         .skin = Fair,
         .upper = palette::Red,
         .lower = 0x33415C,
-        .shoes = 0xE9E2D4,
-        .bag = palette::Orange},
+        .shoes = 0xE9E2D4},
     {.name = "Father",
         .build = {.height = 1.71f, .girth = 1.12f, .shoulders = 1.03f, .vigour = 0.95f},
         .skin = Brown,
@@ -111,16 +105,15 @@ const Figure Looks[] = {
 
 // What else each of them wears, in the order of the looks; 0 is as above.
 struct Colours {
-    uint32_t upper = 0, lower = 0, headwear = 0, bag = 0;
+    uint32_t upper = 0, lower = 0, headwear = 0;
 };
 constexpr Colours Others[][std::size(Looks)] = {
-    {{0xA65C6E, 0x5A3340, 0xEBD3CB}, {0, 0x2E4168, 0, palette::Teal}, {0x2F6B57, 0x2B2E36},
-        {0, 0, 0, 0xE0A83A}, {0xD9CDB0, 0x3B2F2A, palette::Red},
-        {0xC9912F, 0x4A3B33, 0, palette::Teal}, {0xE2D8C3, 0x2F3B52}, {0x7C8F55, 0x3C3F2E},
-        {0x7A3B2C, 0x6B3427}},
-    {{0x6B7F4F, 0x3F4A38, 0xDCC9A2}, {0, 0, 0, 0x8A3B3F}, {0xE6DDC8, 0x5B4636}, {0, 0, 0, 0x4B5F9A},
-        {}, {0x3C7F88, 0x2A2F3A, 0, 0x8A3B3F}, {0x8F4A3C, 0x35383F}, {0xD9A9A0, 0x5C3B45},
-        {0x4C5A52, 0x424E47}},
+    {{0xA65C6E, 0x5A3340, 0xEBD3CB}, {0x5E7FA6, 0x2E4168}, {0x2F6B57, 0x2B2E36},
+        {0xE0A83A, 0x3B5A7A, 0x3B5A7A}, {0xD9CDB0, 0x3B2F2A, palette::Red}, {0xC9912F, 0x4A3B33},
+        {0xE2D8C3, 0x2F3B52}, {0x7C8F55, 0x3C3F2E}, {0x7A3B2C, 0x6B3427}},
+    {{0x6B7F4F, 0x3F4A38, 0xDCC9A2}, {0xB5654A, 0x3A3E46}, {0xE6DDC8, 0x5B4636},
+        {0x4B8F7A, 0x4B5F9A, 0x4B5F9A}, {}, {0x3C7F88, 0x2A2F3A}, {0x8F4A3C, 0x35383F},
+        {0xD9A9A0, 0x5C3B45}, {0x4C5A52, 0x424E47}},
 };
 
 std::vector<Figure> InAllColours() {
@@ -135,7 +128,6 @@ std::vector<Figure> InAllColours() {
             wear(figure.upper, colours[i].upper);
             wear(figure.lower, colours[i].lower);
             wear(figure.headwear, colours[i].headwear);
-            wear(figure.bag, colours[i].bag);
         }
     }
     return all;
@@ -184,12 +176,10 @@ std::vector<Asset> PeopleAssets() {
         assets.push_back(MovesAsset("Moves of " + Looks[look].name, Looks[look].build));
     }
     for (const Figure& figure : Figures()) {
-        if (figure.suitcase)
-            assets.push_back(MeshAsset("People/" + figure.name + "/Suitcase",
-                [&figure] { return MakeSuitcase(figure.bag); }));
         assets.push_back(MeshAsset("People/" + figure.name + "/Telephone",
             [&figure] { return MakeTelephone(*MakeSkeleton(figure.build)); }));
     }
+    std::ranges::move(LuggageAssets(), std::back_inserter(assets));
     return assets;
 }
 
@@ -208,9 +198,9 @@ void AddPeopleTemplates() {
 std::vector<std::string> PassengerTemplates() {
     std::vector<std::string> names;
     for (const Figure& figure : Figures()) {
-        const bool works = figure.build.fingers, carries = figure.backpack || figure.suitcase;
-        if (works || carries) continue;
-        const bool woman = figure.below == Below::Skirt;
+        const bool works = figure.build.fingers;
+        if (works) continue;
+        const bool woman = figure.below == Below::Skirt || figure.head == Head::LongHair;
         names.push_back("Corva/Characters/" + std::string(woman ? "F_" : "M_") + figure.name);
     }
     return names;
@@ -250,11 +240,5 @@ Animator& AddPerson(Object& object, const Figure& figure) {
         if (detail < 2) levels.levels.back().renderers.push_back(blob);
     }
     levels.levels.front().renderers.push_back(telephone);
-
-    if (figure.suitcase) {
-        Object& suitcase = object.Add("Suitcase");
-        suitcase.Add<MeshRenderer>(Mesh::Named("People/" + figure.name + "/Suitcase"), solid);
-        object.Add<Suitcase>().suitcase = suitcase;
-    }
     return animator;
 }

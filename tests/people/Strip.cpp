@@ -46,14 +46,14 @@ Object& AddWheel(Object& driver) {
 }
 
 // The steps of a bus, under somebody who has done that share of two of them.
-void AddSteps(Object& climber, float share) {
+void AddSteps(Object& climber, float share, bool down) {
     constexpr float High = 0.22f, Deep = 0.32f;
     constexpr float Stands = 0.32f;  // the left foot, by then
     Shape shape("Steps");
     shape.look = {palette::Steel, 0.7f};
     for (int i = -1; i <= 2; ++i) {
-        const float step = i + 2 * (Stands - share);
-        shape.Box({0, High * (step - 0.5f), Deep * step + 0.115f}, {0.7f, High, Deep}, 0.012f);
+        const float step = i + 2 * (Stands - share), height = High * (down ? -step : step);
+        shape.Box({0, height - High / 2, Deep * step + 0.115f}, {0.7f, High, Deep}, 0.012f);
     }
     Show(climber, std::move(shape));
     climber.SetPosition(climber.Position() + float3(0, 0.45f, 0));
@@ -88,7 +88,7 @@ struct Strip {
                     (named == Figures().end() ? Figures()[i] : *named).build, state);
                 animator.Play("Sit", share);
             }
-            if (state == "Climb") AddSteps(object, share);
+            if (state == "Climb" || state == "Descend") AddSteps(object, share, state == "Descend");
             if (state == "Drive") wheels.push_back(AddWheel(object));
         }
         Object& eye = scene.Add("Eye");

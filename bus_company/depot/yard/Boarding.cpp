@@ -41,8 +41,11 @@ void YardTraffic::LetPeopleOn(Mover& bus, float dt) {
     if (held) bus.heldForPassengers += dt;
     bus.waitsForPassengers = held || (leaves && bus.platformDwell > 0);
 
+    // Whoever comes running still gets on while the way out is not free.
+    const bool stands = !leaves || bus.waitsForPassengers ||
+                        (bus.doorOpen && bus.claim.held.empty() && people.stillBoarding(uid));
     const bool open = bus.arrival.unloading ? bus.arrival.unloadSeconds > 0
-                                            : bus.boarding && (!leaves || bus.waitsForPassengers);
+                                            : bus.boarding && stands;
     if (std::exchange(bus.doorOpen, open) != open) people.setDoor(bus, open);
 }
 

@@ -1,0 +1,65 @@
+#include "bus_company/depot/passengers/BoardingQueue.h"
+
+#include "bus_company/bodywork/CorvaDoor.h"
+#include "engine/base/Clock.h"
+
+namespace {
+
+float Apart(float3 a, float3 b) {
+    return std::hypot(a.x - b.x, a.z - b.z);
+}
+
+}  // namespace
+
+void BoardingQueue::Open(float first, float apart) {
+    next = Clock::Time() + first;
+    interval = apart;
+}
+
+void BoardingQueue::HurryUp(float seconds) {
+    next = std::min(next, Clock::Time() + seconds);
+}
+
+void BoardingQueue::Join(Passenger& passenger) {
+    passenger.busUid = busUid;
+    passengers.push_back(passenger);
+}
+
+float3 BoardingQueue::Place(int number) const {
+    const float out = 0.75f + (number >= 1 ? 0.25f : 0) + 0.12f * float(number % 2);
+    return bus->ToWorld({door.x - out, 0, door.z - 0.25f - 0.72f * float(number)});
+}
+
+float BoardingQueue::DoorX() const {
+    return bus->ToWorld(door).x - 0.85f;
+}
+
+std::vector<Passenger*> BoardingQueue::Members() const {
+    std::vector<Passenger*> members;
+    for (const Ref<Passenger>& each : passengers) {
+        if (each && each->Working() && each->busUid == busUid) members.push_back(each.Get());
+    }
+    return members;
+}
+
+void BoardingQueue::Frame() {
+    constexpr float TooFar = 0.3f, AtHead = 1.0f;
+    if (!bus) return;
+    Passenger* first = nullptr;
+    int number = 0;
+    for (Passenger* each : Members()) {
+        if (each->climbs) continue;
+        const float3 place = Place(number++);
+        const float away = Apart(each->Owner().Position(), place);
+        if (!each->Stands()) {
+            each->MoveEnd(place);
+        } else if (away > TooFar) {
+            each->GoTo({place}, Passenger::WalkSpeed * 0.7f);
+        }
+        if (number == 1 && Apart(each->Owner().Position(), place) < AtHead) first = each;
+    }
+    const CorvaDoor* leaf = CorvaDoor::Of(bus.Get());
+    if (Clock::Time() < next || !leaf || !leaf->IsOpen() || leaf->Moving()) return;
+    next = Clock::Time() + (first ? interval : 0.3f);
+    if (first) first->Do(first->ClimbIn(bus, false));
+}

@@ -1,0 +1,161 @@
+#include "app/graphics/CorvaGraphics.h"
+#include "bus_company/bodywork/CorvaDoor.h"
+#include "bus_company/depot/passengers/CorvaPassengerLife.h"
+#include "bus_company/depot/passengers/FootWays.h"
+#include "bus_company/sim/CorvaSim.h"
+#include "engine/base/Random.h"
+#include "engine/drawing/Camera.h"
+#include "engine/physics/Physics.h"
+
+#include <cmath>
+
+namespace {
+
+constexpr float FullCrowd = 0.6f;  // from this share of people on
+
+// Real seconds until the bus leaves.
+float SecondsLeft(int busUid) {
+    constexpr float PlatformStop = 8, Unknown = 8, Paused = 20;
+    const CorvaSim* sim = CorvaSim::I;
+    const BusState* bus = sim ? sim->Bus(busUid) : nullptr;
+    if (!bus) return Unknown;
+    if (bus->status != BusStatus::Boarding) return PlatformStop;
+    if (sim->S.speed == 0) return Paused;
+    const float minutesPerSecond = sim->D->minutesPerRealSecond * sim->ClockRate();
+    return std::clamp(float(bus->tripStart - sim->S.minute) / minutesPerSecond, 2.0f, 40.0f);
+}
+
+// Whether the player would see somebody appear there.
+bool InView(float3 place) {
+    constexpr float3 Body{0.5f, 1.8f, 0.5f};
+    const Camera* camera = Camera::Main();
+    if (!camera || !camera->Sees({place - Body, place + Body})) return false;
+    const float3 eye = camera->Owner().Position(), way = place + float3(0, 1.3f, 0) - eye;
+    return !Physics::Ray(eye, Unit(way), glm::length(way), {.triggers = false});
+}
+
+// Behind the bus, on the side of its door.
+float3 BesideBus(const BoardingQueue& queue, float behindDoor) {
+    return queue.bus->ToWorld({queue.door.x - 0.9f, 0, queue.door.z - behindDoor});
+}
+
+}  // namespace
+
+void CorvaPassengerLife::Board(Object& bus, float3 door, int people, int busUid) {
+    if (!Shows(bus)) return;
+    BoardEnd(busUid);
+    BoardingQueue& queue = queues.try_emplace(busUid, bus, door, busUid).first->second;
+
+    const float share = CorvaGraphics::CrowdScale();
+    const bool full = share >= FullCrowd;
+    const int waiting = std::clamp(int(std::nearbyint(people / 6.0f * share)), 2, 6);
+    const int coming = full ? Random::Int(1, 2) : Random::Int(0, 1);
+    const bool late = Random::Float() < (full ? 0.45f : 0.25f);
+    const float left = SecondsLeft(busUid);
+    const float apart = std::clamp(left * 0.75f / float(waiting + coming + late), 1.0f, 2.6f);
+    queue.Open(std::max(CorvaDoor::OpenSec, std::min(apart, 1.2f)), apart);
+
+    for (int i = 0; i < waiting; ++i)
+        AddWaiting(queue);
+    for (int i = 0; i < coming; ++i) {
+        // From the benches it is far.
+        constexpr float ManySeconds = 14;
+        if (left > ManySeconds) {
+            AddComing(queue, false);
+        } else {
+            After(Random::Float(1.5f, 4), [this, busUid] {
+                const auto found = queues.find(busUid);
+                if (found != queues.end() && found->second.bus) AddWaiting(found->second);
+            });
+        }
+    }
+    if (late) AddComing(queue, true);
+}
+
+// Nobody appears out of thin air: if the player looks there, they come round the back of the bus.
+void CorvaPassengerLife::AddWaiting(BoardingQueue& queue) {
+    Passenger* passenger = Next();
+    if (!passenger) return;
+    const float3 place = queue.NextPlace();
+    float3 from = place;
+    std::vector<float3> way;
+    if (InView(place)) {
+        const float back = queue.door.z - 12.4f, side = -queue.door.x + 0.7f;
+        const auto at = [&](float x, float z) { return queue.bus->ToWorld({x, 0, z}); };
+        way = {at(-side, back)};
+        for (float3 farther : {at(0, back), at(side, back), at(side, back + 2)}) {
+            if (InView(way.front())) way.insert(way.begin(), farther);
+        }
+        from = way.front() + float3(Random::Float(-0.4f, 0.4f), 0, Random::Float(-0.6f, 0.6f));
+        way.push_back(place);
+    }
+    passenger->Appear(from, queue.bus->Rotation() * float3(0.6f, 0, 0.8f));
+    queue.Join(*passenger);
+    passenger->GoTo(way, Passenger::WalkSpeed * Random::Float(1.1f, 1.35f));
+    passenger->Rest();
+}
+
+void CorvaPassengerLife::AddComing(BoardingQueue& queue, bool late) {
+    Passenger* passenger = Next();
+    if (!passenger) return;
+    float3 from = BesideBus(queue, Random::Float(5.5f, late ? 10.0f : 8.5f));
+    std::vector<float3> way;
+    if (FootWays::AtPlatform(*queue.bus)) {
+        const float x = queue.DoorX(), side = Random::Int(0, 1) ? 1 : -1;
+        from = FootWays::OnPlatform(x, late ? side * Random::Float(10, 16) : Random::Float(-3, 3));
+        way = FootWays::ToBus(from, x);
+    }
+    way.push_back(queue.NextPlace());
+    passenger->Appear(from, way.front() - from);
+    passenger->late = late;
+    queue.Join(*passenger);
+    if (late)
+        passenger->GoTo(way, Passenger::RunSpeed, "HelloRun");
+    else
+        passenger->GoTo(way, Passenger::WalkSpeed * Random::Float(1.05f, 1.25f));
+    passenger->Rest();
+}
+
+void CorvaPassengerLife::BoardEnd(int busUid) {
+    const auto found = queues.find(busUid);
+    if (found == queues.end()) return;
+    const BoardingQueue queue = std::move(found->second);
+    queues.erase(found);
+
+    for (Passenger* each : queue.Members()) {
+        if (each->climbs) continue;
+        each->busUid = -1;
+        const float3 place = each->Owner().Position();
+        std::vector<float3> away{place - float3(0, 0, 0.5f)};
+        if (queue.bus) {
+            const float3 door = queue.bus->ToWorld(queue.door);
+            const float distance = glm::distance(place, door);
+            const CorvaDoor* leaf = CorvaDoor::Of(queue.bus.Get());
+            if (leaf && leaf->IsOpen() && distance < 1.4f) {
+                each->Do(each->ClimbIn(queue.bus, true));
+                continue;
+            }
+            if (each->late && distance < 7) {
+                each->Do(RunForDoor(*each, queue.bus, queue.door));
+                continue;
+            }
+            away = FootWays::AtPlatform(*queue.bus)
+                       ? FootWays::BackToCounter(queue.DoorX())
+                       : std::vector{BesideBus(queue, Random::Float(8.5f, 10))};
+        }
+        each->Do(each->WalkOff(away, Passenger::WalkSpeed * 0.9f));
+    }
+}
+
+// The bus has begun to move. The driver may still see them.
+Routine CorvaPassengerLife::RunForDoor(Passenger& passenger, Ref<Object> bus, float3 door) {
+    constexpr float Near = 2.2f;
+    co_await passenger.Walk(
+        {bus->ToWorld(door - float3(0.55f, 0, 0))}, Passenger::RunSpeed * 0.85f);
+    const float3 place = passenger.Owner().Position();
+    const CorvaDoor* leaf = CorvaDoor::Of(bus.Get());
+    if (leaf && leaf->IsOpen() && glm::distance(place, bus->ToWorld(door)) < Near)
+        co_await passenger.ClimbIn(bus, true);
+    else
+        co_await passenger.WalkOff(FootWays::BackToCounter(place.x), Passenger::WalkSpeed * 0.9f);
+}

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/drawing/Listed.h"
+#include "engine/sequences/Waits.h"
+#include "people/Walker.h"
+
+// Somebody who comes to the depot for a bus, or with one. CorvaPassengerLife has a few of them and
+// lends them out: Passenger::All() are those who are in the scene.
+class Passenger : public Listed<Passenger> {
+public:
+    static constexpr float WalkSpeed = 1.3f, RunSpeed = 3.6f;  // m/s
+
+    int busUid = -1;    // whose queue they stand in
+    bool late = false;  // for it, and waves
+    bool climbs = false;
+
+    void Appear(float3 place, float3 facing);
+    void Leave();  // the scene
+    void GoTo(std::vector<float3> way, float speed = WalkSpeed, std::string_view gait = "Walk");
+    void MoveEnd(float3 place) { Get<Walker>()->MoveEnd(place); }  // of their way
+    void Rest();  // as people do who wait, at the end of their way
+    bool IsOn(int zebra) const;  // or steps onto it now
+    bool Stands() const { return !climbs && Get<Walker>()->Arrived(); }
+
+    // ---- What they do, one thing after the other. Do ends whatever they did before. ----
+    void Do(Routine what);
+    Routine Walk(std::vector<float3> way, float speed = WalkSpeed);
+    Routine ClimbIn(Ref<Object> bus, bool hurries);
+    Routine StepDown(Ref<Object> bus, float done);  // has begun so many seconds ago
+    Routine SitFor(float seconds, float3 facing);
+    Routine WalkOff(std::vector<float3> way, float speed = WalkSpeed);  // and out of the scene
+
+    void OnFrame(float dt) override;
+
+private:
+    // On the way through the door. Places count from the bus, which may drive off meanwhile.
+    struct Stretch {
+        float3 to;
+        float seconds;
+        const char* plays;
+    };
+    Routine Pass(Ref<Object> bus, std::vector<Stretch> stretches, float done);
+    void TurnTo(float3 way, float degrees);
+
+    std::string gait = "Walk";
+    float speed = WalkSpeed;
+    float blocked = 0;  // seconds
+};

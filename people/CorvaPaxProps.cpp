@@ -1,0 +1,70 @@
+#include "people/CorvaPaxProps.h"
+
+#include "engine/base/Random.h"
+#include "engine/drawing/DetailLevels.h"
+#include "people/Suitcase.h"
+
+namespace {
+
+constexpr float LeastHeight = 0.012f;  // of the picture's: smaller ones are not drawn
+constexpr float HandToGrip = 0.1f;
+
+}  // namespace
+
+Object& CorvaPaxProps::Make(const char* name, Set set, SeededRandom& random) {
+    const CorvaPaxPropLib& library = *CorvaPaxPropLib::I;
+    const std::vector<Ref<Mesh>>& looks = library.*set;
+    Object& prop = Owner().Add(name);
+    const Ref<Mesh> mesh = looks.empty() ? nullptr : looks[random.Int(0, int(looks.size()) - 1)];
+    auto& renderer = prop.Add<MeshRenderer>(mesh, library.mat);
+    renderer.SetShadows(false, true);
+    prop.Add<DetailLevels>().levels = {{LeastHeight, {renderer}}};
+    return prop;
+}
+
+// The order of the draws decides who carries what.
+void CorvaPaxProps::OnStart() {
+    if (!CorvaPaxPropLib::I) return;
+    using Library = CorvaPaxPropLib;
+    SeededRandom random(seed);
+    const float kind = random.Float();
+    const bool onlyBackpack = kind >= 0.32f && kind < 0.55f;
+    const bool hasSling = !onlyBackpack && random.Float() < 0.3f;
+    const bool hasHandbag = !hasSling && female && random.Float() < 0.5f;
+    const bool hasSuitcase = kind < 0.32f;
+    const bool wearsBackpack = onlyBackpack || (hasSuitcase && random.Float() < 0.4f);
+
+    if (wearsBackpack) backpack = Make("Ransel", &Library::backpack, random);
+    if (hasSling) sling = Make("TasSelempang", &Library::sling, random);
+    if (hasHandbag) handbag = Make("TasJinjing", &Library::handbag, random);
+    if (hasSuitcase) Owner().Add<Suitcase>().suitcase = Make("Koper", &Library::suitcase, random);
+    if (kind >= 0.55f && kind < 0.68f) carried = Make("TasTravel", &Library::duffel, random);
+    if (kind >= 0.68f && kind < 0.78f) carried = Make("Kardus", &Library::box, random);
+}
+
+void CorvaPaxProps::OnPose() {
+    auto* animator = Get<Animator>();
+    if (!carried || animator->State().starts_with("Sit")) return;
+    animator->ReachFor(Side::Right, Owner().ToWorld(float3(0.3f, 0.76f, 0.03f)));
+    animator->TurnHand(Side::Right, {0, -1, 0}, Owner().Right());
+    animator->Grip(Side::Right, 0.85f);
+}
+
+void CorvaPaxProps::OnLate(float) {
+    const auto* animator = Get<Animator>();
+    const bool sits = animator->State().starts_with("Sit");
+    const auto onFloor = [&](const Ref<Object>& prop, float3 place, float height) {
+        prop->SetPose(Owner().ToWorld(place + float3(0, height, 0)), Owner().Rotation());
+    };
+    const mat4 chest = animator->Place(Bone::Chest);
+    const quat turn = glm::quat_cast(glm::mat3(chest));
+    const auto onChest = [&](const Ref<Object>& prop) { prop->SetPose(float3(chest[3]), turn); };
+    if (backpack) sits ? onFloor(backpack, {-0.2f, 0, 0.75f}, 0.2f) : onChest(backpack);
+    if (sling) onChest(sling);
+    const auto inHand = [&](const Ref<Object>& prop, Side side) {
+        const float3 hand(animator->Place(On(side, Bone::LeftHand))[3]);
+        prop->SetPose(hand - float3(0, HandToGrip, 0), Owner().Rotation());
+    };
+    if (handbag) sits ? onFloor(handbag, {-0.2f, 0, 0.6f}, 0.42f) : inHand(handbag, Side::Left);
+    if (carried) sits ? onFloor(carried, {0.15f, 0, 0.65f}, 0.42f) : inHand(carried, Side::Right);
+}
