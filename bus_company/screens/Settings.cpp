@@ -4,6 +4,7 @@
 #include "app/loading/SceneLoading.h"
 #include "app/localisation/Localization.h"
 #include "app/sound/CorvaAudio.h"
+#include "bus_company/depot/passengers/CorvaPassengerLife.h"
 #include "bus_company/look/CorvaFont.h"
 #include "bus_company/look/Words.h"
 #include "bus_company/screens/Guide.h"
@@ -144,6 +145,9 @@ void SettingsScreen::Fill(Box& body) {
     VolCtl(*ui, body, "Volume", CorvaAudio::KMaster, 0, -406);
     VolCtl(*ui, body, "Music", CorvaAudio::KMusic, 1, -406);
     VolCtl(*ui, body, "Ambience", CorvaAudio::KAmb, 2, -406);
+    const bool people = CorvaPassengerLife::Shown();
+    Cell(*ui, body, 3, -406, TX::T(people ? "3D passengers: ON" : "3D passengers: OFF"),
+        people ? Gold : CardHi, [people] { CorvaPassengerLife::Show(!people); });
 
     T(body,
         TX::F("Version {0} · autosave every 15 seconds", Platform::Version) + Dot +
