@@ -51,11 +51,11 @@ Ref<Material> CorvaSeinSeq::Filled(int segments) {
     if (const Ref<Material> known = Material::Named(name)) return known;
     PictureData picture = PictureData::Filled(Segments * Dots, 1, 0xFF000000);
     for (int i = 0; i < segments * Dots; ++i)
-        picture.At(i, 0) = i % Dots == Dots - 1 ? 0xFF00285A : 0xFF0A8CFF;
+        picture.At(i, 0) = i % Dots == Dots - 1 ? 0xFF003C9C : 0xFF0078FF;
     const Ref<Material> material = Material::Make("textured", {.name = name});
     material->Set("_BaseColor", Colour{0.55f, 0.22f, 0.02f, 1});
     material->Set("_EmissionMap", Texture::Make(std::move(picture), {.name = name, .smooth = false}));
-    material->Set("_EmissionColor", Colour{3, 3, 3, 3});
+    material->Set("_EmissionColor", Colour{1.7f, 1.7f, 1.7f, 1.7f});
     return material;
 }
 
@@ -87,7 +87,7 @@ void CorvaSeinSeq::Add(Row& row, MeshRenderer& renderer) {
         lamp.glow = AddLight(renderer.Owner(), "SeinGlow", 3100);
         lamp.glow->Owner().SetLocalPosition(lamp.place + lamp.outwards * 0.04f);
         lamp.glow->Owner().SetLocalRotation(LookAlong(-lamp.outwards));
-        lamp.glow->Owner().SetLocalScale({0.32f, 0.32f, 1});
+        lamp.glow->Owner().SetLocalScale({0.8f, 0.8f, 1});
         lamp.pool = AddLight(Owner(), "SeinGround", 3050);
         lamp.streak = AddLight(Owner(), "SeinStreak", 3051);
         row.lamps.push_back(lamp);
@@ -121,7 +121,7 @@ void CorvaSeinSeq::OnLate(float) {
 
 // A glow is seen from the front, and fades towards the side.
 void CorvaSeinSeq::Glow(const Row& row, const float3& eye) const {
-    constexpr float Strength = 0.6f, Reach = 40;
+    constexpr float Strength = 1.3f, Reach = 40;
     const bool near = glm::distance(eye, Owner().Position()) < Reach;
     for (const Lamp& lamp : row.lamps) {
         const Object& glow = lamp.glow->Owner();
@@ -135,7 +135,7 @@ void CorvaSeinSeq::Glow(const Row& row, const float3& eye) const {
 }
 
 void CorvaSeinSeq::ShineOnGround(const Row& row, const Lamp& lamp, const float3& eye) const {
-    constexpr float AboveGround = 0.025f, PoolStrength = 0.32f, StreakStrength = 0.42f;
+    constexpr float AboveGround = 0.025f, PoolStrength = 0.55f, StreakStrength = 0.6f;
     const bool night = CarWashLighting::Night;
     const float rain = Clamp01(CorvaRain::Intensity * 1.5f), ground = Owner().Position().y + AboveGround;
     const float3 from = row.renderer->Owner().ToWorld(lamp.place);

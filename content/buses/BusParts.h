@@ -33,7 +33,7 @@ constexpr Look Gap{.colour = 0x16181B, .roughness = 0.6f};
 constexpr Look DarkTrim{.colour = palette::Dark, .roughness = 0.16f};
 constexpr Look Bright{.colour = 0xD8DBE0, .roughness = 0.22f, .metal = 1};
 constexpr Look Headlight{.colour = palette::Headlight, .roughness = 0.08f, .glow = 0.95f};
-constexpr Look Signal{.colour = palette::SignalLight, .roughness = 0.15f, .glow = 0.35f};
+constexpr Look Signal{.colour = palette::SignalLight, .roughness = 0.15f, .glow = 0.04f};
 constexpr Look Taillight{.colour = palette::TailLight, .roughness = 0.12f, .glow = 0.45f};
 constexpr Look Reverse{.colour = 0xF0F0F0, .roughness = 0.12f, .glow = 0.1f};
 }  // namespace looks
