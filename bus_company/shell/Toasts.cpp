@@ -56,11 +56,17 @@ void Toasts::OnFrame(float) {
 }
 
 // Clock, speeds and cash stay free: over the depot it stands below the top bar, over an open screen
-// beside its title. Only where a dialog has darkened the bar it has that place.
+// beside its title, where it covers the line of the guide for a moment. Only where a dialog has
+// darkened the bar it has that place.
 void Toasts::Place() {
-    const bool opaque = ui->PanelOpen() || ui->modal;
-    const float2 place = ui->modal ? float2(0, -2) : opaque ? float2(180, -89) : float2(0, -82);
-    if (toastBox->Pos() == place) return;
-    toastBox->SetPos(place);
+    constexpr float HalfWidth = 330;
+    const bool beside = ui->PanelOpen() && !ui->modal, opaque = beside || ui->modal;
+    const float guide = sim->S.tutorialDone ? 0 : 28, top = ui->modal ? -2 : beside ? -64 : -82;
+    const float2 from = beside ? float2(0, 1) : float2(0.5f, 1), to = beside ? float2(1) : from;
+    const float2 low = beside ? float2(300, top - 50 - guide) : float2(-HalfWidth, top - 50);
+    const float2 high = beside ? float2(-116, top) : float2(HalfWidth, top);
+    if (toastBox->AnchorMin() == from && toastBox->OffsetMin() == low) return;
+    toastBox->SetAnchors(from, to);
+    toastBox->SetOffsets(low, high);
     toastBox->Get<Image>()->SetColor(Ground.WithAlpha(opaque ? 1 : 0.94f));
 }
