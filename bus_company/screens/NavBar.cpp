@@ -84,22 +84,14 @@ std::string NavBar::NavLabel(const std::string& tab) {
 
 void NavBar::FitTabs() {
     const float width = navBtns.front()->Component::Get<Box>()->Width();
-    const int language = Localization::Current();
-    if (std::abs(width - navFitW) < 0.5f && language == navFitLang) return;
-    navFitW = width;
-    navFitLang = language;
+    const std::pair words{Localization::Current(), CorvaFont::Index()};
+    if (std::abs(width - fittedWidth) < 0.5f && words == fittedWords) return;
+    fittedWidth = width;
+    fittedWords = words;
 
     float needed = 0;
-    for (Button* button : navBtns) {
-        Text& label = Label(*button);
-        const TextFormat format = label.Format();
-        TextFormat smallest = format;
-        smallest.bestFit = false;
-        smallest.size = std::max(format.smallest, CorvaFont::MinFont);
-        label.SetFormat(smallest);
-        needed = std::max(needed, label.WidthUnwrapped());
-        label.SetFormat(format);
-    }
+    for (Button* button : navBtns)
+        needed = std::max(needed, Label(*button).WidthUnwrapped());
     // All look alike: the first layout that suits the longest label.
     const auto fits = [&](const TabLayout& each) {
         return needed <= width - each.left - each.right;

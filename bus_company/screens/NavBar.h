@@ -17,6 +17,7 @@ private:
     void FitTabs();
 
     std::vector<Button*> navBtns;
-    float navFitW = -1;
-    int navFitLang = -1;
+    // What the labels were last fitted for: the tabs' width, and language and size of the text.
+    float fittedWidth = -1;
+    std::pair<int, int> fittedWords{-1, -1};
 };
