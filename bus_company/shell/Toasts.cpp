@@ -61,7 +61,7 @@ void Toasts::OnFrame(float) {
 void Toasts::Place() {
     constexpr float HalfWidth = 330;
     const bool beside = ui->PanelOpen() && !ui->modal, opaque = beside || ui->modal;
-    const float guide = sim->S.tutorialDone ? 0 : 28, top = ui->modal ? -2 : beside ? -64 : -82;
+    const float guide = sim->S.tutorialDone ? 0 : 22, top = ui->modal ? -2 : beside ? -70 : -82;
     const float2 from = beside ? float2(0, 1) : float2(0.5f, 1), to = beside ? float2(1) : from;
     const float2 low = beside ? float2(300, top - 50 - guide) : float2(-HalfWidth, top - 50);
     const float2 high = beside ? float2(-116, top) : float2(HalfWidth, top);
