@@ -126,13 +126,9 @@ BENCHMARK(Frame)->ArgName("rain")->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond)
 // is the part that no further core helps with: triangles and draws. `allCores` is shared by all of
 // them: pixels.
 //
-// What is counted in DetailLevels shares the triangles that Quality.cpp allows: one thing more
-// makes the others coarser. Lowest tier by day, in ms of work on a busy machine:
-//
-//   buses                            oneCore   allCores
-//   0                                     15         67
-//   40                                    15         75
-//   40, if triangles had no limit         43        135
+// README.md has the figures for each tier: write yours there. What is counted in DetailLevels
+// shares the triangles that Quality.cpp allows, so one thing more makes the others coarser. Without
+// that limit 40 buses would cost 43 ms of one core on the lowest tier, and 135 of all.
 void Picture(benchmark::State& state) {
     PrepareDriver();
     if (!Graphics::Open({.width = 1280, .height = 720}))
