@@ -56,17 +56,17 @@ void Toasts::OnFrame(float) {
 }
 
 // Clock, speeds and cash stay free: over the depot it stands below the top bar, over an open screen
-// beside its title, where it covers the line of the guide for a moment. Only where a dialog has
-// darkened the bar it has that place.
+// beside its title, where it covers tabs or the guide's line as a whole, for a moment. Only where a
+// dialog has darkened the bar it has that place.
 void Toasts::Place() {
     constexpr float HalfWidth = 330;
-    const bool beside = ui->PanelOpen() && !ui->modal, opaque = beside || ui->modal;
-    const float guide = sim->S.tutorialDone ? 0 : 22, top = ui->modal ? -2 : beside ? -70 : -82;
+    const bool beside = ui->PanelOpen() && !ui->modal, guided = beside && !sim->S.tutorialDone;
+    const float top = ui->modal ? -2 : guided ? -74 : beside ? -89 : -82,
+                bottom = top - (guided ? 68 : 50);
     const float2 from = beside ? float2(0, 1) : float2(0.5f, 1), to = beside ? float2(1) : from;
-    const float2 low = beside ? float2(300, top - 50 - guide) : float2(-HalfWidth, top - 50);
-    const float2 high = beside ? float2(-116, top) : float2(HalfWidth, top);
+    const float2 low{beside ? 300 : -HalfWidth, bottom}, high{beside ? -116 : HalfWidth, top};
     if (toastBox->AnchorMin() == from && toastBox->OffsetMin() == low) return;
     toastBox->SetAnchors(from, to);
     toastBox->SetOffsets(low, high);
-    toastBox->Get<Image>()->SetColor(Ground.WithAlpha(opaque ? 1 : 0.94f));
+    toastBox->Get<Image>()->SetColor(Ground.WithAlpha(beside || ui->modal ? 1 : 0.94f));
 }
