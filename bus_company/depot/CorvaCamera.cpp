@@ -264,18 +264,20 @@ void CorvaCamera::Zoom(float factor) {
     target.dist = std::clamp(target.dist * factor, minDist, maxDist);
 }
 
-void CorvaCamera::Tap(float2 screenPoint) {
+std::optional<int> CorvaCamera::BusOf(const Object* part) {
     constexpr std::string_view Prefix = "Bus_";
+    while (part && !part->name.starts_with(Prefix))
+        part = part->Parent();
+    if (!part) return {};
+    return ReadNumber<int>(std::string_view(part->name).substr(Prefix.size()));
+}
+
+void CorvaCamera::Tap(float2 screenPoint) {
     const auto* camera = Get<Camera>();
     if (!camera) return;
     const Camera::Ray ray = camera->Through(screenPoint);
     const auto hit = Physics::Ray(ray.from, ray.along, TapReach);
-    const Object* bus = hit ? hit->object : nullptr;
-    while (bus && !bus->name.starts_with(Prefix))
-        bus = bus->Parent();
-    if (!bus) return;
-    if (const auto uid = ReadNumber<int>(std::string_view(bus->name).substr(Prefix.size())))
-        OnBusTapped(*uid);
+    if (const auto uid = hit ? BusOf(hit->object) : std::nullopt) OnBusTapped(*uid);
 }
 
 void CorvaCamera::FollowOn(float dt) {

@@ -35,6 +35,7 @@ public:
     int view = 0;  // of ViewNames; of the three of a site while it shows one
     Event<int> OnViewChanged;
     Event<int> OnBusTapped;  // with the bus's uid
+    static std::optional<int> BusOf(const Object* part);  // the uid of the bus that it belongs to
 
     void NextView();  // of those that the company has something to see in
     void SetView(int newView);

@@ -4,8 +4,8 @@
 
 class CorvaCamera;
 
-// What the overlay has to do with the view of the depot: the button that changes it, and buses that
-// are looked at. Where there is no depot camera it does nothing.
+// What the overlay has to do with the view of the depot: the buttons that change it or lead down into
+// it, and buses that are looked at. Where there is no depot camera it does nothing.
 class DepotView : public OverlayPart {
 public:
     static constexpr int Order = Overlay::Order + 1;
@@ -16,12 +16,13 @@ public:
 
     void OnCreate() override;
     void OnFrame(float) override;
+    void OnDestroy() override;
 
 private:
-    void BuildButton();
+    void BuildButtons();
     void Relabel();
 
     Ref<CorvaCamera> camera;
-    Button* button = nullptr;
+    Button *button = nullptr, *explore = nullptr;
     std::vector<Subscription> listeners;
 };

@@ -10,6 +10,7 @@
 #include "bus_company/depot/CorvaShedRoof.h"
 #include "bus_company/depot/ExhaustSmoke.h"
 #include "bus_company/depot/passengers/CorvaPassengerLife.h"
+#include "bus_company/depot/SolidGround.h"
 #include "bus_company/garage/showroom/CorvaGarasi.h"
 #include "bus_company/screens/map/MapPicture.h"
 #include "bus_company/shell/CorvaSimHost.h"
@@ -27,6 +28,7 @@
 #include "content/traffic/Cars.h"
 #include "engine/base/Preferences.h"
 #include "engine/drawing/Camera.h"
+#include "engine/drawing/ReflectionProbe.h"
 #include "engine/drawing/Sun.h"
 #include "places/traffic/CarWashTraffic.h"
 #include "places/traffic/CorvaRoadTraffic.h"
@@ -89,6 +91,7 @@ public:
         AddTraffic();
         AddSites();
         AddPassengers();
+        environment.Add<SolidGround>().SetEnabled(false);  // until somebody walks there
     }
 
 private:
@@ -159,6 +162,11 @@ void DepotBuilder::AddLight() {
     lighting.sun->Owner().SetLocalRotation(Euler(38, 115));
     lighting.sun->colour = {1, 0.84f, 0.62f, 1};
     lighting.sun->intensity = 140'000;
+
+    // Between the rows of buses and the terminal.
+    Object& probe = environment.Add("Probe");
+    probe.SetLocalPosition({-44, 4, 4});
+    probe.Add<ReflectionProbe>();
 }
 
 void DepotBuilder::AddGrounds() {

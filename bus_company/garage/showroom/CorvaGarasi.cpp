@@ -16,6 +16,11 @@ namespace {
 
 constexpr const char* SceneName = "Garasi";
 
+// What was tried on there takes a lot of room.
+const Subscription closing = Scenes::OnUnloaded.Listen([](const std::string& scene) {
+    if (scene == SceneName) Texture::ReleaseUnused();
+});
+
 }  // namespace
 
 void CorvaGarasi::Open(Face face, const std::string& id, int busUid) {

@@ -6,8 +6,8 @@
 
 namespace {
 
-// Small pictures of all liveries, drawn once.
-Ref<Texture> Thumbnail(int livery) {
+// What there is to see until a photograph has been taken: the flat picture, drawn once.
+Ref<Texture> Painting(int livery) {
     constexpr int Side = 256;
     const std::string name = "CorvaLiveryThumb/" + CorvaLivery::Schemes[livery].name;
     if (const Ref<Texture> known = Texture::Named(name)) return known;
@@ -20,6 +20,28 @@ Ref<Texture> Thumbnail(int livery) {
 void LiveryPanel::Enter() {
     chosen = Worn();
     TryOn(chosen);
+    TakePhotos();
+}
+
+// Of this kind of bus.
+void LiveryPanel::TakePhotos() {
+    const std::string model = "Corva/Buses/" + sim->Spec(Bus()).id;
+    if (photos && photos->model == model) return;
+    if (photos) Owner().Remove(*photos);
+    photos = Owner().Add<LiveryPhotos>();
+    photos->model = model;
+    newPhotos = photos->OnTaken.Listen([this](int livery) { ShowPicture(livery); });
+}
+
+void LiveryPanel::ShowPicture(int livery) {
+    const auto shown = pictures.find(livery);
+    if (shown == pictures.end() || !shown->second) return;
+    if (const Ref<Texture> photo = photos ? photos->Of(livery) : nullptr)
+        return shown->second->SetSprite({photo});
+    // The upper half of the picture is the right flank.
+    const Ref<Texture> painting = Painting(livery);
+    const int width = painting->Width(), height = painting->Height() / 2;
+    shown->second->SetSprite({.texture = painting, .area = {0, height, width, height * 3 / 4}});
 }
 
 int LiveryPanel::Worn() const {
@@ -90,13 +112,11 @@ void LiveryPanel::Swatch(Box& row, int livery, float2 place) {
             TryOn(livery);
             Redraw();
         });
-    // The upper half of the picture is the right flank.
-    const Ref<Texture> picture = Thumbnail(livery);
-    const int width = picture->Width(), height = picture->Height() / 2;
-    Image& image = AddImage(*button.Component::Get<Box>(),
-        {.texture = picture, .area = {0, height, width, height * 3 / 4}},
+    Image& image = AddImage(*button.Component::Get<Box>(), {},
         {.name = "Img", .anchor = {0, 0}, .anchorTo = float2(1, 1), .size = {-8, -8}});
     image.takesTouches = false;
+    pictures[livery] = image;
+    ShowPicture(livery);
 }
 
 void LiveryPanel::ApplyButton(Box& panel) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "bus_company/garage/showroom/GarageScreen.h"
+#include "bus_company/garage/showroom/LiveryPhotos.h"
 
 // The liveries that come with the game, for this bus or for the whole fleet.
 class LiveryPanel : public GaragePanel {
@@ -19,7 +20,12 @@ private:
     void TryOn(int livery);
     Purchase Wanted() const;
     int Worn() const;  // by the bus, or by the fleet
+    void TakePhotos();
+    void ShowPicture(int livery);
 
     bool wholeFleet = false;
     int chosen = -1;
+    Ref<LiveryPhotos> photos;
+    Subscription newPhotos;
+    std::map<int, Ref<Image>> pictures;  // those on the screen, by livery
 };

@@ -1,0 +1,290 @@
+#include "bus_company/depot/CorvaExplore.h"
+
+#include "app/start/CorvaBoot.h"
+#include "bus_company/depot/CorvaCamera.h"
+#include "bus_company/depot/SolidGround.h"
+#include "engine/base/Clock.h"
+#include "engine/drawing/MeshRenderer.h"
+#include "engine/objects/World.h"
+#include "places/Layers.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr float WalkSpeed = 1.7f, RunSpeed = 4.2f;
+constexpr float FarthestPitch = 70, Nearest = 0.08f;
+constexpr float EaseGround = 3.5f;                                         // metres a second
+constexpr float BobWalking = 3.2f, BobRunning = 2.4f, BobHeight = 0.035f;  // by metres walked
+
+constexpr float Margin = 0.6f, FarthestYard = 250;
+constexpr float RingStep = 1.5f, LastRing = 58.5f;
+constexpr int PointsOnRing = 16;
+
+constexpr float TapReach = 60, LookedThrough = 1.5f;
+constexpr float UpDistance = 34;
+
+// What one can walk on, under the scene's "CV_Environment". Each site has places of its own.
+const std::vector<std::string> HomeGrounds{"CV_Yard", "CV_Annex/CV_AnnexYard"};
+struct SiteGrounds {
+    std::string_view site;
+    std::vector<std::string> grounds;
+};
+const SiteGrounds OnSites[] = {
+    {"CV_SiteRest", {"Parking", "Terrace"}},
+    {"CV_Pool", {"Yard"}},
+};
+
+std::optional<Bounds> AreaOf(const Object& place, const std::vector<std::string>& grounds) {
+    std::optional<Bounds> area;
+    for (const std::string& name : grounds) {
+        const Object* ground = place.Child(name);
+        if (!ground) continue;
+        for (const MeshRenderer* part : ground->AllBelow<MeshRenderer>()) {
+            if (area)
+                area->Include(part->WorldBox());
+            else
+                area = part->WorldBox();
+        }
+    }
+    return area;
+}
+
+std::vector<Bounds> Yards() {
+    std::vector<Bounds> yards;
+    const auto add = [&](const Object& place, const std::vector<std::string>& grounds) {
+        if (const auto area = AreaOf(place, grounds)) yards.push_back(*area);
+    };
+    const Object* environment = FindObject("CV_Environment");
+    if (!environment) return yards;
+    add(*environment, HomeGrounds);
+    if (const Object* sites = environment->Child("CV_Sites")) {
+        for (const Object* site : sites->Children()) {
+            for (const SiteGrounds& each : OnSites) {
+                if (site->name.starts_with(each.site)) add(*site, each.grounds);
+            }
+        }
+    }
+    return yards;
+}
+
+float DistanceTo(const Bounds& area, float3 place) {
+    return glm::length(float2(std::max({area.low.x - place.x, place.x - area.high.x, 0.0f}),
+        std::max({area.low.z - place.z, place.z - area.high.z, 0.0f})));
+}
+
+}  // namespace
+
+CorvaExplore::View CorvaExplore::Glide::To(const View& end) {
+    share = std::min(share + std::min(Clock::RealFrameTime(), 0.05f) / GlideSeconds, 1.0f);
+    const float s = SmoothStep(share);
+    return {Blend(from.place, end.place, s), glm::slerp(from.turn, end.turn, s),
+        Blend(from.fieldOfView, end.fieldOfView, s)};
+}
+
+void CorvaExplore::Enter() {
+    if (Active) return;
+    if (!I) I = World::ActiveScene().Add("CorvaExplore").Add<CorvaExplore>();
+    I->GoDown();
+}
+
+void CorvaExplore::GoDown() {
+    camera = Camera::Main();
+    if (!camera) return;
+    orbit = camera->Get<CorvaCamera>();
+    if (up.Goes()) EndRise();
+    if (!FindYard()) return;
+
+    SolidGround::SwitchAll(true);
+    const float3 eye = camera->Owner().Position();
+    auto start = FindStart({eye.x, 0, eye.z});
+    if (!start || WallBetween(*start, LookedAt())) start = FindStart(LookedAt());
+    if (!start) return SolidGround::SwitchAll(false);
+
+    Active = true;
+    PutFeet(*start);
+    eyeGround = feet.y;
+    savedFov = camera->fieldOfView;
+    savedNear = std::exchange(camera->nearest, Nearest);
+    down = {Seen(), 0};
+    const float3 ahead = camera->Owner().Forward();
+    yaw = glm::degrees(std::atan2(ahead.x, ahead.z));
+    pitch = 0;
+    if (orbit) orbit->SetEnabled(false);
+    HideInterface();
+    controls = ExploreControls::Make(
+        [this] { Exit(); }, OnPhoto ? [this] { TakePhoto(); } : std::function<void()>());
+}
+
+// The point of the ground in the middle of the picture.
+float3 CorvaExplore::LookedAt() const {
+    const Object& eye = camera->Owner();
+    const float3 from = eye.Position(), along = eye.Forward();
+    const float way = std::abs(along.y) > 0.01f ? -from.y / along.y : -1;
+    return way > 0 ? from + along * way : float3(from.x, 0, from.z);
+}
+
+bool CorvaExplore::WallBetween(float3 one, float3 other) {
+    constexpr float3 KneeHigh{0, 0.6f, 0};
+    const float3 way = other - one;
+    return Physics::Ray(one + KneeHigh, Unit(way), glm::length(way),
+        {.layers = MaskOf(int(Layers::Building)), .triggers = false})
+        .has_value();
+}
+
+bool CorvaExplore::FindYard() {
+    const std::vector<Bounds> yards = Yards();
+    const float3 focus = LookedAt();
+    const auto nearest = std::ranges::min_element(
+        yards, {}, [&](const Bounds& each) { return DistanceTo(each, focus); });
+    if (nearest == yards.end() || DistanceTo(*nearest, focus) >= FarthestYard) return false;
+    yard = {nearest->low + Margin, nearest->high - Margin};
+    walker.allowed = [this](float3 place) { return DistanceTo(yard, place) == 0; };
+    return true;
+}
+
+std::optional<float3> CorvaExplore::FindStart(float3 near) const {
+    near = {std::clamp(near.x, yard.low.x, yard.high.x), 0,
+        std::clamp(near.z, yard.low.z, yard.high.z)};
+    if (walker.CanStand(near)) return near;
+    for (float ring = RingStep; ring <= LastRing; ring += RingStep) {
+        for (int i = 0; i < PointsOnRing; ++i) {
+            const float3 place = near +
+                                 Euler(0, 90 - i * 360.0f / PointsOnRing) * float3(0, 0, ring);
+            if (walker.CanStand(place)) return place;
+        }
+    }
+    return {};
+}
+
+// All but the loading screen and what hangs in the world, where only the signs are in the way.
+void CorvaExplore::HideInterface() {
+    hidden.clear();
+    for (Canvas* canvas : FindAll<Canvas>()) {
+        const Object& object = canvas->Owner();
+        const bool sign = object.name.starts_with("SignTemplate");
+        const bool stays = canvas->place == Canvas::Place::World
+                               ? !sign
+                               : object.name.find("Loading") != std::string::npos ||
+                                     object.Above<CorvaBoot>();
+        const bool inAnother = object.Parent() && object.Parent()->Above<Canvas>();
+        if (!stays && (sign || !inAnother)) hidden.push_back(canvas);
+    }
+    ShowInterface(false);
+}
+
+void CorvaExplore::ShowInterface(bool on) {
+    for (Ref<Canvas> each : hidden) {
+        if (each) each->SetEnabled(on);
+    }
+}
+
+// After the buses have moved, and at the same pace whatever the company's clock does.
+void CorvaExplore::OnLate(float) {
+    if (up.Goes()) return Rise();
+    if (!Active) return;
+    if (!camera) return Exit();
+    if (busPanel) return WaitForPanel();
+    if (down.Goes()) return Show(down.To(WalkersView()));
+    Walk(Clock::RealFrameTime());
+    Show(WalkersView());
+}
+
+void CorvaExplore::Walk(float dt) {
+    controls->Read(dt);
+    yaw += controls->turned.x;
+    pitch = std::clamp(pitch + controls->turned.y, -FarthestPitch, FarthestPitch);
+
+    const float speed = controls->running ? RunSpeed : WalkSpeed;
+    const float3 way = Euler(0, yaw) * float3(controls->move.x, 0, controls->move.y);
+    const float3 before = feet;
+    PutFeet(walker.Walk(feet, way * speed * dt));
+    eyeGround = MoveTowards(eyeGround, feet.y, EaseGround * dt);
+    bob += glm::distance(float2(feet.x, feet.z), float2(before.x, before.z)) *
+           (controls->running ? BobRunning : BobWalking);
+    if (controls->tapped) Tap(*controls->tapped);
+}
+
+void CorvaExplore::PutFeet(float3 place) {
+    feet = {place.x, walker.GroundAt(place), place.z};
+    PlayerPos = {place.x, 0, place.z};
+}
+
+CorvaExplore::View CorvaExplore::WalkersView() const {
+    const float height = eyeGround + Eye + std::sin(2 * bob) * BobHeight;
+    return {{feet.x, height, feet.z}, Euler(pitch, yaw), ExploreFov};
+}
+
+CorvaExplore::View CorvaExplore::Seen() const {
+    const Object& eye = camera->Owner();
+    return {eye.Position(), eye.Rotation(), camera->fieldOfView};
+}
+
+void CorvaExplore::Show(const View& view) {
+    camera->Owner().SetPose(view.place, view.turn);
+    camera->fieldOfView = view.fieldOfView;
+}
+
+// Thin things before a bus are looked through.
+void CorvaExplore::Tap(float2 screenPoint) {
+    const Camera::Ray ray = camera->Through(screenPoint);
+    for (const Hit& hit : Physics::RayAll(ray.from, ray.along, TapReach, {.triggers = false})) {
+        if (const auto uid = CorvaCamera::BusOf(hit.object)) {
+            if (!OpenBus) return;
+            controls->Release();
+            controls->Owner().SetActive(false);
+            ShowInterface(true);
+            OpenBus(*uid);
+            busPanel = true;
+            return;
+        }
+        if (hit.distance > LookedThrough) return;
+    }
+}
+
+void CorvaExplore::WaitForPanel() {
+    if (PanelOpen()) return;
+    busPanel = false;
+    ShowInterface(false);
+    controls->Owner().SetActive(true);
+    if (orbit) orbit->SetEnabled(false);  // the panel may have sent it to a bus
+}
+
+void CorvaExplore::TakePhoto() {
+    if (down.Goes() || !OnPhoto) return;
+    controls->Release();
+    OnPhoto();
+}
+
+void CorvaExplore::Exit() {
+    if (!Active) return;
+    Active = busPanel = false;
+    ShowInterface(true);
+    hidden.clear();
+    if (controls) controls->Owner().Destroy();
+    SolidGround::SwitchAll(false);
+    if (!camera) return;
+    if (!orbit) return EndRise();
+    const auto above = orbit->PoseAbove(PlayerPos, yaw, UpDistance);
+    up = {Seen(), 0};
+    high = {above.place, above.turn, savedFov};
+    highFocus = above.focus;
+}
+
+void CorvaExplore::Rise() {
+    if (!camera) {
+        up.share = 1;
+        return;
+    }
+    Show(up.To(high));
+    if (!up.Goes()) EndRise();
+}
+
+void CorvaExplore::EndRise() {
+    up.share = 1;
+    camera->fieldOfView = savedFov;
+    camera->nearest = savedNear;
+    if (!orbit) return;
+    orbit->SetEnabled(true);
+    orbit->SetPose(highFocus, UpDistance, yaw);
+}

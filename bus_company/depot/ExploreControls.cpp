@@ -1,0 +1,263 @@
+#include "bus_company/depot/ExploreControls.h"
+
+#include "app/fit/SafeAreaFit.h"
+#include "engine/base/Clock.h"
+#include "engine/base/TX.h"
+#include "engine/device/Device.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr float StickReach = 110;     // canvas units
+constexpr float StickPart = 0.42f;    // of the screen's width
+constexpr float TurnPerHeight = 200;  // degrees, for a finger that crosses the screen
+constexpr float TurnPerSecond = 90;
+constexpr float TapSeconds = 0.4f, TapPixels = 15, TapInches = 0.08f;
+constexpr float HintSeconds = 5;
+
+constexpr int LeftButton = 99, RightButton = 98;  // beside the numbers of fingers
+
+// Real fingers, or the mouse's buttons in their place.
+std::vector<Touch> Pointers() {
+    const auto touches = Input::Touches();
+    if (!touches.empty()) return {touches.begin(), touches.end()};
+    std::vector<Touch> pointers;
+    for (const auto& [button, id] : {std::pair(0, LeftButton), std::pair(1, RightButton)}) {
+        using enum Touch::State;
+        if (Input::ButtonHeld(button) || Input::ButtonUp(button))
+            pointers.push_back({id,
+                Input::ButtonDown(button) ? Began
+                : Input::ButtonUp(button) ? Ended
+                                          : Moved,
+                Input::Mouse(), Input::MouseMoved()});
+    }
+    return pointers;
+}
+
+bool OverButton(float2 place) {
+    return std::ranges::any_of(Pointer::Under(place),
+        [](const Object* element) { return element->Above<Button>() != nullptr; });
+}
+
+}  // namespace
+
+ExploreControls& ExploreControls::Make(
+    std::function<void()> onBack, std::function<void()> onPhoto) {
+    Canvas& canvas = Canvas::Make("ExploreUI", 50);
+    canvas.reference = float2(1920, 1080);
+    canvas.match = 1;
+    auto& controls = canvas.Owner().Add<ExploreControls>();
+    controls.Build(std::move(onBack), std::move(onPhoto));
+    return controls;
+}
+
+void ExploreControls::Build(std::function<void()> onBack, std::function<void()> onPhoto) {
+    BuildStick(*Get<Box>());
+    safe = &Get<Box>()->Add({.name = "Safe"});
+    safe->Fill();
+    safe->Owner().Add<SafeAreaFit>();
+
+    Box& back = BorderButton({.name = "ExitBorder", .pos = {154, -56}, .size = {260, 80}},
+        TX::T("BACK"), "Corva/UI/ic_back", std::move(onBack));
+    hideList.push_back(&back.Owner());
+    if (onPhoto) {
+        Box& photo = BorderButton({.name = "PhotoBorder", .pos = {410, -56}, .size = {220, 80}},
+            TX::T("PHOTO"), "Corva/UI/ic_camera", std::move(onPhoto));
+        hideList.push_back(&photo.Owner());
+    }
+    BuildRun();
+    BuildHint();
+    Box& hide = BorderButton(
+        {.name = "HideUiBorder", .anchor = {1, 1}, .pos = {-58, -56}, .size = {84, 80}}, "",
+        "Corva/UI/ic_hide", [this] { ToggleUi(); });
+    hideButton = &hide.Owner().Add<Group>();
+}
+
+void ExploreControls::BuildStick(Box& canvas) {
+    constexpr float Ring = 304, Base = 292, Knob = 124;
+    const auto round = [](Box& parent, const char* name, float2 anchor, float2 pos, float size,
+                           Colour color) -> Box& {
+        return Plain(parent, {.name = name,
+                                 .anchor = anchor,
+                                 .pivot = float2(0.5f),
+                                 .pos = pos,
+                                 .size = float2(size),
+                                 .color = color,
+                                 .corner = size / 2});
+    };
+    Box& ring = round(canvas, "StickRing", {0, 0}, {210, 200}, Ring, Gold.WithAlpha(0.85f));
+    stickBase = &round(ring, "StickBase", {0.5f, 0.5f}, {0, 0}, Base, Navy.WithAlpha(0.62f));
+    knob = &round(*stickBase, "Knob", {0.5f, 0.5f}, {0, 0}, Knob, Gold.WithAlpha(0.95f));
+    faded.push_back(&ring.Owner().Add<Group>());
+}
+
+// Navy within a line of gold, with an icon before its label.
+Box& ExploreControls::BorderButton(
+    const BoxStyle& place, std::string label, const char* icon, std::function<void()> action) {
+    BoxStyle style = place;
+    style.pivot = float2(0.5f);
+    style.color = Gold;
+    style.corner = Corner + 4;
+    Box& border = Plain(*safe, style);
+    const bool alone = label.empty();
+    Button& button = Btn(border, std::move(label),
+        {.name = "Btn_" + place.name,
+            .anchor = {0.5f, 0.5f},
+            .size = place.size - float2(8),
+            .font = 30,
+            .color = Navy.WithAlpha(1)},
+        std::move(action));
+    button.onEscape = place.name == "ExitBorder";
+
+    constexpr float IconSize = 44;
+    Text& text = *button.Owner().Below<Text>(Find::All);
+    TextFormat format = text.Format();
+    format.bold = true;
+    text.SetFormat(format);
+    text.Component::Get<Box>()->SetOffsets({20 + IconSize, 4}, {-10, -4});
+    AddImage(*button.Component::Get<Box>(), {Texture::Packaged(icon)},
+        {.name = "Icon",
+            .anchor = {alone ? 0.5f : 0, 0.5f},
+            .pivot = float2(0.5f),
+            .pos = {alone ? 0 : 38.0f, 0},
+            .size = float2(IconSize),
+            .color = Gold})
+        .takesTouches = false;
+    return border;
+}
+
+void ExploreControls::BuildRun() {
+    constexpr float Ring = 214, Size = 200;
+    Box& ring = Plain(*safe, {.name = "RunRing",
+                                 .anchor = {1, 0},
+                                 .pivot = float2(0.5f),
+                                 .pos = {-180, 200},
+                                 .size = float2(Ring),
+                                 .color = Gold,
+                                 .corner = Ring / 2});
+    Button& run = Btn(ring, TX::T("RUN"),
+        {.name = "Btn_RUN",
+            .anchor = {0.5f, 0.5f},
+            .size = float2(Size),
+            .font = 30,
+            .color = Navy.WithAlpha(0.9f),
+            .corner = Size / 2});
+    auto* face = run.Component::Get<Image>();
+    auto& events = run.Owner().Add<PointerEvents>();
+    const auto hold = [this, face](bool held) {
+        return [this, face, held](const PointerEvent&) {
+            runHeld = held;
+            face->SetColor(held ? Gold : Navy.WithAlpha(0.9f));
+        };
+    };
+    events.down.push_back(hold(true));
+    events.up.push_back(hold(false));
+    faded.push_back(&ring.Owner().Add<Group>());
+}
+
+void ExploreControls::BuildHint() {
+    Box& ground = Plain(*safe, {.name = "HintBg",
+                                   .anchor = {0.5f, 1},
+                                   .pivot = float2(0.5f),
+                                   .pos = {0, -60},
+                                   .size = {1180, 70},
+                                   .color = Navy.WithAlpha(0.8f),
+                                   .corner = Corner});
+    T(ground, TX::T("Explore mode: left stick to walk, drag the right side to look around."),
+        {.anchor = {0.5f, 0.5f},
+            .size = {1140, 60},
+            .font = 30,
+            .align = Align::Centre,
+            .bestFitFrom = 14});
+    hint = &ground.Owner();
+    AfterReal(HintSeconds, [this] { hint->SetActive(false); });
+}
+
+// Stick and run button go on working unseen: the player wants to see the yard, not to stand still.
+void ExploreControls::ToggleUi() {
+    uiHidden = !uiHidden;
+    for (Object* each : hideList)
+        each->SetActive(!uiHidden);
+    if (uiHidden) hint->SetActive(false);
+    for (Group* each : faded)
+        each->opacity = uiHidden ? 0 : 1;
+    hideButton->opacity = uiHidden ? 0.45f : 1;
+}
+
+void ExploreControls::Read(float dt) {
+    tapped.reset();
+    turned = float2(0);
+    for (const Touch& each : Pointers())
+        Follow(each);
+    ReadKeys(dt);
+    knob->SetPos(stick * StickReach);
+}
+
+void ExploreControls::Follow(const Touch& pointer) {
+    if (pointer.state == Touch::State::Began) return Begin(pointer);
+    const bool ended = pointer.state == Touch::State::Ended;
+    const bool gone = ended || pointer.state == Touch::State::Cancelled;
+    if (pointer.id == steering) {
+        if (gone) steering = Nobody;
+        Steer(gone ? StickCentre() : pointer.place);
+    } else if (pointer.id == looking) {
+        if (gone) looking = Nobody;
+        if (ended && pointer.id != RightButton && IsTap(pointer.place)) tapped = pointer.place;
+        if (!gone) Look(pointer.place);
+    }
+}
+
+void ExploreControls::Begin(const Touch& pointer) {
+    if (OverButton(pointer.place)) return;
+    const float width = float(Device::Now().screen.x);
+    if (pointer.id != RightButton && steering == Nobody && pointer.place.x < StickPart * width) {
+        steering = pointer.id;
+        Steer(pointer.place);
+    } else if (looking == Nobody) {
+        looking = pointer.id;
+        lookedAt = lookDown = pointer.place;
+        lookDownTime = Clock::RealTime();
+    }
+}
+
+void ExploreControls::Steer(float2 place) {
+    const float reach = float(Device::Now().screen.y) / 1080 * StickReach;
+    stick = (place - StickCentre()) / std::max(reach, 1.0f);
+    if (glm::length(stick) > 1) stick = glm::normalize(stick);
+}
+
+void ExploreControls::Look(float2 place) {
+    const float perPixel = TurnPerHeight / std::max(float(Device::Now().screen.y), 1.0f);
+    turned += float2(place.x - lookedAt.x, lookedAt.y - place.y) * perPixel;
+    lookedAt = place;
+}
+
+bool ExploreControls::IsTap(float2 place) const {
+    return glm::distance(place, lookDown) <
+               std::max(TapPixels, Device::Now().dotsPerInch * TapInches) &&
+           Clock::RealTime() - lookDownTime < TapSeconds;
+}
+
+void ExploreControls::ReadKeys(float dt) {
+    const auto either = [](Key one, Key other) {
+        return float(Input::Held(one) || Input::Held(other));
+    };
+    const float2 walked{float(Input::Held(Key::D)) - float(Input::Held(Key::A)),
+        either(Key::W, Key::Up) - either(Key::S, Key::Down)};
+    move = glm::length(stick) > glm::length(walked) ? stick : walked;
+    if (glm::length(move) > 1) move = glm::normalize(move);
+    turned.x += TurnPerSecond * dt * (either(Key::E, Key::Right) - either(Key::Q, Key::Left));
+    running = runHeld || Input::Held(Key::Shift);
+}
+
+void ExploreControls::Release() {
+    steering = looking = Nobody;
+    stick = move = float2(0);
+    runHeld = false;
+}
+
+float2 ExploreControls::StickCentre() const {
+    const auto corners = stickBase->Corners();
+    return stickBase->GetCanvas()->ToScreen((corners[0] + corners[2]) / 2.0f);
+}
