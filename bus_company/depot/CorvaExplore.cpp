@@ -3,6 +3,7 @@
 #include "app/start/CorvaBoot.h"
 #include "bus_company/depot/CorvaCamera.h"
 #include "bus_company/depot/SolidGround.h"
+#include "bus_company/depot/sites/BusSite.h"
 #include "engine/base/Clock.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/objects/World.h"
@@ -24,47 +25,32 @@ constexpr int PointsOnRing = 16;
 constexpr float TapReach = 60, LookedThrough = 1.5f;
 constexpr float UpDistance = 34;
 
-// What one can walk on, under the scene's "CV_Environment". Each site has places of its own.
-const std::vector<std::string> HomeGrounds{"CV_Yard", "CV_Annex/CV_AnnexYard"};
-struct SiteGrounds {
-    std::string_view site;
-    std::vector<std::string> grounds;
-};
-const SiteGrounds OnSites[] = {
-    {"CV_SiteRest", {"Parking", "Terrace"}},
-    {"CV_Pool", {"Yard"}},
+// A place to walk in, with the ground that it is there for.
+struct Yard {
+    Object* ground;
+    Bounds area;
 };
 
-std::optional<Bounds> AreaOf(const Object& place, const std::vector<std::string>& grounds) {
-    std::optional<Bounds> area;
-    for (const std::string& name : grounds) {
-        const Object* ground = place.Child(name);
-        if (!ground) continue;
-        for (const MeshRenderer* part : ground->AllBelow<MeshRenderer>()) {
-            if (area)
-                area->Include(part->WorldBox());
-            else
-                area = part->WorldBox();
-        }
-    }
-    return area;
-}
-
-std::vector<Bounds> Yards() {
-    std::vector<Bounds> yards;
-    const auto add = [&](const Object& place, const std::vector<std::string>& grounds) {
-        if (const auto area = AreaOf(place, grounds)) yards.push_back(*area);
-    };
+// At home, and at the site that is shown.
+std::vector<Yard> Yards() {
+    std::vector<Yard> yards;
     const Object* environment = FindObject("CV_Environment");
     if (!environment) return yards;
-    add(*environment, HomeGrounds);
-    if (const Object* sites = environment->Child("CV_Sites")) {
-        for (const Object* site : sites->Children()) {
-            for (const SiteGrounds& each : OnSites) {
-                if (site->name.starts_with(each.site)) add(*site, each.grounds);
+    const auto add = [&](const Object& place, std::initializer_list<const char*> grounds) {
+        std::optional<Yard> yard;
+        for (const char* name : grounds) {
+            Object* ground = place.Child(name);
+            if (!ground) continue;
+            for (const MeshRenderer* part : ground->AllBelow<MeshRenderer>()) {
+                if (!yard) yard = Yard{ground, part->WorldBox()};
+                yard->area.Include(part->WorldBox());
             }
         }
-    }
+        if (yard) yards.push_back(*yard);
+    };
+    add(*environment, {"CV_Yard", "CV_Annex/CV_AnnexYard"});
+    for (const BusSite* site : environment->AllBelow<BusSite>())
+        add(site->Owner(), {"BranchGround", "RestGround"});
     return yards;
 }
 
@@ -133,12 +119,13 @@ bool CorvaExplore::WallBetween(float3 one, float3 other) {
 }
 
 bool CorvaExplore::FindYard() {
-    const std::vector<Bounds> yards = Yards();
+    const std::vector<Yard> yards = Yards();
     const float3 focus = LookedAt();
     const auto nearest = std::ranges::min_element(
-        yards, {}, [&](const Bounds& each) { return DistanceTo(each, focus); });
-    if (nearest == yards.end() || DistanceTo(*nearest, focus) >= FarthestYard) return false;
-    yard = {nearest->low + Margin, nearest->high - Margin};
+        yards, {}, [&](const Yard& each) { return DistanceTo(each.area, focus); });
+    if (nearest == yards.end() || DistanceTo(nearest->area, focus) >= FarthestYard) return false;
+    ground = nearest->ground;
+    yard = {nearest->area.low + Margin, nearest->area.high - Margin};
     walker.allowed = [this](float3 place) { return DistanceTo(yard, place) == 0; };
     return true;
 }
@@ -184,7 +171,9 @@ void CorvaExplore::OnLate(float) {
     if (up.Goes()) return Rise();
     if (!Active) return;
     if (!camera) return Exit();
-    if (busPanel) return WaitForPanel();
+    if (busPanel && PanelOpen()) return;
+    if (!ground || !ground->ActiveInScene()) return Exit();
+    if (busPanel) EndPanel();
     if (down.Goes()) return Show(down.To(WalkersView()));
     Walk(Clock::RealFrameTime());
     Show(WalkersView());
@@ -242,8 +231,7 @@ void CorvaExplore::Tap(float2 screenPoint) {
     }
 }
 
-void CorvaExplore::WaitForPanel() {
-    if (PanelOpen()) return;
+void CorvaExplore::EndPanel() {
     busPanel = false;
     ShowInterface(false);
     controls->Owner().SetActive(true);
@@ -264,7 +252,9 @@ void CorvaExplore::Exit() {
     if (controls) controls->Owner().Destroy();
     SolidGround::SwitchAll(false);
     if (!camera) return;
-    if (!orbit) return EndRise();
+    // Away from a site one flies home at once.
+    const bool gone = !ground || !ground->ActiveInScene();
+    if (!orbit || gone) return GiveBack();
     const auto above = orbit->PoseAbove(PlayerPos, yaw, UpDistance);
     up = {Seen(), 0};
     high = {above.place, above.turn, savedFov};
@@ -282,9 +272,12 @@ void CorvaExplore::Rise() {
 
 void CorvaExplore::EndRise() {
     up.share = 1;
+    GiveBack();
+    orbit->SetPose(highFocus, UpDistance, yaw);
+}
+
+void CorvaExplore::GiveBack() {
     camera->fieldOfView = savedFov;
     camera->nearest = savedNear;
-    if (!orbit) return;
-    orbit->SetEnabled(true);
-    orbit->SetPose(highFocus, UpDistance, yaw);
+    if (orbit) orbit->SetEnabled(true);
 }

@@ -56,13 +56,14 @@ private:
     void Show(const View& view);
 
     void Tap(float2 screenPoint);
-    void WaitForPanel();
+    void EndPanel();
     void TakePhoto();
     void HideInterface();
     void ShowInterface(bool on);
 
     void Rise();
     void EndRise();
+    void GiveBack();
 
     Ref<Camera> camera;
     Ref<CorvaCamera> orbit;
@@ -71,6 +72,7 @@ private:
     std::vector<Ref<Canvas>> hidden;
     bool busPanel = false;  // the interface is back, to show a bus
 
+    Ref<Object> ground;
     Bounds yard;  // where he may walk
     OnFoot walker;
     float3 feet{0};

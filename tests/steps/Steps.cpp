@@ -4,6 +4,7 @@
 #include "engine/base/Preferences.h"
 #include "engine/base/Text.h"
 #include "engine/canvas/Probe.h"
+#include "engine/device/Input.h"
 #include "engine/drawing/Camera.h"
 #include "engine/scenes/Scenes.h"
 
@@ -59,6 +60,17 @@ bool Wait(std::istream& words) {
     return bool(words);
 }
 
+bool Hold(std::istream& words) {
+    const std::string key = Name(words);
+    if (key.size() != 1 || key[0] < 'A' || key[0] > 'Z') return false;
+    const Key letter = Key(int(Key::A) + key[0] - 'A');
+    Input::PressKey(letter, true);
+    const bool held = Wait(words);
+    Input::PressKey(letter, false);
+    World::Step(FrameSeconds);
+    return held;
+}
+
 bool SetSpeed(std::istream& words) {
     int speed = 0;
     words >> speed;
@@ -103,6 +115,7 @@ const std::map<std::string, bool (*)(std::istream&), std::less<>> Actions = {
     {"type", Type},
     {"drag", Drag},
     {"wait", Wait},
+    {"hold", Hold},
     {"speed", SetSpeed},
     {"pref", SetPreference},
     {"look", Look},

@@ -10,6 +10,7 @@
 //   press NAME         a widget, by its object's name or by the words on it
 //   type NAME LETTERS  into a field
 //   drag NAME X Y      by so many pixels, y up
+//   hold KEY SECONDS   of the letters: "hold W 2" walks ahead
 //   wait SECONDS       frames pass as fast as they can
 //   speed 0|1|2|4      of the company's clock, or of the engine's where there is no company
 //   pref KEY VALUE     a whole number, a number or a text
