@@ -62,6 +62,16 @@ TEST_F(Frame, ANoticeIsTakenOnce) {
     EXPECT_EQ(CorvaSim::PendingNotice, "");
 }
 
+TEST_F(Frame, AnOpenScreenFollowsTheWindow) {
+    AddBus(Company());
+    Device::Now().screen = {2340, 1080};
+    World::Step();
+    Ui().Open("Routes");
+    Device::Now().screen = {1280, 720};
+    Pass(0.1f);
+    EXPECT_LT(Probe("Btn_Weekends").Place().right, Probe("Panel").Place().right);
+}
+
 TEST_F(Frame, AListStaysWhereItWas) {
     for (int i = 0; i < 20; ++i)
         AddBus(Company());

@@ -56,7 +56,7 @@ void CorvaSim::BreakdownCheck(BusState& bus) {
     bus.tripEnd += BreakdownMinutes;
     bus.condition = std::max(LowestAfterBreakdown, bus.condition - BreakdownWear);
     Log(TX::F("{0} broke down on the road, emergency repair Rp {1}", BusName(bus), Rp(cost)));
-    Toast(TX::F("{0} broke down! Emergency repair Rp {1}", BusName(bus), Rp(cost)));
+    Toast(TX::F("{0} broke down! Emergency repair Rp {1}", BusName(bus), RpShort(cost)));
 }
 
 Rupiah CorvaSim::ServiceCost(const BusState& bus) const {
