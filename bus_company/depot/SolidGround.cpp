@@ -20,6 +20,20 @@ void AddStem(Object& object) {
     stem.centre = {0, Overhead / 2, 0};
 }
 
+// The triangles that somebody on foot can run into, three indices each.
+std::vector<uint32_t> WithinReach(const MeshData& mesh, const mat4& at) {
+    std::vector<bool> low(mesh.positions.size());
+    for (size_t i = 0; i < low.size(); ++i)
+        low[i] = (at * float4(mesh.positions[i], 1)).y < Overhead;
+    std::vector<uint32_t> reached;
+    for (size_t i = 0; i + 2 < mesh.indices.size(); i += 3) {
+        const uint32_t* corners = &mesh.indices[i];
+        if (low[corners[0]] || low[corners[1]] || low[corners[2]])
+            reached.insert(reached.end(), corners, corners + 3);
+    }
+    return reached;
+}
+
 }  // namespace
 
 void SolidGround::SwitchAll(bool on) {
@@ -38,9 +52,11 @@ void SolidGround::OnEnable() {
             box.low.y > Overhead)
             continue;
         const MeshData& mesh = shown->GetMesh()->Data();
+        std::vector<uint32_t> reached = WithinReach(mesh, shown->Owner().World());
+        if (reached.empty()) continue;
         solid.push_back(shown->Owner().Add("Solid"));
         solid.back()->SetLayer(Layers::Building);
-        solid.back()->Add<MeshCollider>(mesh.positions, mesh.indices);
+        solid.back()->Add<MeshCollider>(mesh.positions, std::move(reached));
     }
 }
 
