@@ -3,35 +3,48 @@
 #include "bus_company/sim/CorvaSim.h"
 #include "engine/base/Text.h"
 
+namespace {
+
+void Letter(WorldText& text, Colour colour, const std::string& font) {
+    text.SetColour(colour);
+    TextFormat format = text.Format();
+    format.font = font.empty() ? "Anton-Regular" : font;
+    if (format != text.Format()) text.SetFormat(std::move(format));
+}
+
+}  // namespace
+
 WorldText& BusLettering::Add(const char* name, const Place& place) {
     // Letters have whole sizes, so they are large and made small.
     constexpr float Fine = 0.05f;
     constexpr int Largest = 100;
+    constexpr float Line = 1.6f;  // what a line needs in capitals, which alone fill the place
     Object& object = Owner().Add(name);
     object.SetLocalPosition(place.middle);
     object.SetLocalRotation(LookAlong(-place.outwards));
     object.SetLocalScale(float3(Fine));
     auto& text = object.Add<WorldText>();
     text.SetFormat({.size = Largest,
-        .bold = true,
         .align = Align::Centre,
         .bestFit = true,
         .smallest = 1,
         .largest = Largest});
-    text.SetBox(place.size / Fine);
+    text.SetBox(place.size * float2(1, Line) / Fine);
     return text;
 }
 
-void BusLettering::Write(const std::string& companyName, Colour colour) {
-    if (!names[0]) names = {Add("Label_A", flanks[0]), Add("Label_B", flanks[1])};
+void BusLettering::Write(const std::string& companyName, const Ink& ink, const std::string& font) {
+    if (!names[0])
+        names = {Add("Label_A", company[0]), Add("Label_B", company[1]),
+            Add("Label_RearPO", company[2])};
     for (const Ref<WorldText>& name : names)
-        name->SetColour(colour);
+        Letter(*name, name == names[2] ? ink.onGlass : ink.onPaint, font);
     Rename(companyName);
 }
 
-void BusLettering::WriteNickname(const std::string& words, Colour colour) {
+void BusLettering::WriteNickname(const std::string& words, Colour colour, const std::string& font) {
     if (!nickname) nickname = Add("Label_Nick", visor);
-    nickname->SetColour(colour);
+    Letter(*nickname, colour, font);
     nickname->Set(Upper(words, Culture::Fixed));
 }
 
@@ -44,7 +57,7 @@ void BusLettering::Rename(const std::string& companyName) {
 void BusLettering::OnFrame(float) {
     const bool near = !shownWith || shownWith->InUse();
     if (std::exchange(shown, near) == near) return;
-    for (const Ref<WorldText>& text : {names[0], names[1], nickname}) {
+    for (const Ref<WorldText>& text : {names[0], names[1], names[2], nickname}) {
         if (text) text->Owner().SetActive(near);
     }
 }

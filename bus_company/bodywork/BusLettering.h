@@ -2,27 +2,31 @@
 
 #include "engine/canvas/WorldText.h"
 
-// What is written on a bus: the company's name on both flanks, and its own nickname across the top
-// of the windscreen. The places come with the body, which alone knows where its paint leaves room.
+// What is written on a bus: the company's name on both flanks and on the rear window, and its own
+// nickname across the top of the windscreen. The places come with the body, which alone knows where
+// its paint leaves room.
 class BusLettering : public Component {
 public:
     struct Place {
         float3 middle{0}, outwards{0};
         float2 size{2, 0.3f};  // metres
     };
-    std::array<Place, 2> flanks;
+    std::array<Place, 3> company;  // right, left, behind
     Place visor;
     Ref<MeshRenderer> shownWith;  // the near body; from afar nobody could read it
 
-    void Write(const std::string& companyName, Colour colour);
-    void WriteNickname(const std::string& nickname, Colour colour);
+    struct Ink {
+        Colour onPaint, onGlass;
+    };
+    void Write(const std::string& companyName, const Ink& ink, const std::string& font);
+    void WriteNickname(const std::string& nickname, Colour colour, const std::string& font);
     void Rename(const std::string& companyName);
     void OnFrame(float) override;
 
 private:
     WorldText& Add(const char* name, const Place& place);
 
-    std::array<Ref<WorldText>, 2> names;
+    std::array<Ref<WorldText>, 3> names;
     Ref<WorldText> nickname;
     bool shown = true;
 };

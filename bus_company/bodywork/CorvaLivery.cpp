@@ -39,11 +39,13 @@ void CorvaLivery::Apply(Object& bus, const CorvaSave& save, const BusState& reco
     auto* lettering = bus.Get<BusLettering>();
     if (!lettering) return;
     // Whoever paints his bus himself has room for the company's name in his own picture.
-    const Colour colour = known && !IsCustom(livery) ? Schemes[livery].lettering
-                                                     : Colour{1, 1, 1, 1};
-    lettering->Write(IsCustom(livery) ? "" : save.companyName, colour);
-    lettering->WriteNickname(
-        onGlass ? "" : NicknameOf(record), NicknameColour(record, colour));
+    const Scheme own;
+    const Scheme& scheme = known && !IsCustom(livery) ? Schemes[livery] : own;
+    const std::string& font = save.nameFont.empty() ? scheme.font : save.nameFont;
+    lettering->Write(IsCustom(livery) ? "" : save.companyName,
+        {scheme.lettering, NicknameColour(BusState(), scheme.lettering)}, font);
+    lettering->WriteNickname(onGlass ? "" : NicknameOf(record),
+        NicknameColour(record, scheme.lettering), record.nickFont.empty() ? font : record.nickFont);
 }
 
 void CorvaLivery::ReadAgainIfChanged(int livery) {
@@ -64,8 +66,7 @@ LiveryPicture& CorvaLivery::Picture(int livery) {
     if (IsCustom(livery))
         picture.Begin("Livery " + std::to_string(livery), PictureData::Filled(1, 1, Primer));
     else
-        picture.Begin(
-            Schemes[livery].name + " on buses",
+        picture.Begin(Schemes[livery].name + " on buses",
             Draw(Schemes[livery].name, LiveryPicture::SmallSide));
     return picture;
 }
@@ -80,7 +81,7 @@ std::function<PictureData()> CorvaLivery::MakerOf(int livery) {
 void CorvaLivery::Finish(int livery, LiveryPicture::Drawn drawn) {
     constexpr size_t MostIdle = 2;
     constexpr double IdleAfter = 1;  // seconds
-    if (drawn.whole.Empty()) {  // a broken file
+    if (drawn.whole.Empty()) {       // a broken file
         drawn.small = Draw(Schemes[DefaultLivery].name, LiveryPicture::SmallSide);
         drawn.whole = drawn.small;
     }

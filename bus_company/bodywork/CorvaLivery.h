@@ -15,7 +15,8 @@ public:
     // Filled in by whoever draws them.
     struct Scheme {
         std::string name;
-        Colour lettering;  // of the company's name on it
+        Colour lettering{1, 1, 1, 1};  // of the company's name on it
+        std::string font;
     };
     static inline std::vector<Scheme> Schemes;
     static inline std::function<PictureData(const std::string& name, int width)> Draw;

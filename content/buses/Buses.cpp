@@ -96,9 +96,8 @@ void BusPlacer::AddBox() {
 
 void BusPlacer::AddBody() {
     near = {&Part("Body", {paint, solid}), &Part("Glass", {glass}), &Part("Wiper_L", {solid}),
-        &Part("Wiper_R", {solid}),
-        &Part("Part", {inside}), &Part("Dashboard", {inside}), &Part("Interior_Plafon", {inside}),
-        &Part("Lampu_Interior", {inside})};
+        &Part("Wiper_R", {solid}), &Part("Part", {inside}), &Part("Dashboard", {inside}),
+        &Part("Interior_Plafon", {inside}), &Part("Lampu_Interior", {inside})};
     near.push_back(&Part("Kursi_Kru", {inside}));
     near.back()->Owner().SetActive(false);
     if (!bus.seatsInShell) near.push_back(&Part("Kursi", {inside}));
@@ -163,8 +162,8 @@ void BusPlacer::AddMods() {
             const std::string name = ModName(mod, variant);
             const Ref<Material> surface = Material::Shared(mod.shader, mod.key);
             const bool hasHousing = mod.shader == "textured";
-            MeshRenderer& part = Show(mods, name, name,
-                hasHousing ? std::vector{solid, surface} : std::vector{surface});
+            MeshRenderer& part = Show(
+                mods, name, name, hasHousing ? std::vector{solid, surface} : std::vector{surface});
             if (mod.join) mod.join(part.Owner(), variant);
             part.Owner().SetLocalPosition(place);
             part.Owner().SetActive(false);
@@ -185,12 +184,15 @@ void BusPlacer::AddLettering() {
     for (const int side : {-1, 1}) {
         const auto at = [&](float2 place) { return skin.OfLivery(side, place, OffThePaint); };
         const Spot middle = at(NamePlace);
-        lettering.flanks[side > 0] = {middle.place, middle.normal,
+        lettering.company[side > 0] = {middle.place, middle.normal,
             {glm::distance(at(NamePlace + float2(NameSize.x, 0)).place, middle.place),
                 glm::distance(at(NamePlace + float2(0, NameSize.y)).place, middle.place)}};
     }
-    constexpr float2 Strip{1.7f, 0.2f};
+    constexpr float2 Strip{1.7f, 0.15f};
     constexpr float OffTheGlass = 0.03f;
+    const Pane& rear = bus.tailGlass.back().back();
+    const Spot behind = skin.At(3, (rear.low(3) + rear.high(3)) / 2, OffTheGlass);
+    lettering.company[2] = {behind.place, behind.normal, {1.3f, 0.3f}};
     const float top = bus.noseGlass[0][0].high(0);
     const Spot visor = skin.At(0, top - 0.17f, OffTheGlass);
     lettering.visor = {visor.place, visor.normal, Strip};
@@ -262,7 +264,7 @@ Asset LiveryAsset(const std::string& name) {
 void AddBusTemplates() {
     if (CorvaLivery::Schemes.empty()) {
         for (const std::string& name : LiveryNames())
-            CorvaLivery::Schemes.push_back({name, Hex(LetteringColour(name))});
+            CorvaLivery::Schemes.push_back({name, Hex(LetteringColour(name)), LetteringFont(name)});
         CorvaLivery::Draw = DrawLivery;
         for (const BusShape& bus : BusShapes())
             CabinSets.push_back(SeatsIn(bus));

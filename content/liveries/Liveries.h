@@ -14,7 +14,9 @@
 // In the order in which saves count them, which is the order of the numbers that they begin with.
 const std::vector<std::string>& LiveryNames();
 
-uint32_t LetteringColour(std::string_view name);  // for the company's name on that livery
+// For the company's name on that livery.
+uint32_t LetteringColour(std::string_view name);
+std::string LetteringFont(std::string_view name);
 
 // A square picture; empty for an unknown name.
 PictureData DrawLivery(std::string_view name, int width = 2048);

@@ -2,6 +2,7 @@
 
 #include "app/analytics/GameAnalytics.h"
 #include "bus_company/bodywork/CorvaLivery.h"
+#include "bus_company/garage/showroom/FontChoice.h"
 #include "engine/base/TX.h"
 
 namespace {
@@ -45,7 +46,8 @@ void LiveryPanel::ShowPicture(int livery) {
 }
 
 int LiveryPanel::Worn() const {
-    return wholeFleet ? sim->S.fleetLivery : CorvaLivery::Effective(sim->S, Bus());
+    const bool asFleet = wholeFleet || Bus().livery == CorvaLivery::FollowFleet;
+    return asFleet ? sim->S.fleetLivery : Bus().livery;
 }
 
 void LiveryPanel::TryOn(int livery) {
@@ -57,6 +59,7 @@ void LiveryPanel::TryOn(int livery) {
 void LiveryPanel::Fill(Box& panel) {
     Scopes(panel);
     Grid(panel);
+    NameFont(panel);
     ApplyButton(panel);
 }
 
@@ -85,38 +88,50 @@ void LiveryPanel::Scopes(Box& panel) {
 void LiveryPanel::Grid(Box& panel) {
     constexpr int Columns = 3;
     constexpr float2 Cell{132, 52};
-    ScrollView& list = Scroll(Area(panel, "Liveries", {{0, 0}, {1, 1}, {10, 76}, {-10, -56}}));
+    ScrollView& list = Scroll(Area(panel, "Liveries", {{0, 0}, {1, 1}, {10, 120}, {-10, -56}}));
     Box* row = nullptr;
-    for (int livery = 0; livery < CorvaLivery::Count(); ++livery) {
-        if (livery % Columns == 0) row = &AddRow(list, Cell.y, {.name = "Liveries"});
-        Swatch(*row, livery, {float(livery % Columns) * (Cell.x + 4), 0});
+    for (int livery = CorvaLivery::Default; livery < CorvaLivery::Count(); ++livery) {
+        const int column = (livery - CorvaLivery::Default) % Columns;
+        if (column == 0) row = &AddRow(list, Cell.y, {.name = "Liveries"});
+        Swatch(*row, livery, {float(column) * (Cell.x + 4), 0});
     }
 }
 
 void LiveryPanel::Swatch(Box& row, int livery, float2 place) {
-    const int worn = Worn();
-    const auto same = [&](int other) {
-        return livery == (other == CorvaLivery::Default ? CorvaLivery::DefaultLivery : other);
-    };
-    Button& button = Btn(row, "",
+    const bool plain = livery == CorvaLivery::Default;
+    Button& button = Btn(row, plain ? TX::T("Bus default") : "",
         {.name = "Livery_" + Digits(livery),
             .pivot = float2(0, 1),
             .pos = place,
             .size = {132, 52},
-            .color = same(chosen) ? Gold
-                     : same(worn) ? Green
-                                  : CardC},
+            .font = 13,
+            .color = livery == chosen   ? Gold
+                     : livery == Worn() ? Green
+                                        : CardC},
         [this, livery] {
             Tap();
             chosen = livery;
             TryOn(livery);
             Redraw();
         });
+    if (plain) return;
     Image& image = AddImage(*button.Component::Get<Box>(), {},
         {.name = "Img", .anchor = {0, 0}, .anchorTo = float2(1, 1), .size = {-8, -8}});
     image.takesTouches = false;
     pictures[livery] = image;
     ShowPicture(livery);
+}
+
+// Free, and at once on all buses.
+void LiveryPanel::NameFont(Box& panel) {
+    Box& place = Area(panel, "NameFont", {{0, 0}, {1, 0}, {12, 72}, {-12, 114}});
+    AddFontChoice(
+        place, sim->S.nameFont, TX::T("Name font") + ": ", White, [this](const std::string& font) {
+            sim->S.nameFont = font;
+            sim->Save();
+            TryOn(chosen);
+            Redraw();
+        });
 }
 
 void LiveryPanel::ApplyButton(Box& panel) {

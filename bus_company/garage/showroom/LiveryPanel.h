@@ -16,6 +16,7 @@ private:
     void Scopes(Box& panel);
     void Grid(Box& panel);
     void Swatch(Box& row, int livery, float2 place);
+    void NameFont(Box& panel);
     void ApplyButton(Box& panel);
     void TryOn(int livery);
     Purchase Wanted() const;

@@ -2,6 +2,7 @@
 
 #include "app/analytics/GameAnalytics.h"
 #include "bus_company/bodywork/Nicknames.h"
+#include "bus_company/garage/showroom/FontChoice.h"
 #include "bus_company/look/Words.h"
 #include "engine/base/Random.h"
 #include "engine/base/TX.h"
@@ -19,17 +20,19 @@ constexpr Rupiah UsualPrice = 250'000;
 
 void NicknamePanel::Enter() {
     words = NicknameOf(Bus());
+    font = Bus().nickFont;
     colour = Bus().nickColor;
     garage->Preview(Bus());
 }
 
 bool NicknamePanel::Changed() const {
-    return !words.empty() && (words != NicknameOf(Bus()) || colour != Bus().nickColor);
+    return words != NicknameOf(Bus()) || font != Bus().nickFont || colour != Bus().nickColor;
 }
 
 BusState NicknamePanel::Dressed() const {
     BusState dressed = Bus();
     dressed.nick = words;
+    dressed.nickFont = font;
     dressed.nickColor = colour;
     return dressed;
 }
@@ -72,6 +75,12 @@ void NicknamePanel::Fill(Box& panel) {
             Tap();
             Random();
         });
+    AddFontChoice(Area(panel, "NickFont", {{0, 1}, {1, 1}, {14, -146}, {-14, -104}}), font,
+        TX::T("Font") + ": ", colour.empty() ? Gold : *ReadColour(colour),
+        [this](const std::string& chosen) {
+            font = chosen;
+            TryOn();
+        });
     Colours(panel);
     PayButtons(panel, PriceOf("Nickname", UsualPrice), [this] { return Wanted(); });
     AllowPaying(Changed());
@@ -86,11 +95,11 @@ void NicknamePanel::Random() {
 
 void NicknamePanel::Colours(Box& panel) {
     constexpr int InARow = 6;
-    Wide(panel, TX::T("Color"), {16, 16, 112, 22}, {.font = 14});
+    Wide(panel, TX::T("Color"), {16, 16, 154, 22}, {.font = 14});
     for (int i = 0; i < int(std::size(Colours12)); ++i) {
         const std::string each = Colours12[i];
         Box& frame = panel.Add({.name = "Colour_" + Digits(i),
-            .pos = {14 + 68 * float(i % InARow), -140 - 52 * float(i / InARow)},
+            .pos = {14 + 68 * float(i % InARow), -182 - 52 * float(i / InARow)},
             .size = {64, 46},
             .color = each == colour ? Gold : CardC,
             .corner = Corner});
@@ -105,14 +114,16 @@ void NicknamePanel::Colours(Box& panel) {
 }
 
 GaragePanel::Purchase NicknamePanel::Wanted() const {
-    const auto install = [uid = Bus().uid, words = words, colour = colour](const char* how) {
+    const auto install = [uid = Bus().uid, words = words, font = font, colour = colour](
+                             const char* how) {
         CorvaSim& sim = *CorvaSim::I;
         BusState* bus = sim.Bus(uid);
         if (!bus) return false;
         bus->nick = words;
+        bus->nickFont = font;
         bus->nickColor = colour;
         sim.Save();
-        sim.OnToast(TX::F("Nickname installed: {0}", words));
+        sim.OnToast(TX::T("Nickname saved"));
         GameAnalytics::ItemUnlock("corva", "nickname", how, 0);
         return true;
     };

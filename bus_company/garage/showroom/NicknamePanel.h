@@ -20,6 +20,6 @@ private:
     Purchase Wanted() const;
     bool Changed() const;
 
-    std::string words, colour;
+    std::string words, font, colour;
     Subscription typing, typed;
 };
