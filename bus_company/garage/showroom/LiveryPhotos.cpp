@@ -97,6 +97,7 @@ void LiveryPhotos::Dress(int livery, PictureData painting) {
                 part->OwnMaterial(slot)->Set("_BaseMap", paint);
         }
     }
+    const auto& [name, letters, font] = CorvaLivery::Schemes[livery];
     if (auto* lettering = bus->Get<BusLettering>())
-        lettering->Write(CorvaSim::I->S.companyName, CorvaLivery::Schemes[livery].lettering);
+        lettering->Write(CorvaSim::I->S.companyName, {letters, letters}, font);
 }
