@@ -7,6 +7,7 @@
 #include "bus_company/bodywork/CorvaTelolet.h"
 #include "bus_company/bodywork/CorvaWiper.h"
 #include "bus_company/bodywork/RouteBoard.h"
+#include "bus_company/depot/BusAttendants.h"
 #include "bus_company/depot/BusDriver.h"
 #include "bus_company/depot/BusSignals.h"
 #include "bus_company/depot/BusSounds.h"
@@ -141,6 +142,7 @@ void CorvaGarage3D::ShowBuses() {
         if (auto* sounds = model.Get<BusSounds>()) sounds->Show(bus);
         if (auto* board = model.Get<RouteBoard>()) board->Show(*bus.bus);
         if (auto* driver = model.Get<BusDriver>()) driver->Show(bus);
+        if (auto* attendants = model.Get<BusAttendants>()) attendants->Show(bus);
         if (auto* cabin = model.Get<CorvaCabinLight>())
             cabin->Show(!bus.Driving() && !bus.bus->Moving());
     }
@@ -158,6 +160,7 @@ Object& CorvaGarage3D::MakeBus(const BusState& bus) {
     model->Add<BusSignals>();
     model->Add<BusSounds>();
     model->Add<BusDriver>();
+    model->Add<BusAttendants>();
     model->Add<CorvaCabinLight>();
     Dress(*model, *sim, bus);
     CorvaGraphics::ApplyBus(model);

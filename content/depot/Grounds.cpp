@@ -42,6 +42,7 @@ constexpr Area Asphalt[] = {
     {-27.7f, -51.5f, 3, -38.5f},                // the car park
     {-57.5f, -22.8f, -47.3f, -19},              // motorcycles
 };
+constexpr float PathHeight = 0.1f;
 constexpr Area Paths[] = {
     {-34.7f, -55, -32.3f, -14.5f},  // past the terminal
     {-27.3f, -38.5f, -24.5f, -10},  // to the platform
@@ -238,10 +239,24 @@ MeshData MakeNewAnnex() {
     return MakeYardGround(true, false);
 }
 
+std::vector<Bounds> RaisedGrounds() {
+    constexpr Area Platform{-24.5f, -15.2f, 18.5f, -10}, Lounge{-46.4f, -39.4f, -34.8f, -21.6f};
+    std::vector<Bounds> grounds;
+    const auto add = [&](const Area& area, float height) {
+        grounds.push_back(
+            {{area.west, height - 0.5f, area.south}, {area.east, height, area.north}});
+    };
+    add(Platform, 0.22f);
+    add(Lounge, 0.04f);
+    for (const Area& path : Paths)
+        add(path, PathHeight);
+    return grounds;
+}
+
 MeshData MakePaths() {
     Shape shape;
     for (const Area& path : Paths) {
-        AddGround(shape, path, 0.1f, 1.2f, [](float2 place) {
+        AddGround(shape, path, PathHeight, 1.2f, [](float2 place) {
             return Look{Varied(palette::Paving, 0.1f * (Patches(place, 4) - 0.5f)), 0.85f};
         });
     }

@@ -9,6 +9,7 @@
 #include "bus_company/depot/CorvaLevelVariant.h"
 #include "bus_company/depot/CorvaShedRoof.h"
 #include "bus_company/depot/ExhaustSmoke.h"
+#include "bus_company/depot/passengers/CorvaAutoDoor.h"
 #include "bus_company/depot/passengers/CorvaPassengerLife.h"
 #include "bus_company/depot/SolidGround.h"
 #include "bus_company/garage/showroom/CorvaGarasi.h"
@@ -30,6 +31,7 @@
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/ReflectionProbe.h"
 #include "engine/drawing/Sun.h"
+#include "engine/physics/BoxCollider.h"
 #include "places/traffic/CarWashTraffic.h"
 #include "places/traffic/CorvaRoadTraffic.h"
 #include "places/weather/CorvaRain.h"
@@ -239,6 +241,9 @@ void DepotBuilder::AddTerminalDoor() {
         leaf.name = side < 0 ? "LeafA" : "LeafB";
         leaf.SetLocalPosition({0, 0, side * 0.725f});
     }
+    auto& opener = door.Add<CorvaAutoDoor>();
+    opener.leafA = door.Child("LeafA");
+    opener.leafB = door.Child("LeafB");
 }
 
 // Each has an arm across the lane of buses; those who walk pass beside it.
@@ -400,7 +405,13 @@ void DepotBuilder::AddTraffic() {
         back.cars.push_back({next(), i % 2});
 }
 
+// People walk on what is higher than the yard.
 void DepotBuilder::AddPassengers() {
+    for (const Bounds& ground : RaisedGrounds()) {
+        auto& box = environment.Add("Raised ground").Add<BoxCollider>();
+        box.centre = ground.Centre();
+        box.size = ground.Size();
+    }
     Object& people = scene.Add("Passengers");
     AddLuggage(people);
     people.Add<CorvaPassengerLife>().bodies = PassengerTemplates();

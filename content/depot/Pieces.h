@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Bounds.h"
 #include "engine/drawing/MeshData.h"
 
 #include <string>
@@ -23,7 +24,8 @@ MeshData MakeNewYard();
 MeshData MakeOldAnnex();
 MeshData MakeNewAnnex();
 MeshData MakePaths();
-MeshData MakeBay();  // paved and marked, for one bus; its rear lies at -z
+std::vector<Bounds> RaisedGrounds();  // where people stand higher than buses
+MeshData MakeBay();                   // paved and marked, for one bus; its rear lies at -z
 // For "solid" again.
 MeshData MakeFence();
 MeshData MakeWalls();

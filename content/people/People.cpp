@@ -188,6 +188,10 @@ void AddPeopleTemplates() {
         [](Object& driver) { AddPerson(driver, Named("Uniform")).Play("Drive"); });
     AddTemplate("Corva/Characters/Conductor",
         [](Object& conductor) { AddPerson(conductor, Named("Uniform 2")); });
+    for (const char* mechanic : {"Mechanic", "Mechanic 2", "Mechanic 3"}) {
+        AddTemplate("Corva/Characters/" + std::string(mechanic),
+            [](Object& body) { AddPerson(body, Named(body.name)).Play("Repair"); });
+    }
     for (const std::string& passenger : PassengerTemplates()) {
         AddTemplate(passenger, [](Object& body) {
             AddPerson(body, Named(std::string_view(body.name).substr(PassengerMark)));

@@ -2,6 +2,7 @@
 // series of pictures of its door:
 //
 //   people_platform on  out 8 1.5                          eight pictures, one each 1.5 seconds
+//   people_platform repair out 1 1 day -9 3 -16 30 10 50   the first bus that is repaired
 //   people_platform off out 8 1.5 night -9 1.7 9 55 5 45   place, yaw, pitch and field of view, all
 //                                                          from the bus's door; `day` is as it is
 #include "app/graphics/CorvaGraphics.h"
@@ -68,7 +69,7 @@ int main(int count, char** arguments) {
             std::printf("Bus %d takes %d people\n", uid, people);
             look(bus, door);
         });
-    else
+    else if (event == "off")
         news = CorvaGarage3D::OnPaxUnload.Listen(
             [&](Object& bus, float3 door, int people, float seconds) {
                 std::printf("%d people in %.1f seconds\n", people, seconds);
@@ -81,8 +82,12 @@ int main(int count, char** arguments) {
     if (!Scenes::LoadNow("Play")) return 1;
     CorvaSim::I->SetSpeed(1);
     constexpr float Frame = 1 / 30.0f, Longest = 1800;
-    for (float waited = 0; !seen && waited < Longest; waited += Frame)
+    for (float waited = 0; !seen && waited < Longest; waited += Frame) {
         World::Step(Frame);
+        for (Object* sign : FindObjectsStarting("Service")) {
+            if (event == "repair" && sign->ActiveInScene()) look(*sign, float3(0));
+        }
+    }
     if (night) {
         for (auto* lighting : FindAll<CarWashLighting>())
             lighting->Apply(true);

@@ -18,7 +18,7 @@ public:
     void Leave();  // the scene
     void GoTo(std::vector<float3> way, float speed = WalkSpeed, std::string_view gait = "Walk");
     void MoveEnd(float3 place) { Get<Walker>()->MoveEnd(place); }  // of their way
-    void Rest();  // as people do who wait, at the end of their way
+    void Rest();                 // as people do who wait, at the end of their way
     bool IsOn(int zebra) const;  // or steps onto it now
     bool Stands() const { return !climbs && Get<Walker>()->Arrived(); }
 
