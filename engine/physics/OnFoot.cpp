@@ -43,14 +43,21 @@ float3 OnFoot::Walk(float3 feet, float3 by) const {
     };
     if (!free && allowed(feet + by)) return onGround(feet + by);
 
-    // Along a wall he gets as far as his way leads along it. Straight on, neither side is nearer.
     if (CanStand(feet + by)) return onGround(feet + by);
+    // Along a wall he gets as far as his way leads along it.
     for (const float turn : {15.0f, 30.0f, 45.0f, 60.0f, 75.0f, 85.0f}) {
         const float3 slid = by * std::cos(glm::radians(turn));
         const float3 left = feet + Euler(0, -turn) * slid, right = feet + Euler(0, turn) * slid;
         const bool leftFree = CanStand(left), rightFree = CanStand(right);
         if (leftFree != rightFree) return onGround(leftFree ? left : right);
         if (leftFree) break;
+    }
+    // Straight on he stops, but goes round a post.
+    for (const float side : {90.0f, -90.0f}) {
+        constexpr float Room = 0.6f;
+        const float3 aside = Euler(0, side) * by;
+        if (CanStand(feet + aside) && CanStand(feet + Room * (Unit(by) + Unit(aside))))
+            return onGround(feet + aside);
     }
     return onGround(feet);
 }

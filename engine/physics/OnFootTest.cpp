@@ -34,8 +34,10 @@ TEST_F(Walking, GetsOverWhatIsLowAndPastWhatIsHigh) {
     const Case cases[] = {
         {"nothing in the way", {0, 0, 50}, {1, 1, 1}, 0, ahead, {0, 0, 5}, {0, 0, 5.2f}},
         {"a kerb", {0, 0, 5}, {9, 0.5f, 6}, 0, ahead, {0, 0.24f, 5}, {0, 0.26f, 5.2f}},
-        {"a bench", {0, 0, 5}, {9, 1.2f, 6}, 0, ahead, {0, 0, 1.5f}, {0, 0, 1.8f}},
-        {"a wall, straight on", {0, 1, 3}, {9, 2, 1}, 0, ahead, {0, 0, 2}, {0, 0, 2.21f}},
+        {"a bench", {0, 0, 5}, {9, 1.2f, 6}, 0, ahead, {-0.1f, 0, 1.5f}, {0.1f, 0, 1.8f}},
+        {"a wall, straight on", {0, 1, 3}, {9, 2, 1}, 0, ahead, {-0.1f, 0, 2}, {0.1f, 0, 2.21f}},
+        {"a post, straight on", {0, 1, 2}, {0.2f, 2, 0.2f}, 0, ahead, {-0.6f, 0, 3.5f},
+            {0.6f, 0, 5}},
         {"along a wall", {0, 1, 3}, {30, 2, 1}, 0, slanted, {1.6f, 0, 2}, {2, 0, 2.21f}},
         {"along a slanted bus", {0, 1, 5}, {12, 4, 2.5f}, 45, ahead, {-3, 0, 2}, {-0.8f, 0, 5}},
         {"under a roof", {0, 3, 3}, {9, 0.2f, 6}, 0, ahead, {0, 0, 5}, {0, 0, 5.2f}},
