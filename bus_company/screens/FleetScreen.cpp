@@ -145,17 +145,17 @@ void OfferRow(UI& ui, ScrollView& list, int place, const BusState& offer) {
     ui.Wide(row,
         TX::T(model.name) + (offer.year < sim.Now().Year() ? "  " + Sized(14, used)
                                                            : "  " + Ink(GoodInk, TX::T("NEW"))),
-        {26, 420, 10, 30}, {.font = 20, .bestFitFrom = 12});
+        {26, 460, 10, 30}, {.font = 20, .bestFitFrom = 12});
     ui.Wide(row,
         TX::F("{0} seats · {1} km/L · comfort {2}%", model.seats, model.kmPerL,
             int(std::nearbyint(model.comfort * 100))) +
             "\n" +
             TX::F("Condition {0}% · {1} km", int(std::nearbyint(offer.condition)),
                 NumberText(offer.km, "N0")),
-        {26, 420, 42, 48}, {.font = 14, .color = UI::Muted, .bestFitFrom = 9});
+        {26, 460, 42, 48}, {.font = 14, .color = UI::Muted, .bestFitFrom = 9});
     ui.T(row, FullRp(price),
         {.anchor = {1, 0.5f},
-            .pos = {-200, 0},
+            .pos = {-240, 0},
             .size = {220, 40},
             .font = 20,
             .color = UI::Gold,
@@ -164,7 +164,7 @@ void OfferRow(UI& ui, ScrollView& list, int place, const BusState& offer) {
     const bool choice = sim.Pools().size() > 1;
     if (const Rupiah missing = sim.ShortfallFor(price); missing > 0 && HasRoom(sim, sim.BuyPool)) {
         ui.AdBtn(row, TX::F("+Rp {0} & buy", CorvaSim::RpShort(missing)), TX::T("WATCH AD"),
-            {.anchor = {1, 0.5f}, .pos = {-98, 0}, .size = {178, 58}}, true,
+            {.anchor = {1, 0.5f}, .pos = {-118, 0}, .size = {216, 58}}, true,
             [&ui, &sim, place, offer] {
                 ui.Part<AdOffers>().WatchShortfall(offer.purchasePrice, [&ui, &sim, place, offer] {
                     if (BuyOffer(sim, place, offer)) ui.sub.clear();
