@@ -190,8 +190,13 @@ void BusPlacer::AddLettering() {
     }
     constexpr float2 Strip{1.7f, 0.15f};
     constexpr float OffTheGlass = 0.03f;
-    const Pane& rear = bus.tailGlass.back().back();
-    const Spot behind = skin.At(3, (rear.low(3) + rear.high(3)) / 2, OffTheGlass);
+    constexpr float WithoutWindow = 2.6f;  // metres above the ground, on the paint
+    float high = WithoutWindow;
+    if (!bus.tailGlass.empty()) {
+        const Pane& rear = bus.tailGlass.back().back();
+        high = (rear.low(3) + rear.high(3)) / 2;
+    }
+    const Spot behind = skin.At(3, high, OffTheGlass);
     lettering.company[2] = {behind.place, behind.normal, {1.3f, 0.3f}};
     const float top = bus.noseGlass[0][0].high(0);
     const Spot visor = skin.At(0, top - 0.17f, OffTheGlass);
