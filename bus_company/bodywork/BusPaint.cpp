@@ -2,6 +2,7 @@
 
 #include "bus_company/bodywork/CorvaLivery.h"
 #include "engine/base/Clock.h"
+#include "engine/drawing/Camera.h"
 
 void BusPaint::FindSurfaces() {
     for (MeshRenderer* part : Owner().AllBelow<MeshRenderer>(Find::All)) {
@@ -34,7 +35,15 @@ void BusPaint::TakeOff() {
     }
 }
 
-void BusPaint::OnFrame(float) {
+// Until it has been in a first picture, each bus shows its finest body, however far it is.
+bool BusPaint::IsNear() const {
+    constexpr float Reach = 45;  // metres
+    const Camera* camera = Camera::Main();
+    return body && body->InUse() && camera &&
+           glm::distance(camera->Owner().Position(), Owner().Position()) < Reach;
+}
+
+void BusPaint::OnFrame(float dt) {
     if (drawing) {
         if (!drawing->Ready()) return;
         CorvaLivery::Finish(drawn, drawing->await_resume());
@@ -42,9 +51,12 @@ void BusPaint::OnFrame(float) {
     }
     if (livery < 0) return;
     LiveryPicture& picture = CorvaLivery::Picture(livery);
-    const bool near = body && body->InUse();
+    constexpr float LooksAgainAfter = 0.4f, ForgottenAfter = 1.5f;  // seconds; many only drive past
+    const bool near = IsNear();
     if (near) picture.lastNear = Clock::RealTime();
-    if (picture.Whole() || !(near || picture.Unknown())) return;
+    if (!near && nearFor > 0) After(ForgottenAfter, CorvaLivery::ShrinkIdle);
+    nearFor = near ? nearFor + dt : 0;
+    if (picture.Whole() || !(nearFor > LooksAgainAfter || picture.Unknown())) return;
     if (painter && painter->drawing) return;
     painter = this;
     drawn = livery;

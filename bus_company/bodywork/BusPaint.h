@@ -11,7 +11,7 @@ public:
     void Wear(int livery, bool onGlass);
     void TakeOff();  // the look of its model
 
-    void OnFrame(float) override;
+    void OnFrame(float dt) override;
     void OnDisable() override { drawing.reset(); }
 
 private:
@@ -22,10 +22,12 @@ private:
         bool fromAfar;
     };
     void FindSurfaces();
+    bool IsNear() const;
 
     std::vector<Surface> surfaces;
     Ref<MeshRenderer> body;  // the one that is seen from near
     int livery = -1;
+    float nearFor = 0;  // seconds
     std::unique_ptr<Background<LiveryPicture::Drawn>> drawing;
     int drawn = -1;  // the livery that it draws; by now the bus may wear another one
     static inline Ref<BusPaint> painter;  // one at a time, or forty pictures would be drawn at once

@@ -77,16 +77,19 @@ std::function<PictureData()> CorvaLivery::MakerOf(int livery) {
     return [draw = Draw, name = Schemes[livery].name] { return draw(name, WholeSide); };
 }
 
-// Somebody who walks along a row of buses comes back to the same ones soon.
 void CorvaLivery::Finish(int livery, LiveryPicture::Drawn drawn) {
-    constexpr size_t MostIdle = 2;
-    constexpr double IdleAfter = 1;  // seconds
-    if (drawn.whole.Empty()) {       // a broken file
+    if (drawn.whole.Empty()) {  // a broken file
         drawn.small = Draw(Schemes[DefaultLivery].name, LiveryPicture::SmallSide);
         drawn.whole = drawn.small;
     }
     Picture(livery).Take(std::move(drawn));
+    ShrinkIdle();
+}
 
+// Somebody who walks along a row of buses comes back to the same ones soon.
+void CorvaLivery::ShrinkIdle() {
+    constexpr size_t MostIdle = 2;
+    constexpr double IdleAfter = 1;  // seconds
     std::vector<LiveryPicture*> idle;
     for (auto& [number, picture] : Pictures()) {
         if (picture.Whole() && Clock::RealTime() - picture.lastNear > IdleAfter)
