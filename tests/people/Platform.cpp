@@ -81,11 +81,14 @@ int main(int count, char** arguments) {
     Scenes::SetTable(GameScenes());
     if (!Scenes::LoadNow("Play")) return 1;
     CorvaSim::I->SetSpeed(1);
+    if (event == "repair") CorvaSim::I->Service(CorvaSim::I->S.buses[0].uid);
     constexpr float Frame = 1 / 30.0f, Longest = 1800;
     for (float waited = 0; !seen && waited < Longest; waited += Frame) {
         World::Step(Frame);
         for (Object* sign : FindObjectsStarting("Service")) {
-            if (event == "repair" && sign->ActiveInScene()) look(*sign, float3(0));
+            if (event != "repair" || !sign->ActiveInScene()) continue;
+            sign->SetRotation({1, 0, 0, 0});
+            look(*sign, float3(0));
         }
     }
     if (night) {
