@@ -1,0 +1,74 @@
+#include "bus_company/bodywork/CorvaDoor.h"
+#include "bus_company/depot/CorvaGarage3D.h"
+#include "bus_company/depot/passengers/CorvaPassengerLife.h"
+#include "bus_company/sim/TestCatalogue.h"
+#include "content/depot/HomeDepot.h"
+#include "content/people/People.h"
+#include "engine/base/Random.h"
+
+namespace {
+
+using Garage = CorvaGarage3D;
+
+// A bus stands at the platform, and thirty people have tickets.
+class Passengers : public CatalogueWorld {
+protected:
+    static constexpr int Uid = 77;
+
+    Passengers() {
+        Random::Seed(5);
+        static const bool added = (AddPeopleTemplates(), true);
+        EXPECT_TRUE(added);
+        Scenes::SetTable({{"Play", "Play", BuildHomeDepot}});
+        Scenes::LoadNow("Play");
+        World::Step();
+        bus = World::ActiveScene().Add("Bus");
+        bus->SetPosition(Garage::PhysSlotPos(4));
+        bus->Add("Pintu_Depan").Add<CorvaDoor>();
+        Garage::OnPaxBoard(*bus, {-1.27f, 0, 5.61f}, 30, Uid);
+    }
+    void TearDown() override { World::Clear(); }
+    static void Wait(float seconds) {
+        for (float left = seconds; left > 0; left -= 1 / 30.0f)
+            World::Step(1 / 30.0f);
+    }
+    static size_t Count() { return Passenger::All().size(); }
+
+    Ref<Object> bus;
+};
+
+TEST_F(Passengers, ClimbInOneByOneWhileTheDoorIsOpen) {
+    const size_t queue = Count();
+    EXPECT_GE(queue, 3u);
+    Wait(15);
+    EXPECT_GE(Count(), queue) << "through a closed door";
+    EXPECT_TRUE(Garage::PaxStillBoarding(Uid));
+
+    CorvaDoor::Set(bus.Get(), true);
+    Wait(CorvaDoor::OpenSec + 2);
+    EXPECT_GE(Count(), queue - 1) << "all at once";
+    Wait(60);
+    EXPECT_EQ(Count(), 0u);
+    EXPECT_FALSE(Garage::PaxStillBoarding(Uid));
+}
+
+TEST_F(Passengers, WhoMissTheBusWalkAway) {
+    Wait(15);
+    bus->SetPosition({60, 0, 16});
+    Garage::OnPaxBoardEnd(Uid);
+    EXPECT_FALSE(Garage::PaxStillBoarding(Uid));
+    EXPECT_GT(Count(), 0u);
+    Wait(120);
+    EXPECT_EQ(Count(), 0u);
+}
+
+TEST_F(Passengers, AreGoneOnceTheyAreSwitchedOff) {
+    CorvaPassengerLife::Show(false);
+    EXPECT_EQ(Count(), 0u);
+    Garage::OnPaxBoard(*bus, {-1.27f, 0, 5.61f}, 30, Uid);
+    EXPECT_EQ(Count(), 0u);
+    EXPECT_FALSE(Garage::PaxStillBoarding(Uid));
+    CorvaPassengerLife::Show(true);
+}
+
+}  // namespace
