@@ -1,8 +1,7 @@
 #include "bus_company/depot/BusAttendants.h"
 
+#include "bus_company/depot/Text3DSign.h"
 #include "engine/base/TX.h"
-#include "engine/canvas/WorldText.h"
-#include "engine/drawing/Camera.h"
 
 namespace {
 
@@ -43,34 +42,12 @@ void BusAttendants::ShowMechanic(const Mover& bus) {
     }
     const char* name = Mechanics[bus.bus->uid % std::size(Mechanics)];
     ::Show(mechanic, name, Owner(), {0.6f, 0, 6.9f}, {0, 0, -1});
-    if (!sign) sign = AddSign();
+    if (!sign)
+        sign = Text3DSign::Add(
+            *Owner().Parent(), "Service", TX::T("SERVICE"), {.board = {0.6f, 0.33f, 0.06f, 0.92f}})
+                   .Owner();
     sign->SetActive(true);
     sign->SetPosition(Owner().Position() + float3(0, 5.2f, 0));
-}
-
-Object& BusAttendants::AddSign() {
-    constexpr float2 Size{2.4f, 0.62f};
-    Object& object = Owner().Parent()->Add("Service");
-    const Ref<Material> board = Material::Shared("letters", "ServiceBoard");
-    board->Set("_BaseColor", Colour{0.6f, 0.33f, 0.06f, 0.92f});
-    auto& quad = object.Add("Board").Add<MeshRenderer>(UnitQuad(), board);
-    quad.SetShadows(false, false);
-    quad.Owner().SetLocalScale({Size.x, Size.y, 1});
-    quad.Owner().SetLocalPosition({0, 0, 0.02f});
-    auto& words = object.Add("Words").Add<WorldText>();
-    words.SetBox(Size);
-    TextFormat format = words.Format();
-    format.size = 4;
-    format.bold = true;
-    words.SetFormat(format);
-    words.Set(TX::T("SERVICE"));
-    return object;
-}
-
-// The sign turns to whoever looks at it.
-void BusAttendants::OnLate(float) {
-    const Camera* camera = sign && sign->Active() ? Camera::Main() : nullptr;
-    if (camera) sign->SetRotation(LookAlong(sign->Position() - camera->Owner().Position()));
 }
 
 void BusAttendants::OnDisable() {

@@ -9,14 +9,12 @@ class BusAttendants : public Component {
 public:
     void Show(const Mover& bus);  // in each frame
 
-    void OnLate(float) override;
     void OnDisable() override;
     void OnDestroy() override;
 
 private:
     void ShowConductor(const Mover& bus);
     void ShowMechanic(const Mover& bus);
-    Object& AddSign();
 
     // They stand on the ground, not on the bus.
     Ref<Object> conductor, mechanic, sign;

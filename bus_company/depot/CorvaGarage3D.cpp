@@ -15,6 +15,7 @@
 #include "bus_company/depot/BusWheels.h"
 #include "bus_company/depot/CorvaCabinLight.h"
 #include "bus_company/depot/SharedRoads.h"
+#include "bus_company/depot/Text3DSign.h"
 #include "engine/base/Culture.h"
 #include "engine/base/TX.h"
 #include "engine/canvas/WorldText.h"
@@ -49,6 +50,20 @@ void Relabel(const std::string& old, const std::string& now) {
     }
     for (BusLettering* bus : FindAll<BusLettering>(Find::All))
         bus->Rename(now);
+}
+
+// Over its roof, yellow as the plates of buses are.
+void HangPlate(Object& model, const std::string& number) {
+    constexpr float Lowest = 3.95f, OverRoof = 0.45f, SeenFrom = 45;
+    const auto* box = model.Get<BoxCollider>();
+    const float up = box ? box->centre.y + box->size.y / 2 + OverRoof : Lowest;
+    Text3DSign::Add(model, "Plate", number,
+        {.size = {1.5f, 0.36f},
+            .board = {1, 0.78f, 0.1f, 0.95f},
+            .ink = {0.05f, 0.05f, 0.05f, 1},
+            .seenFrom = SeenFrom})
+        .Owner()
+        .SetLocalPosition({0, std::max(up, Lowest), 0});
 }
 
 void Dress(Object& model, const CorvaSim& sim, const BusState& bus) {
@@ -164,6 +179,7 @@ Object& CorvaGarage3D::MakeBus(const BusState& bus) {
     model->Add<CorvaCabinLight>();
     Dress(*model, *sim, bus);
     CorvaGraphics::ApplyBus(model);
+    HangPlate(*model, bus.plate);
     return *model;
 }
 
