@@ -97,10 +97,12 @@ TEST_F(Garage, GivesABusItsNickname) {
     Probe("Tab_NICKNAME").Press();
     EXPECT_FALSE(Probe("PayCash").CanPress());
     Probe("NickInput").Type(" Cantik");
+    Probe("FontBack").Press();
     Probe("Colour_3").Press();
     const Rupiah before = sim.S.cash;
     Probe("PayCash").Press();
     EXPECT_EQ(bus.nick, "SI CANTIK");
+    EXPECT_EQ(bus.nickFont, "BlackOpsOne-Regular");
     EXPECT_EQ(bus.nickColor, "#FF3B3B");
     EXPECT_EQ(sim.S.cash, before - 250'000);
 }
@@ -252,6 +254,20 @@ TEST_F(DealerTexts, HaveRoom) {
         }
         CorvaGarasi::Close();
         World::Step();
+    }
+}
+
+TEST_F(DealerTexts, OfTheGarageHaveRoom) {
+    sim.NewGame("PO Jaya", true, 0, "sby");
+    Enter(AddBus());
+    for (const char* tab : {"PO LIVERY", "CUSTOM LIVERY", "MODIFICATION", "Rim color",
+             "Underglow light", "Suspension", "STROBO", "NICKNAME", "ROUTE BOARD"}) {
+        SCOPED_TRACE(tab);
+        Probe(std::string("Tab_") + tab).Press();
+        InAllLanguagesAndSizes([this] {
+            FindOne<GarageScreen>()->Redraw();
+            Look();
+        });
     }
 }
 

@@ -94,13 +94,15 @@ void NicknamePanel::Random() {
 }
 
 void NicknamePanel::Colours(Box& panel) {
-    constexpr int InARow = 6;
+    constexpr int InARow = 7;
+    constexpr float Step = 58;
     Wide(panel, TX::T("Color"), {16, 16, 154, 22}, {.font = 14});
     for (int i = 0; i < int(std::size(Colours12)); ++i) {
         const std::string each = Colours12[i];
+        const int place = i == 0 ? 0 : i + 1;  // the first one has room for its word
         Box& frame = panel.Add({.name = "Colour_" + Digits(i),
-            .pos = {14 + 68 * float(i % InARow), -182 - 52 * float(i / InARow)},
-            .size = {64, 46},
+            .pos = {14 + Step * float(place % InARow), -182 - 52 * float(place / InARow)},
+            .size = {i == 0 ? 2 * Step - 4 : Step - 4, 46},
             .color = each == colour ? Gold : CardC,
             .corner = Corner});
         Button& button = Btn(frame, i == 0 ? TX::T("Auto") : "",

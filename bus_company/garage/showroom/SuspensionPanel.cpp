@@ -55,11 +55,11 @@ void SuspensionPanel::Fill(Box& panel) {
         {.font = 12, .color = Muted, .bestFitFrom = 8});
     for (int row = 0; row < int(std::size(Rows)); ++row)
         AddSlider(panel, row);
-    state = Wide(panel, "", {16, 150, 296, 40}, {.font = 13, .align = Align::Left, .bold = true});
+    state = Wide(panel, "", {16, 150, 272, 40}, {.font = 13, .align = Align::Left, .bold = true});
     standard = Btn(panel, TX::T("STANDARD"),
         {.name = "Standard",
             .anchor = {1, 1},
-            .pos = {-78, -316},
+            .pos = {-78, -292},
             .size = {132, 40},
             .font = 14,
             .color = CardHi},
@@ -77,7 +77,7 @@ void SuspensionPanel::Fill(Box& panel) {
 
 void SuspensionPanel::AddSlider(Box& panel, int row) {
     const SliderRow& each = Rows[row];
-    const float top = 44 + 62 * float(row);
+    const float top = 36 + 58 * float(row);
     Wide(panel, TX::T(each.label), {16, 110, top, 24}, {.font = 15, .bold = true});
     values[row] = T(panel, "",
         {.anchor = {1, 1},
