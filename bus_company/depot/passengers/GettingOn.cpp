@@ -80,13 +80,13 @@ void CorvaPassengerLife::AddWaiting(BoardingQueue& queue) {
     float3 from = place;
     std::vector<float3> way;
     if (InView(place)) {
-        const float back = queue.door.z - 12.4f, side = -queue.door.x + 0.7f;
+        const float back = queue.door.z - 12.8f, side = -queue.door.x + 0.7f;
         const auto at = [&](float x, float z) { return queue.bus->ToWorld({x, 0, z}); };
         way = {at(-side, back)};
         for (float3 farther : {at(0, back), at(side, back), at(side, back + 2)}) {
             if (InView(way.front())) way.insert(way.begin(), farther);
         }
-        from = way.front() + float3(Random::Float(-0.4f, 0.4f), 0, Random::Float(-0.6f, 0.6f));
+        from = way.front() + float3(Random::Float(-0.4f, 0.4f), 0, Random::Float(-1, 0));
         way.push_back(place);
     }
     passenger->Appear(from, queue.bus->Rotation() * float3(0.6f, 0, 0.8f));

@@ -4,6 +4,7 @@
 #include "bus_company/depot/CorvaGarage3D.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
+#include "places/weather/CorvaRain.h"
 
 namespace {
 
@@ -11,7 +12,8 @@ using Garage = CorvaGarage3D;
 
 constexpr float Radius = 0.3f;
 constexpr float GivesUpAfter = 10;  // seconds behind a bus that does not move
-constexpr float PatientFor = 12;    // seconds at the zebra; then only a bus on it counts
+constexpr float RainToRunFrom = 0.25f;
+constexpr float PatientFor = 12;  // seconds at the zebra; then only a bus on it counts
 
 }  // namespace
 
@@ -45,17 +47,25 @@ void Passenger::Rest() {
 }
 
 void Passenger::OnFrame(float dt) {
+    if (dt <= 0 || climbs) return;
     auto* walker = Get<Walker>();
-    walker->gait = gait;
-    walker->speed = speed;
-    if (dt <= 0 || walker->Way().empty()) return;
+    const float3 place = Owner().Position();
+
+    // Nobody strolls over the zebra in the rain.
+    const bool wet = CorvaRain::Intensity > RainToRunFrom && gait == "Walk" &&
+                     Garage::ZebraAt(place, 0.6f) >= 0;
+    walker->gait = wet ? "Run" : gait;
+    walker->speed = wet ? RunSpeed * 0.8f : speed;
+
+    // A bus that comes too near pushes them aside.
+    float3 wayOut;
+    const bool inside = Garage::InsideBus(place, Radius, wayOut);
+    if (inside) Owner().SetPosition(MoveTowards(place, place + wayOut, 0.01f + 1.2f * dt));
+    if (walker->Way().empty()) return;
 
     // A step ahead, so that there is time to stop.
-    const float3 place = Owner().Position();
     const float3 ahead = place + Unit(walker->Way()[0] - place) * 0.6f;
-    float3 wayOut;
-    walker->held = !Garage::InsideBus(place, Radius, wayOut) &&
-                   Garage::InsideBus(ahead, Radius, wayOut);
+    walker->held = !inside && Garage::InsideBus(ahead, Radius, wayOut);
     const int zebra = Garage::ZebraAt(ahead, 0.05f);
     if (zebra >= 0 && Garage::ZebraAt(place, 0.05f) != zebra)
         walker->held = walker->held || Garage::ZebraBusy(zebra, blocked > PatientFor);
