@@ -5,12 +5,16 @@
 #include "bus_company/garage/showroom/Showroom.h"
 #include "bus_company/look/TestRoom.h"
 #include "bus_company/sim/TestCompany.h"
+#include "engine/base/Files.h"
 #include "engine/canvas/Probe.h"
+#include "engine/device/Gallery.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/sound/Sounds.h"
 #include "engine/sound/Voice.h"
 #include "vehicles/parts/VehicleKeys.h"
 #include "vehicles/parts/VehicleMod.h"
+
+#include <thread>
 
 namespace {
 
@@ -88,6 +92,40 @@ TEST_F(Garage, DressesOneBusOrAllOfThem) {
     watched("another one");
     EXPECT_EQ(sim.S.fleetLivery, 3);
     EXPECT_EQ(first.livery, CorvaLivery::FollowFleet);
+}
+
+// What is chosen while the advert runs comes too late.
+TEST_F(Garage, PaintsAllBusesOfAKindWithAPictureOfThePlayersOwn) {
+    BusState &first = AddBus(), &second = AddBus(), &other = AddBus();
+    other.model = "micro";
+    const std::vector<uint8_t> png = WritePng(PictureData::Filled(64, 64));
+    const std::string photo = Files::InData("photo.png");
+    Files::Write(photo, {reinterpret_cast<const char*>(png.data()), png.size()});
+    Gallery::SetDialog([photo](const std::string&, std::stop_token) { return photo; });
+    Enter(first);
+    Probe("Tab_CUSTOM LIVERY").Press();
+    EXPECT_FALSE(Probe("ApplyCustom").CanPress());
+    Probe("WholeModel").Press();
+    Probe("PickPicture").Press();
+    for (int i = 0; i < 1000 && !Probe("ApplyCustom").CanPress(); ++i) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(2));
+        World::Step();
+    }
+    Gallery::SetDialog({});
+    Probe("ApplyCustom").Press();
+    Probe("ThisBus").Press();
+    EXPECT_FALSE(CorvaLivery::IsCustom(first.livery)) << "only tried on until the advert is over";
+    watched("a claim");
+    const int livery = CorvaLivery::CustomForModel(first.model);
+    EXPECT_EQ(first.livery, livery);
+    EXPECT_EQ(second.livery, livery);
+    EXPECT_EQ(other.livery, CorvaLivery::FollowFleet);
+    EXPECT_TRUE(CorvaLivery::HasFile(livery));
+
+    Probe("WholeModel").Press();
+    Probe("ResetLivery").Press();
+    EXPECT_EQ(second.livery, CorvaLivery::Default);
+    EXPECT_FALSE(CorvaLivery::HasFile(livery));
 }
 
 TEST_F(Garage, GivesABusItsNickname) {
