@@ -1,5 +1,6 @@
 #include "bus_company/shell/Toasts.h"
 
+#include "bus_company/garage/showroom/CorvaGarasi.h"
 #include "engine/base/Clock.h"
 
 #include <algorithm>
@@ -57,16 +58,19 @@ void Toasts::OnFrame(float) {
 
 // Clock, speeds and cash stay free: over the depot it stands below the top bar, over an open screen
 // beside its title, where it covers tabs or the guide's line as a whole, for a moment. Only where a
-// dialog has darkened the bar it has that place.
+// dialog has darkened the bar it has that place. In the garage it covers which bus stands there,
+// and no panel.
 void Toasts::Place() {
     constexpr float HalfWidth = 330;
     const bool beside = ui->PanelOpen() && !ui->modal, guided = beside && !sim->S.tutorialDone;
     const float top = ui->modal ? -2 : guided ? -74 : beside ? -89 : -82,
                 bottom = top - (guided ? 68 : 50);
     const float2 from = beside ? float2(0, 1) : float2(0.5f, 1), to = beside ? float2(1) : from;
-    const float2 low{beside ? 300 : -HalfWidth, bottom}, high{beside ? -116 : HalfWidth, top};
+    float2 low{beside ? 300 : -HalfWidth, bottom}, high{beside ? -116 : HalfWidth, top};
+    const bool garage = CorvaGarasi::IsOpen && !beside && !ui->modal;
+    if (garage) low = {-350, -142}, high = {150, -80};
     if (toastBox->AnchorMin() == from && toastBox->OffsetMin() == low) return;
     toastBox->SetAnchors(from, to);
     toastBox->SetOffsets(low, high);
-    toastBox->Get<Image>()->SetColor(Ground.WithAlpha(beside || ui->modal ? 1 : 0.94f));
+    toastBox->Get<Image>()->SetColor(Ground.WithAlpha(beside || garage || ui->modal ? 1 : 0.94f));
 }
