@@ -77,13 +77,14 @@ void WriteName(Object& bus, const BusShape& shape, const std::string& livery) {
     constexpr float Fine = 0.05f;  // letters have whole sizes, so they are large and made small
     side.SetLocalScale(float3(Fine));
     WorldText& text = side.Add<WorldText>();
-    text.SetFormat({.size = 100,
-        .bold = true,
+    text.SetFormat({.font = LetteringFont(livery),
+        .size = 100,
         .align = Align::Centre,
         .bestFit = true,
         .smallest = 1,
         .largest = 100});
-    text.SetBox(float2(width, height) / Fine);
+    constexpr float Line = 1.6f;  // capitals alone fill the place, as on buses
+    text.SetBox(float2(width, height * Line) / Fine);
     text.SetColour(Hex(LetteringColour(livery)));
     text.Set("TALVIK TRANS");
 }
