@@ -1,7 +1,11 @@
 #include "app/panels/RewardedAdverts.h"
 #include "app/start/AppPanels.h"
 #include "app/start/BootScene.h"
+#include "bus_company/depot/CorvaCamera.h"
+#include "bus_company/depot/CorvaExplore.h"
+#include "bus_company/depot/CorvaGarage3D.h"
 #include "bus_company/garage/showroom/CorvaGarasi.h"
+#include "bus_company/photo/CorvaPhotoMode.h"
 #include "bus_company/shell/Overlay.h"
 #include "bus_company/test_drive/TestDrive.h"
 #include "content/depot/HomeDepot.h"
@@ -12,12 +16,27 @@
 
 namespace {
 
+// From the walker's own eyes, while the company's clock rests.
+void PhotographYard() {
+    CorvaSim& sim = *CorvaSim::I;
+    CorvaGarage3D& depot = *CorvaGarage3D::I;
+    const int speed = sim.S.speed;
+    sim.SetSpeed(0);
+    std::vector<Ref<Component>> disable{CorvaExplore::I};
+    if (auto* view = FindOne<CorvaCamera>()) disable.push_back(view);
+    CorvaPhotoMode::Open({.lighting = depot.lighting, .disable = disable, .onExit = [speed] {
+                              if (CorvaGarage3D::I) CorvaGarage3D::I->ReapplyLighting();
+                              if (CorvaSim::I) CorvaSim::I->SetSpeed(speed);
+                          }});
+}
+
 void BuildPlay(Scene& scene) {
     BuildHomeDepot(scene);
     auto& overlay = Overlay::Make();
     overlay.clickClip = Sound::Packaged("Sounds/Click");
     overlay.cashClip = Sound::Packaged("Sounds/Confirm");
     CorvaGarasi::TestDrive = TestDrive::Begin;
+    CorvaExplore::OnPhoto = PhotographYard;
     AddRewardedAdverts(scene, *Canvas::Make("Panels", 1).Get<Box>());
 }
 

@@ -4,6 +4,7 @@
 #include "bus_company/depot/BusSignals.h"
 #include "bus_company/depot/CorvaGarage3D.h"
 #include "bus_company/look/OverlayKit.h"
+#include "bus_company/photo/CorvaPhotoMode.h"
 #include "bus_company/test_drive/TestDriveHud.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
@@ -209,7 +210,7 @@ void TestDrive::PlaceEye() {
 }
 
 void TestDrive::OnFrame(float dt) {
-    if (!vehicle || leaving) return;
+    if (!vehicle || leaving || CorvaPhotoMode::On) return;
     if (Input::Down(Key::C)) NextView();
     if (Input::Down(Key::Escape)) End();
     engine->rpm = vehicle->Rpm();
@@ -249,6 +250,7 @@ void TestDrive::End() {
 
 Routine TestDrive::Leave() {
     leaving = true;
+    CorvaPhotoMode::ForceClose();
     co_await Fade(1, 0.4f);
     VehicleInput::LetGo();
     backstage.Restore();
@@ -289,6 +291,11 @@ void TestDrive::ToggleNight() {
 
 void TestDrive::NextView() {
     eye->Next();
+}
+
+void TestDrive::TakePhoto() {
+    VehicleInput::LetGo();
+    CorvaPhotoMode::Open({.bus = bus, .lighting = track->lighting});
 }
 
 const char* TestDrive::ViewName() const {

@@ -24,6 +24,7 @@ public:
     void ToggleNight();
     bool IsNight() const;
     void NextView();
+    void TakePhoto();
     const char* ViewName() const;
 
     Vehicle* Driven() const;

@@ -53,6 +53,8 @@ void TestDriveHud::AddButtons(Box& safe) {
     night = button("Night", "", [] { TestDrive::I->ToggleNight(); });
     view = button("View", "", [] { TestDrive::I->NextView(); });
 
+    button("Photo", TX::T("PHOTO"), [] { TestDrive::I->TakePhoto(); });
+
     Box& lines = safe.Add({.name = "Hint",
         .anchor = {0.5f, 1},
         .pivot = float2(0.5f, 1),

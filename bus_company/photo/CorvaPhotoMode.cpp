@@ -1,0 +1,322 @@
+#include "bus_company/photo/CorvaPhotoMode.h"
+
+#include "app/sound/SoundManager.h"
+#include "bus_company/depot/Text3DSign.h"
+#include "bus_company/photo/PhotoPanel.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Log.h"
+#include "engine/base/TX.h"
+#include "engine/canvas/Canvas.h"
+#include "engine/device/Device.h"
+#include "engine/device/Gallery.h"
+#include "engine/device/Input.h"
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/Graphics.h"
+#include "engine/physics/BoxCollider.h"
+#include "engine/physics/Physics.h"
+#include "engine/sound/Sounds.h"
+
+#include <ctime>
+
+void CorvaPhotoMode::Open(PhotoScene scene) {
+    if (On || !Camera::Main()) return;
+    wanted = std::move(scene);
+    World::ActiveScene().Add("CorvaPhotoMode").Add<CorvaPhotoMode>();
+}
+
+void CorvaPhotoMode::ForceClose() {
+    if (On) I->Exit();
+}
+
+void CorvaPhotoMode::OnCreate() {
+    On = true;
+    I = this;
+    scene = std::move(wanted);
+    timeBefore = Clock::Scale();
+    Clock::SetScale(0);
+    Sounds::SetPaused(true);
+
+    const Camera& before = *Camera::Main();
+    const Object& from = before.Owner();
+    eye = from.Position();
+    fov = Free() ? before.fieldOfView : 45;
+    const float3 angles = EulerOf(from.Rotation());
+    yaw = angles.y;
+    pitch = angles.x > 180 ? angles.x - 360 : angles.x;
+    const float farthest = before.farthest;
+    HideOthers();
+
+    Object& object = Owner().Add("PhotoCam");
+    object.tag = "MainCamera";
+    camera = object.Add<Camera>();
+    camera->farthest = farthest;
+    volume = Owner().Add("PhotoVolume").Add<Volume>();
+    volume->priority = 200;
+    volume->weight = 0;
+
+    if (!Free()) {
+        Measure();
+        ChooseSide();
+    }
+    fovBefore = fov;
+    nightBefore = IsNight();
+    if (scene.lighting) {
+        const std::array both{scene.lighting->sun, scene.lighting->moon};
+        for (size_t i = 0; i < both.size(); ++i) {
+            if (both[i]) lights[i] = {both[i]->Owner().Rotation(), both[i]->intensity, both[i]->colour};
+        }
+    }
+    ReadLight();
+    PlaceCamera();
+    PhotoPanel::Make(*this);
+}
+
+void CorvaPhotoMode::HideOthers() {
+    const auto off = [this](Component& each) {
+        if (!each.Enabled()) return;
+        each.SetEnabled(false);
+        hidden.push_back(each);
+    };
+    for (const Ref<Component>& each : scene.disable) {
+        if (each) off(*each);
+    }
+    for (Camera* each : FindAll<Camera>())
+        off(*each);
+    for (Text3DSign* each : FindAll<Text3DSign>()) {
+        signs.push_back(each->Owner());
+        each->Owner().SetActive(false);
+    }
+    for (Canvas* each : FindAll<Canvas>()) {
+        if (!each->Owner().Parent() && each->place == Canvas::Place::Screen) off(*each);
+    }
+}
+
+// ---- The camera ----
+
+void CorvaPhotoMode::Measure() {
+    const auto* box = scene.bus->Get<BoxCollider>();
+    centre = box ? scene.bus->ToWorld(box->centre) : scene.bus->Position() + float3(0, 1.5f, 0);
+    halfLength = box ? box->size.z / 2 : 10;
+    dist = std::clamp(halfLength * 2.3f, 9.0f, 30.0f);
+}
+
+// From the first side on which nothing stands in the way.
+void CorvaPhotoMode::ChooseSide() {
+    constexpr float Sides[] = {215, 145, 270, 90, 180, 0, 240, 120}, Near = 0.5f;
+    const float heading = EulerOf(scene.bus->Rotation()).y;
+    pitch = 10;
+    yaw = heading + Sides[0];
+    for (const float side : Sides) {
+        const float3 wish = centre + Euler(pitch, heading + side) * float3(0, 0, -dist);
+        if (glm::distance(KeptOutOfWalls(centre, wish), wish) >= Near) continue;
+        yaw = heading + side;
+        return;
+    }
+}
+
+float3 CorvaPhotoMode::KeptOutOfWalls(float3 from, float3 to) const {
+    constexpr float Radius = 0.3f, Short = 0.15f, Least = 1.2f;
+    const float3 way = to - from;
+    float length = glm::length(way);
+    if (length < 0.01f) return to;
+    const auto hit = Physics::Sweep(Physics::Sphere{from, Radius}, way / length, length,
+        {.triggers = false, .without = scene.bus.Get()});
+    if (hit) length = std::min(length, hit->distance);
+    return from + Unit(way) * std::max(length - Short, Least);
+}
+
+void CorvaPhotoMode::ReadMouse() {
+    constexpr float Notch = 0.08f;
+    const PhotoPanel* panel = FindOne<PhotoPanel>();
+    const bool overPanel = panel && panel->Covers(Input::Mouse());
+    if (Input::ButtonDown(0)) dragging = !overPanel;
+    if (!Input::ButtonHeld(0)) dragging = false;
+    const float screen = std::max(1.0f, float(Device::Now().screen.y));
+    if (dragging) {
+        const float2 turned = Input::MouseMoved() * (Free() ? fov / 60 * 110 : 180) / screen;
+        yaw += turned.x;
+        pitch = std::clamp(pitch - turned.y, Free() ? -70.0f : -8.0f, Free() ? 80.0f : 85.0f);
+    }
+    const float wheel = overPanel ? 0 : Input::Wheel();
+    if (std::abs(wheel) < 0.01f) return;
+    float& zoomed = Free() ? fov : dist;
+    zoomed = std::clamp(zoomed * (1 - Notch * wheel), Free() ? 10.0f : 2.5f, Free() ? 100.0f : 45.0f);
+    if (panel) FindOne<PhotoPanel>()->Sync();
+}
+
+void CorvaPhotoMode::PlaceCamera() {
+    constexpr float AboveGround = 0.25f;
+    camera->fieldOfView = fov;
+    if (Free()) {
+        camera->Owner().SetPose(eye + float3(0, height, 0), Euler(pitch, yaw, roll));
+        return;
+    }
+    const float3 pivot = centre + scene.bus->Forward() * (focus * halfLength);
+    float3 place = KeptOutOfWalls(pivot, pivot + Euler(pitch, yaw) * float3(0, 0, -dist));
+    const auto ground = Physics::Ray(place + float3(0, 50, 0), {0, -1, 0}, 100,
+        {.triggers = false, .without = scene.bus.Get()});
+    if (ground && ground->point.y < pivot.y + 3)
+        place.y = std::max(place.y, ground->point.y + AboveGround);
+    camera->Owner().SetPose(place, LookAlong(pivot - place) * Euler(0, 0, roll));
+}
+
+void CorvaPhotoMode::View(float aside, float newPitch) {
+    SoundManager::playClick();
+    pitch = newPitch;
+    yaw = EulerOf(scene.bus->Rotation()).y + 180 + aside;
+}
+
+void CorvaPhotoMode::OnLate(float) {
+    if (done) return;
+    if (Input::Down(Key::Escape)) return Exit();
+    ReadMouse();
+    PlaceCamera();
+    Grade();
+}
+
+// ---- Looks ----
+
+void CorvaPhotoMode::SetPreset(int newPreset) {
+    preset = newPreset;
+    look = PhotoLooks[size_t(preset)];
+    bars = look.bars;
+    if (look.night && scene.lighting && !IsNight()) ToggleNight();
+    if (look.lowSun && scene.lighting && !IsNight()) {
+        lightPitch = 7;
+        ApplyLight();
+    }
+    Edited();
+}
+
+void CorvaPhotoMode::Grade() {
+    volume->weight = edited ? 1 : 0;
+    Grading& grading = volume->grading;
+    grading = {.exposure = look.exposure,
+        .contrast = look.contrast,
+        .saturation = look.saturation,
+        .temperature = look.temperature,
+        .tint = look.tint,
+        .filter = look.filter,
+        .shadows = look.shadows,
+        .highlights = look.highlights,
+        .vignette = look.vignette,
+        .grain = look.grain,
+        .fringes = look.fringes};
+    if (preset || look.bloom != PhotoLooks[0].bloom) grading.bloom = look.bloom;
+    if (!blur) return;
+    constexpr float Soft = 25;
+    const Object& from = camera->Owner();
+    float sharp = glm::distance(from.Position(), centre) + 0.6f * halfLength;
+    if (Free()) {
+        const auto seen = Physics::Ray(from.Position(), from.Forward(), 80, {.triggers = false});
+        sharp = (seen ? std::max(2.0f, seen->distance) : Soft) + 2;
+    }
+    grading.blurFrom = sharp;
+    grading.blurTo = sharp + Soft;
+}
+
+// ---- Light ----
+
+Light* CorvaPhotoMode::ActiveLight() const {
+    if (!scene.lighting) return nullptr;
+    return (IsNight() ? scene.lighting->moon : scene.lighting->sun).Get();
+}
+
+void CorvaPhotoMode::ReadLight() {
+    const Light* light = ActiveLight();
+    if (!light) return;
+    const float3 angles = EulerOf(light->Owner().Rotation());
+    lightYaw = angles.y;
+    lightPitch = angles.x > 180 ? angles.x - 360 : angles.x;
+    lightPower = 1;
+}
+
+void CorvaPhotoMode::ApplyLight() {
+    constexpr Colour Low{1, 0.62f, 0.35f, 1};
+    Light* light = ActiveLight();
+    if (!light) return;
+    const OwnLight& own = lights[IsNight()];
+    light->Owner().SetRotation(Euler(lightPitch, lightYaw));
+    light->intensity = own.power * lightPower;
+    if (IsNight()) return;
+    const float warm = 0.85f * Clamp01((30 - lightPitch) / 26);  // as the sun is when it sinks
+    light->colour = {std::lerp(own.colour.r, Low.r, warm), std::lerp(own.colour.g, Low.g, warm),
+        std::lerp(own.colour.b, Low.b, warm), 1};
+}
+
+void CorvaPhotoMode::RestoreLights() {
+    if (!scene.lighting) return;
+    const std::array both{scene.lighting->sun, scene.lighting->moon};
+    for (size_t i = 0; i < both.size(); ++i) {
+        if (!both[i]) continue;
+        both[i]->Owner().SetRotation(lights[i].turn);
+        both[i]->intensity = lights[i].power;
+        both[i]->colour = lights[i].colour;
+    }
+}
+
+void CorvaPhotoMode::ToggleNight() {
+    if (!scene.lighting) return;
+    scene.lighting->Apply(!IsNight());
+    ReadLight();
+}
+
+void CorvaPhotoMode::ResetAll() {
+    SoundManager::playClick();
+    if (IsNight() != nightBefore) ToggleNight();
+    SetPreset(0);
+    blur = bars = false;
+    RestoreLights();
+    ReadLight();
+    fov = fovBefore;
+    roll = height = 0;
+    edited = false;
+}
+
+// ---- The picture ----
+
+void CorvaPhotoMode::Save() {
+    Start(Shoot());
+}
+
+Routine CorvaPhotoMode::Shoot() {
+    SoundManager::playClick();
+    PhotoPanel& panel = *FindOne<PhotoPanel>();
+    panel.ShowControls(false);
+    co_await NextFrame();
+    co_await FrameDrawn();
+    PictureData picture = Graphics::Picture();
+    panel.ShowControls(true);
+    panel.Flash();
+
+    char name[64];
+    const std::time_t now = std::time(nullptr);
+    std::strftime(name, sizeof name, "Corvanta_%Y%m%d_%H%M%S.jpg", std::localtime(&now));
+    const SavedPicture saved = co_await Gallery::Save(std::move(picture), "Corvanta", name);
+    if (!saved.ok) Log::Warning("[PhotoMode] simpan gagal: " + saved.error);
+    panel.Toast(saved.ok        ? TX::T("Photo saved to gallery")
+                : saved.allowed ? TX::T("Could not save the photo")
+                                : TX::T("Allow gallery access to save photos"));
+}
+
+// ---- The way out ----
+
+void CorvaPhotoMode::Exit() {
+    if (std::exchange(done, true)) return;
+    SoundManager::playClick();
+    Owner().Destroy();
+}
+
+void CorvaPhotoMode::OnDestroy() {
+    On = false;
+    RestoreLights();
+    for (const Ref<Component>& each : hidden) {
+        if (each) each->SetEnabled(true);
+    }
+    for (const Ref<Object>& each : signs) {
+        if (each) each->SetActive(true);
+    }
+    Clock::SetScale(timeBefore > 0 ? timeBefore : 1);
+    Sounds::SetPaused(false);
+    scene.onExit();
+}

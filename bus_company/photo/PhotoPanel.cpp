@@ -1,0 +1,251 @@
+#include "bus_company/photo/PhotoPanel.h"
+
+#include "app/fit/SafeAreaFit.h"
+#include "app/sound/SoundManager.h"
+#include "bus_company/photo/CorvaPhotoMode.h"
+#include "engine/base/Clock.h"
+#include "engine/base/TX.h"
+
+#include <cstdio>
+
+namespace {
+
+constexpr int OverScreens = 140;
+// TX
+constexpr std::array<const char*, 5> TabKeys{"CAMERA", "LIGHT", "FILTER", "COLOR", "EFFECT"};
+constexpr Colour Black{0, 0, 0, 1};
+
+constexpr const char* Mark = " ●";  // of what is on
+
+}  // namespace
+
+void PhotoPanel::Make(CorvaPhotoMode& studio) {
+    Canvas::Make("PhotoHud", OverScreens).Owner().Add<PhotoPanel>().studio = studio;
+}
+
+void PhotoPanel::OnStart() {
+    constexpr float BarHeight = 80, Width = 372, Height = 500;
+    bars = Area(*Get<Box>(), "Bars", {});
+    for (const float at : {0.0f, 1.0f}) {
+        Box& bar = Plain(*bars, {.name = "Bar", .color = Black});
+        bar.SetAnchors({0, at}, {1, at});
+        bar.SetOffsets({0, at ? -BarHeight : 0}, {0, at ? 0 : BarHeight});
+    }
+    Box& safe = Area(*Get<Box>(), "Safe", {});
+    safe.Owner().Add<SafeAreaFit>();
+    logo = Area(safe, "Logo", {{1, 0}, {1, 0}, {-420, 14}, {-20, 58}});
+    T(*logo, "CORVANTA", {}, {.font = 26, .align = Align::BottomRight, .bold = true});
+
+    controls = Area(safe, "Controls", {});
+    Btn(*controls, TX::T("BACK"),
+        {.name = "Back", .pos = {104, -38}, .size = {176, 52}, .font = 18, .color = CardC},
+        [this] { studio->Exit(); });
+    Btn(*controls, TX::T("SAVE PHOTO"),
+        {.name = "Save", .anchor = {1, 1}, .pos = {-122, -38}, .size = {212, 52}, .font = 18, .color = Gold},
+        [this] { studio->Save(); });
+    const auto eye = [this](Box& parent, const char* name, bool shows) -> Box& {
+        Btn(parent, "", {.name = name, .anchor = {1, 1}, .pos = {shows ? -42.0f : -258.0f, -38}, .size = {52, 52}, .color = CardC},
+            [this, shows] {
+                SoundManager::playClick();
+                controls->Owner().SetActive(shows);
+                showAgain->Owner().SetActive(!shows);
+            });
+        Box& button = *parent.Owner().Below(name)->Get<Box>();
+        AddImage(button, {Texture::Packaged("Corva/UI/ic_hide")},
+            {.name = "Icon", .anchor = {0.5f, 0.5f}, .pivot = float2(0.5f), .size = {32, 32}, .color = Gold})
+            .takesTouches = false;
+        return button;
+    };
+    eye(*controls, "Hide", false);
+    showAgain = eye(safe, "Show", true);
+    showAgain->Owner().SetActive(false);
+    frame = Card(*controls, {{1, 0.5f}, {1, 0.5f}, {-Width - 16, -Height / 2 - 20}, {-16, Height / 2 - 20}},
+        Navy.WithAlpha(0.94f));
+    for (int i = 0; i < std::ssize(TabKeys); ++i) {
+        const float wide = Width / TabKeys.size();
+        tabs.push_back(&Btn(*frame, TX::T(TabKeys[i]),
+            {.name = std::string("Tab") + char('0' + i),
+                .pos = {wide * (i + 0.5f), -22},
+                .size = {wide - 4, 38},
+                .font = 13},
+            [this, i] {
+                SoundManager::playClick();
+                ShowTab(i);
+            }));
+    }
+    content = Area(*frame, "Content", {{0, 0}, {1, 1}, {16, 10}, {-16, -52}});
+    toast = Area(safe, "Toast", {{0.5f, 1}, {0.5f, 1}, {-280, -118}, {280, -74}});
+    Card(*toast, {}, Navy.WithAlpha(0.85f));
+    T(*toast, "", {}, {.name = "Words", .font = 17, .align = Align::Centre});
+    flash = Plain(*Get<Box>(), {.name = "Flash", .color = White});
+    flash->Fill();
+    flash->Owner().SetActive(false);
+    ShowTab(0);
+    Toast(studio->Free() ? TX::T("Drag to look around, pinch to zoom")
+                         : TX::T("Drag to orbit, pinch to zoom"));
+}
+
+bool PhotoPanel::Covers(float2 screenPoint) const {
+    return controls && controls->Owner().Active() && (frame->Has(screenPoint) ||
+           std::ranges::any_of(controls->Owner().AllBelow<Button>(), [&](const Button* button) {
+               return button->Component::Get<Box>()->Has(screenPoint);
+           }));
+}
+
+void PhotoPanel::ShowControls(bool on) {
+    controls->Owner().SetActive(on);
+    toast->Owner().SetActive(false);
+    showAgain->Owner().SetActive(false);
+}
+
+void PhotoPanel::Flash() {
+    flashes = 0.85f;
+}
+
+void PhotoPanel::Toast(const std::string& words) {
+    toast->Owner().Below("Words")->Get<Text>()->Set(words);
+    toast->Owner().SetActive(true);
+    toastSeconds = 2.8f;
+}
+
+void PhotoPanel::Sync() {
+    for (const auto& each : sync)
+        each();
+}
+
+void PhotoPanel::OnFrame(float) {
+    if (!studio) return Owner().Destroy();
+    const float seconds = Clock::RealFrameTime();
+    if (toastSeconds > 0 && (toastSeconds -= seconds) <= 0) toast->Owner().SetActive(false);
+    flashes = std::max(0.0f, flashes - 2.5f * seconds);
+    flash->Owner().SetActive(flashes > 0);
+    flash->Get<Image>()->SetColor(White.WithAlpha(flashes));
+    bars->Owner().SetActive(studio->bars);
+    logo->Owner().SetActive(studio->logo);
+}
+
+void PhotoPanel::ShowTab(int newTab) {
+    tab = newTab;
+    for (int i = 0; i < std::ssize(tabs); ++i)
+        tabs[i]->Component::Get<Image>()->SetColor(i == tab ? Gold : CardHi);
+    Clear(*content);
+    sync.clear();
+    y = 0;
+    constexpr void (PhotoPanel::*Fill[])() = {&PhotoPanel::Camera, &PhotoPanel::LightTab,
+        &PhotoPanel::Filter, &PhotoPanel::Colours, &PhotoPanel::Effects};
+    (this->*Fill[tab])();
+}
+
+void PhotoPanel::AddRow(const Row& row) {
+    constexpr float Height = 66;
+    const float width = content->Width();
+    T(*content, row.label, {.pos = {0, y}, .size = {width - 90, 24}, .font = 16, .bestFitFrom = 10});
+    Text& shown = T(*content, "",
+        {.pos = {width - 90, y}, .size = {90, 24}, .font = 16, .color = Gold, .align = Align::Right, .bold = true});
+    const auto write = [&shown, digits = row.digits, unit = row.unit](float value) {
+        char words[32];
+        std::snprintf(words, sizeof words, "%.*f%s", digits, value + 0.0f, unit);
+        shown.Set(words);
+    };
+    Slider& slider = AddSlider(*content,
+        {.name = row.label, .pos = {0, y - 26}, .size = {width, 28}, .color = White.WithAlpha(0.16f)}, 0,
+        [&value = row.value, write, changed = row.changed](float moved) {
+            value = moved;
+            write(moved);
+            changed();
+        });
+    slider.least = row.least;
+    slider.most = row.most;
+    const auto read = [&slider, &value = row.value, write] {
+        slider.SetQuiet(value);
+        write(value);
+    };
+    read();
+    sync.push_back(read);
+    y -= Height;
+}
+
+void PhotoPanel::AddButtons(
+    const std::vector<std::pair<std::string, std::function<void()>>>& buttons) {
+    const float wide = content->Width() / float(buttons.size());
+    for (size_t i = 0; i < buttons.size(); ++i) {
+        Btn(*content, buttons[i].first,
+            {.pos = {wide * (float(i) + 0.5f), y - 21}, .size = {wide - 6, 40}, .font = 14, .color = CardHi},
+            buttons[i].second);
+    }
+    y -= 48;
+}
+
+void PhotoPanel::Camera() {
+    CorvaPhotoMode& s = *studio;
+    AddRow({"FOV", 10, 100, s.fov});
+    if (s.Free()) {
+        AddRow({TX::T("Camera height"), 0, 6, s.height, 1, " m"});
+    } else {
+        AddRow({TX::T("Distance"), 2.5f, 45, s.dist, 1, " m"});
+        AddRow({TX::T("Focus front-rear"), -1, 1, s.focus, 2});
+    }
+    AddRow({TX::T("Tilt"), -30, 30, s.roll, 0, "°"});
+    if (!s.Free()) {
+        AddButtons({{TX::T("Front"), [&s] { s.View(0, 8); }}, {TX::T("Side"), [&s] { s.View(-90, 6); }},
+            {TX::T("Rear"), [&s] { s.View(180, 10); }}, {TX::T("Top"), [&s] { s.View(30, 62); }}});
+    }
+    AddButtons({{TX::T("Reset to original"), [this] {
+                     studio->ResetAll();
+                     ShowTab(0);
+                     Toast(TX::T("Original look restored"));
+                 }}});
+}
+
+void PhotoPanel::LightTab() {
+    CorvaPhotoMode& s = *studio;
+    const bool night = s.IsNight();
+    AddButtons({{night ? TX::T("DAY") : TX::T("NIGHT"), [this] {
+                     studio->ToggleNight();
+                     ShowTab(1);
+                 }}});
+    const auto light = [&s] { s.ApplyLight(); };
+    AddRow({night ? TX::T("Moon direction") : TX::T("Sun direction"), 0, 360, s.lightYaw, 0, "°", light});
+    AddRow({night ? TX::T("Moon height") : TX::T("Sun height"), 2, 88, s.lightPitch, 0, "°", light});
+    AddRow({TX::T("Light strength"), 0.2f, 2.5f, s.lightPower, 1, "x", light});
+}
+
+void PhotoPanel::Filter() {
+    for (int i = 0; i < std::ssize(PhotoLooks); i += 2) {
+        const auto choice = [this](int which) {
+            return std::pair(TX::T(PhotoLooks[which].name) + (studio->preset == which ? Mark : ""),
+                std::function<void()>([this, which] {
+                    SoundManager::playClick();
+                    studio->SetPreset(which);
+                    ShowTab(2);
+                }));
+        };
+        AddButtons({choice(i), choice(i + 1)});
+    }
+}
+
+void PhotoPanel::Colours() {
+    PhotoLook& look = studio->look;
+    const auto edited = [this] { studio->Edited(); };
+    AddRow({TX::T("Brightness"), -2, 2, look.exposure, 1, "", edited});
+    AddRow({TX::T("Contrast"), -60, 60, look.contrast, 0, "", edited});
+    AddRow({TX::T("Saturation"), -100, 60, look.saturation, 0, "", edited});
+    AddRow({TX::T("Temperature"), -70, 70, look.temperature, 0, "", edited});
+}
+
+void PhotoPanel::Effects() {
+    CorvaPhotoMode& s = *studio;
+    const auto edited = [&s] { s.Edited(); };
+    AddRow({TX::T("Vignette"), 0, 0.7f, s.look.vignette, 2, "", edited});
+    AddRow({TX::T("Glow"), 0, 4, s.look.bloom, 1, "", edited});
+    AddRow({TX::T("Film grain"), 0, 1, s.look.grain, 2, "", edited});
+    const auto flip = [this](std::string words, bool& on, bool edits) {
+        return std::pair(words + (on ? Mark : ""), std::function<void()>([this, &on, edits] {
+            on = !on;
+            if (edits && on) studio->Edited();
+            ShowTab(4);
+        }));
+    };
+    AddButtons({flip(TX::T("Background blur"), s.blur, true)});
+    AddButtons({flip(TX::T("Cinema bars"), s.bars, false), flip(TX::T("Game logo"), s.logo, false)});
+}
