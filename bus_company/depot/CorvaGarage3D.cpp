@@ -205,10 +205,14 @@ void CorvaGarage3D::ApplyLevel() {
     if (futureSite) futureSite->SetActive(level < 3);
 }
 
+bool CorvaGarage3D::IsNight(double hour) {
+    return !ForceDay && (hour >= NightFrom || hour < NightUntil);
+}
+
 void CorvaGarage3D::UpdateLighting(bool force) {
     if (!lighting || !lighting->Enabled() || !sim) return;
     const double hour = sim->S.MinuteOfDay() / 60;
-    const bool night = !ForceDay && (hour >= NightFrom || hour < NightUntil);
+    const bool night = IsNight(hour);
     if (!force && night == lastNight) return;
     lastNight = night;
     lighting->Apply(night);

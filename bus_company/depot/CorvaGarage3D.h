@@ -53,6 +53,7 @@ public:
     static bool ZebraBusy(int zebra, bool onlyBodies = false);  // or a bus comes too fast to stop
     static bool InsideBus(float3 place, float within, float3& wayOut);
 
+    static bool IsNight(double hour);
     void ReapplyLighting() { UpdateLighting(true); }
 
     void OnStart() override;

@@ -167,7 +167,7 @@ void TestDrive::Enter(TestTrack& entered) {
     Scene& scene = track->GetScene();
     backstage.Hide(scene);
     World::SetActiveScene(scene);
-    if (track->lighting) track->lighting->Apply(CarWashLighting::Night);
+    if (track->lighting) track->lighting->Apply(CorvaGarage3D::IsNight(sim->S.MinuteOfDay() / 60));
     bus = PlaceBus();
     PlaceEye();
     Canvas::Make("TD_Hud", 1).Owner().Add<TestDriveHud>();
