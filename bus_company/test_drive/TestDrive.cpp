@@ -1,5 +1,6 @@
 #include "bus_company/test_drive/TestDrive.h"
 
+#include "bus_company/bodywork/RouteBoard.h"
 #include "bus_company/depot/BusDriver.h"
 #include "bus_company/depot/BusSignals.h"
 #include "bus_company/depot/CorvaGarage3D.h"
@@ -191,6 +192,7 @@ Object* TestDrive::PlaceBus() {
     vehicle->wheelLooks = wheels;
     model->Add<VehicleInput>();
     engine = model->Add<EngineSound>();
+    if (auto* board = model->Get<RouteBoard>()) board->Show(*unit);
     if (Object* shade = model->Child("BlobShadow")) shade->Add<GroundShade>().vehicle = vehicle;
     model->SetActive(true);
     return model;
