@@ -23,9 +23,9 @@ public:
 
     const Ref<Object> bus;
     const float3 door;  // in the space of the bus
+    const int busUid;
 
 private:
-    const int busUid;
     std::vector<Ref<Passenger>> passengers;
     double next = 0;
     float interval = 1.2f;

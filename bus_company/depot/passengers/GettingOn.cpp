@@ -48,10 +48,12 @@ void CorvaPassengerLife::Board(Object& bus, float3 door, int people, int busUid)
 
     const float share = CorvaGraphics::CrowdScale();
     const bool full = share >= FullCrowd;
-    const int waiting = std::clamp(int(std::nearbyint(people / 6.0f * share)), 2, 6);
-    const int coming = full ? Random::Int(1, 2) : Random::Int(0, 1);
-    const bool late = Random::Float() < (full ? 0.45f : 0.25f);
+    constexpr float ForEach = 2.2f;  // seconds: when the clock is fast, fewer come
     const float left = SecondsLeft(busUid);
+    const int most = std::clamp(int(left / ForEach), 2, 6);
+    const int waiting = std::clamp(int(std::nearbyint(people / 6.0f * share)), 2, most);
+    const int coming = waiting == most ? 0 : full ? Random::Int(1, 2) : Random::Int(0, 1);
+    const bool late = Random::Float() < (full ? 0.45f : 0.25f);
     const float apart = std::clamp(left * 0.75f / float(waiting + coming + late), 1.0f, 2.6f);
     queue.Open(std::max(CorvaDoor::OpenSec, std::min(apart, 1.2f)), apart);
 
@@ -91,7 +93,11 @@ void CorvaPassengerLife::AddWaiting(BoardingQueue& queue) {
     }
     passenger->Appear(from, queue.bus->Rotation() * float3(0.6f, 0, 0.8f));
     queue.Join(*passenger);
-    passenger->GoTo(way, Passenger::WalkSpeed * Random::Float(1.1f, 1.35f));
+    constexpr float HurryBelow = 16;  // seconds until the bus leaves
+    if (!way.empty() && SecondsLeft(queue.busUid) < HurryBelow)
+        passenger->GoTo(way, Passenger::RunSpeed * Random::Float(0.8f, 1), "Run");
+    else
+        passenger->GoTo(way, Passenger::WalkSpeed * Random::Float(1.1f, 1.35f));
     passenger->Rest();
 }
 
