@@ -48,13 +48,15 @@ void CorvaPassengerLife::Board(Object& bus, float3 door, int people, int busUid)
 
     const float share = CorvaGraphics::CrowdScale();
     const bool full = share >= FullCrowd;
-    constexpr float ForEach = 2.2f;  // seconds: when the clock is fast, fewer come
+    // When the clock is fast, fewer come, and nobody who would be too late.
+    constexpr float WayToDoor = 5, ForEach = 1.6f, TimeForLatecomers = 12;  // seconds
     const float left = SecondsLeft(busUid);
-    const int most = std::clamp(int(left / ForEach), 2, 6);
+    const int most = std::clamp(int((left - WayToDoor) / ForEach), 2, 6);
     const int waiting = std::clamp(int(std::nearbyint(people / 6.0f * share)), 2, most);
     const int coming = waiting == most ? 0 : full ? Random::Int(1, 2) : Random::Int(0, 1);
-    const bool late = Random::Float() < (full ? 0.45f : 0.25f);
-    const float apart = std::clamp(left * 0.75f / float(waiting + coming + late), 1.0f, 2.6f);
+    const bool late = left > TimeForLatecomers && Random::Float() < (full ? 0.45f : 0.25f);
+    const float apart = std::clamp(
+        (left - WayToDoor) / float(waiting + coming + late), 1.0f, 2.6f);
     queue.Open(std::max(CorvaDoor::OpenSec, std::min(apart, 1.2f)), apart);
 
     for (int i = 0; i < waiting; ++i)
