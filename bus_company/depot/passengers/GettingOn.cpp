@@ -49,7 +49,7 @@ void CorvaPassengerLife::Board(Object& bus, float3 door, int people, int busUid)
     const float share = CorvaGraphics::CrowdScale();
     const bool full = share >= FullCrowd;
     // When the clock is fast, fewer come, and nobody who would be too late.
-    constexpr float WayToDoor = 5, ForEach = 1.6f, TimeForLatecomers = 12;  // seconds
+    constexpr float WayToDoor = 3, ForEach = 1.6f, TimeForLatecomers = 12;  // seconds
     const float left = SecondsLeft(busUid);
     const int most = std::clamp(int((left - WayToDoor) / ForEach), 2, 6);
     const int waiting = std::clamp(int(std::nearbyint(people / 6.0f * share)), 2, most);
