@@ -1,17 +1,23 @@
 #pragma once
 
-#include "engine/objects/World.h"
+#include "engine/objects/Object.h"
 
-// What the other scenes show and hear, switched off while one scene has the stage to itself. What
-// was off before stays off afterwards.
+// Cameras, lights, screens and whatever else rests while another scene is shown. What was off before
+// stays off afterwards.
 class Backstage {
 public:
-    void Hide(const Scene& stage);
-    void Restore();
-    static constexpr const char* Curtain = "Curtain";  // canvases with this tag stay
+    void Hide(Component& each) {
+        if (!each.Enabled()) return;
+        each.SetEnabled(false);
+        hidden.push_back(each);
+    }
+    void Restore() {
+        for (const Ref<Component>& each : hidden) {
+            if (each) each->SetEnabled(true);
+        }
+        hidden.clear();
+    }
 
 private:
-    template <class T, class Which> void HideAll(const Scene& stage, Which which);
-
     std::vector<Ref<Component>> hidden;
 };

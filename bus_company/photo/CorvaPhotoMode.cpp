@@ -72,22 +72,17 @@ void CorvaPhotoMode::OnCreate() {
 }
 
 void CorvaPhotoMode::HideOthers() {
-    const auto off = [this](Component& each) {
-        if (!each.Enabled()) return;
-        each.SetEnabled(false);
-        hidden.push_back(each);
-    };
     for (const Ref<Component>& each : scene.disable) {
-        if (each) off(*each);
+        if (each) backstage.Hide(*each);
     }
     for (Camera* each : FindAll<Camera>())
-        off(*each);
+        backstage.Hide(*each);
     for (Text3DSign* each : FindAll<Text3DSign>()) {
         signs.push_back(each->Owner());
         each->Owner().SetActive(false);
     }
     for (Canvas* each : FindAll<Canvas>()) {
-        if (!each->Owner().Parent() && each->place == Canvas::Place::Screen) off(*each);
+        if (!each->Owner().Parent() && each->place == Canvas::Place::Screen) backstage.Hide(*each);
     }
 }
 
@@ -310,9 +305,7 @@ void CorvaPhotoMode::Exit() {
 void CorvaPhotoMode::OnDestroy() {
     On = false;
     RestoreLights();
-    for (const Ref<Component>& each : hidden) {
-        if (each) each->SetEnabled(true);
-    }
+    backstage.Restore();
     for (const Ref<Object>& each : signs) {
         if (each) each->SetActive(true);
     }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "bus_company/look/Backstage.h"
 #include "bus_company/photo/Looks.h"
 #include "places/light/CarWashLighting.h"
 
@@ -64,7 +65,7 @@ private:
     Routine Shoot();
 
     PhotoScene scene;
-    std::vector<Ref<Component>> hidden;
+    Backstage backstage;
     std::vector<Ref<Object>> signs;  // what floats over buses
     float timeBefore = 1;
     Ref<Camera> camera;

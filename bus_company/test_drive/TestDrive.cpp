@@ -26,6 +26,7 @@ namespace {
 
 constexpr double LoadsAtLeast = 2;  // seconds, or the curtain would only flash
 constexpr int OverEverything = 30'000;
+constexpr const char* CurtainTag = "Curtain";
 
 std::string_view KindOf(std::string_view model) {
     constexpr std::pair<std::string_view, std::string_view> Kinds[] = {{"micro", "Microbus"},
@@ -86,7 +87,7 @@ void TestDrive::BuildCurtain() {
     constexpr float BarWidth = 560;
     Canvas& canvas = Canvas::Make("TD_Fader", OverEverything);
     curtain = canvas.Owner();
-    curtain->tag = Backstage::Curtain;
+    curtain->tag = CurtainTag;
     curtain->Add<Group>().opacity = 0;
     Box& cover = canvas.Owner().Get<Box>()->Add(
         {.name = "Fader", .anchor = {0, 0}, .color = Colour{0.02f, 0.04f, 0.09f, 1}});
@@ -166,12 +167,29 @@ Routine TestDrive::Run() {
 void TestDrive::Enter(TestTrack& entered) {
     track = entered;
     Scene& scene = track->GetScene();
-    backstage.Hide(scene);
+    HideWorld();
     World::SetActiveScene(scene);
     if (track->lighting) track->lighting->Apply(CorvaGarage3D::IsNight(sim->S.MinuteOfDay() / 60));
     bus = PlaceBus();
     PlaceEye();
     Canvas::Make("TD_Hud", 1).Owner().Add<TestDriveHud>();
+}
+
+// All that the company's scenes show, but for the curtain.
+void TestDrive::HideWorld() {
+    const auto hide = [this](auto& each) {
+        if (&each->GetScene() != &track->GetScene()) backstage.Hide(*each);
+    };
+    for (Camera* each : FindAll<Camera>())
+        hide(each);
+    for (SoundListener* each : FindAll<SoundListener>())
+        hide(each);
+    for (Light* each : FindAll<Light>()) {
+        if (each->kind == Light::Kind::Sun) hide(each);
+    }
+    for (Canvas* each : FindAll<Canvas>()) {
+        if (!each->Owner().Parent() && each->Owner().tag != CurtainTag) hide(each);
+    }
 }
 
 Object* TestDrive::PlaceBus() {

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "bus_company/look/Backstage.h"
 #include "bus_company/sim/CorvaSim.h"
-#include "bus_company/test_drive/Backstage.h"
 #include "bus_company/test_drive/TestTrack.h"
 #include "engine/canvas/Text.h"
 
@@ -41,6 +41,7 @@ private:
     void BuildCurtain();
     void ShowProgress(float share);
     void Enter(TestTrack& entered);
+    void HideWorld();
     Object* PlaceBus();
     void PlaceEye();
     void BringShadows();

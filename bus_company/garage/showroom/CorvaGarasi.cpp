@@ -82,9 +82,7 @@ void CorvaGarasi::Dress() {
 }
 
 void CorvaGarasi::OnDestroy() {
-    for (const Ref<Component>& each : hidden) {
-        if (each) each->SetEnabled(true);
-    }
+    backstage.Restore();
     if (CorvaGarage3D::I) {
         World::SetActiveScene(CorvaGarage3D::I->GetScene());
         CorvaGarage3D::I->RefreshLiveries();
@@ -98,9 +96,7 @@ void CorvaGarasi::OnDestroy() {
 // What was off before stays off afterwards.
 void CorvaGarasi::HideDepot() {
     const auto hide = [this](auto& each) {
-        if (&each->GetScene() == &GetScene() || !each->Enabled()) return;
-        each->SetEnabled(false);
-        hidden.push_back(each);
+        if (&each->GetScene() != &GetScene()) backstage.Hide(*each);
     };
     for (Camera* camera : FindAll<Camera>())
         hide(camera);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "bus_company/look/Backstage.h"
 #include "bus_company/sim/CorvaSim.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Light.h"
@@ -65,6 +66,6 @@ private:
     CorvaSim* sim = nullptr;
     int busUid = -1;
     Ref<Object> bus;
-    std::vector<Ref<Component>> hidden;  // in the depot
+    Backstage backstage;  // of the depot
     Ref<Object> depot;
 };
