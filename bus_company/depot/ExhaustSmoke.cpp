@@ -75,13 +75,17 @@ void ExhaustSmoke::OnLate(float dt) {
     if (!sim || !eye || dt <= 0) return;
     smoke->SetMost(Most[Tier()]);
     for (const BusState& bus : sim->S.buses) {
-        Object* object = Smokes(*sim, bus) ? CorvaGarage3D::BusTransform(bus.uid) : nullptr;
+        Object* object = CorvaGarage3D::BusTransform(bus.uid);
         if (!object) {
             engines.erase(bus.uid);
             continue;
         }
         Engine& engine = engines[bus.uid];
-        if (engine.bus != object) engine.MeetsBus(*object);
+        if (engine.bus != object) {
+            engine.MeetsBus(*object);
+            engine.smokes = Smokes(*sim, bus);
+        }
+        if (!engine.smokes) continue;
         const float3 velocity = engine.Moves(dt);
         if (engine.still > EngineOffAfter) continue;
         if (glm::distance(engine.last, eye->Owner().Position()) > Range) continue;

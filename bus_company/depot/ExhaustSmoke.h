@@ -21,6 +21,7 @@ public:
 private:
     struct Engine {
         Ref<Object> bus;
+        bool smokes = false;
         float3 last{0};
         float speed = 0, pull = 0;  // m/s, and m/s² as they change
         float still = 0;            // seconds that it has stood

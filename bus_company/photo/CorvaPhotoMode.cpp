@@ -68,7 +68,7 @@ void CorvaPhotoMode::OnCreate() {
     }
     ReadLight();
     PlaceCamera();
-    PhotoPanel::Make(*this);
+    panel = PhotoPanel::Make(*this);
 }
 
 void CorvaPhotoMode::HideOthers() {
@@ -122,8 +122,7 @@ float3 CorvaPhotoMode::KeptOutOfWalls(float3 from, float3 to) const {
 
 void CorvaPhotoMode::ReadMouse() {
     constexpr float Notch = 0.08f;
-    const PhotoPanel* panel = FindOne<PhotoPanel>();
-    const bool overPanel = panel && panel->Covers(Input::Mouse());
+    const bool overPanel = panel->Covers(Input::Mouse());
     if (Input::ButtonDown(0)) dragging = !overPanel;
     if (!Input::ButtonHeld(0)) dragging = false;
     const float screen = std::max(1.0f, float(Device::Now().screen.y));
@@ -136,7 +135,7 @@ void CorvaPhotoMode::ReadMouse() {
     if (std::abs(wheel) < 0.01f) return;
     float& zoomed = Free() ? fov : dist;
     zoomed = std::clamp(zoomed * (1 - Notch * wheel), Free() ? 10.0f : 2.5f, Free() ? 100.0f : 45.0f);
-    if (panel) FindOne<PhotoPanel>()->Sync();
+    panel->Sync();
 }
 
 void CorvaPhotoMode::PlaceCamera() {
@@ -276,20 +275,19 @@ void CorvaPhotoMode::Save() {
 
 Routine CorvaPhotoMode::Shoot() {
     SoundManager::playClick();
-    PhotoPanel& panel = *FindOne<PhotoPanel>();
-    panel.ShowControls(false);
+    panel->ShowControls(false);
     co_await NextFrame();
     co_await FrameDrawn();
     PictureData picture = Graphics::Picture();
-    panel.ShowControls(true);
-    panel.Flash();
+    panel->ShowControls(true);
+    panel->Flash();
 
     char name[64];
     const std::time_t now = std::time(nullptr);
     std::strftime(name, sizeof name, "Corvanta_%Y%m%d_%H%M%S.jpg", std::localtime(&now));
     const SavedPicture saved = co_await Gallery::Save(std::move(picture), "Corvanta", name);
     if (!saved.ok) Log::Warning("[PhotoMode] simpan gagal: " + saved.error);
-    panel.Toast(saved.ok        ? TX::T("Photo saved to gallery")
+    panel->Toast(saved.ok        ? TX::T("Photo saved to gallery")
                 : saved.allowed ? TX::T("Could not save the photo")
                                 : TX::T("Allow gallery access to save photos"));
 }

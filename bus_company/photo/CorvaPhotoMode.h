@@ -4,6 +4,8 @@
 #include "bus_company/photo/Looks.h"
 #include "places/light/CarWashLighting.h"
 
+class PhotoPanel;
+
 // What is photographed: a bus all round, or without one whatever the camera sees from its place.
 struct PhotoScene {
     Ref<Object> bus;
@@ -69,6 +71,7 @@ private:
     std::vector<Ref<Object>> signs;  // what floats over buses
     float timeBefore = 1;
     Ref<Camera> camera;
+    Ref<PhotoPanel> panel;
     Ref<Volume> volume;
     bool edited = false;
     float3 eye{0};

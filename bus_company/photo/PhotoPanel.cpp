@@ -19,8 +19,10 @@ constexpr const char* Mark = " ●";  // of what is on
 
 }  // namespace
 
-void PhotoPanel::Make(CorvaPhotoMode& studio) {
-    Canvas::Make("PhotoHud", OverScreens).Owner().Add<PhotoPanel>().studio = studio;
+PhotoPanel& PhotoPanel::Make(CorvaPhotoMode& studio) {
+    auto& panel = Canvas::Make("PhotoHud", OverScreens).Owner().Add<PhotoPanel>();
+    panel.studio = studio;
+    return panel;
 }
 
 void PhotoPanel::OnStart() {

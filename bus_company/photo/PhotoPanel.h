@@ -7,7 +7,7 @@ class CorvaPhotoMode;
 // What the photographer can set, in five tabs. Bars and logo are part of the picture.
 class PhotoPanel : public Component, public OverlayKit {
 public:
-    static void Make(CorvaPhotoMode& studio);
+    static PhotoPanel& Make(CorvaPhotoMode& studio);
 
     bool Covers(float2 screenPoint) const;
     void Sync();  // something was changed without the sliders

@@ -272,7 +272,6 @@ Routine TestDrive::Leave() {
     leaving = true;
     CorvaPhotoMode::ForceClose();
     co_await Fade(1, 0.4f);
-    VehicleInput::LetGo();
     backstage.Restore();
     if (before) World::SetActiveScene(*before);
     if (track) {
@@ -314,7 +313,6 @@ void TestDrive::NextView() {
 }
 
 void TestDrive::TakePhoto() {
-    VehicleInput::LetGo();
     CorvaPhotoMode::Open({.bus = bus, .lighting = track->lighting});
 }
 

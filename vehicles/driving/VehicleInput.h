@@ -9,10 +9,6 @@ class VehicleInput : public Component {
 public:
     float Steer = 0, Accell = 0, Brake = 0, Handbrake = 0;
 
-    // What on-screen controls ask for. Keys win over them.
-    static inline float steerAmount = 0, accelAmount = 0, brakeAmount = 0, handbrakeAmount = 0;
-    static void LetGo() { steerAmount = accelAmount = brakeAmount = handbrakeAmount = 0; }
-
     void OnFrame(float dt) override;
     void OnPhysics(float) override;
     void OnDisable() override;
