@@ -211,6 +211,7 @@ Object* TestDrive::PlaceBus() {
     model->Add<VehicleInput>();
     engine = model->Add<EngineSound>();
     if (auto* board = model->Get<RouteBoard>()) board->Show(*unit);
+    if (Object* plate = model->Child("Plate")) plate->Destroy();  // nobody has to find it here
     if (Object* shade = model->Child("BlobShadow")) shade->Add<GroundShade>().vehicle = vehicle;
     model->SetActive(true);
     return model;
