@@ -11,7 +11,7 @@ void BusDriver::OnCreate() {
 void BusDriver::Show(const Mover& bus) {
     constexpr float TurnsOfWheel = 9;  // for one of the front wheels
     if (!driver) return;
-    driver->SetActive(bus.Driving());
+    driver->SetActive(bus.Driving() && !inHisEyes);
     if (bus.Driving())
         wheel->SetLocalRotation(straight * Euler(0, 0, -TurnsOfWheel * bus.steering));
 }

@@ -15,10 +15,11 @@
 #include "engine/physics/BoxCollider.h"
 #include "engine/scenes/Scenes.h"
 #include "vehicles/driving/DriveCamera.h"
-#include "vehicles/driving/EngineSound.h"
 #include "vehicles/driving/Figures.h"
 #include "vehicles/driving/GroundShade.h"
 #include "vehicles/driving/VehicleInput.h"
+#include "vehicles/driving/VehicleSound.h"
+#include "vehicles/driving/controls/GameInput.h"
 
 #include <algorithm>
 
@@ -32,7 +33,8 @@ std::string_view KindOf(std::string_view model) {
     constexpr std::pair<std::string_view, std::string_view> Kinds[] = {{"micro", "Microbus"},
         {"medium", "Medium bus"}, {"zt1", "Medium bus"}, {"dd", "Double-decker"},
         {"zt5dd", "Double-decker"}};
-    const auto kind = std::ranges::find(Kinds, model, &std::pair<std::string_view, std::string_view>::first);
+    const auto kind = std::ranges::find(
+        Kinds, model, &std::pair<std::string_view, std::string_view>::first);
     return kind == std::end(Kinds) ? "Coach" : kind->second;
 }
 
@@ -51,7 +53,8 @@ std::vector<Ref<Object>> WheelsOf(Object& bus) {
     return wheels;
 }
 
-VehicleFigures FiguresFor(Object& bus, std::string_view model, const std::vector<Ref<Object>>& wheels) {
+VehicleFigures FiguresFor(
+    Object& bus, std::string_view model, const std::vector<Ref<Object>>& wheels) {
     VehicleFigures figures = FiguresOf(KindOf(model));
     figures.axles.clear();
     for (size_t i = 0; i + 1 < wheels.size(); i += 2) {
@@ -113,7 +116,12 @@ void TestDrive::BuildCurtain() {
         .size = {BarWidth, 8},
         .color = Kit::White.WithAlpha(0.15f),
         .corner = 4});
-    bar = rail.Add({.name = "Fill", .anchor = {0, 0.5f}, .pivot = float2(0, 0.5f), .size = {0, 8}, .color = Kit::Gold, .corner = 4});
+    bar = rail.Add({.name = "Fill",
+        .anchor = {0, 0.5f},
+        .pivot = float2(0, 0.5f),
+        .size = {0, 8},
+        .color = Kit::Gold,
+        .corner = 4});
 }
 
 void TestDrive::ShowProgress(float share) {
@@ -127,7 +135,8 @@ Routine TestDrive::Fade(float to, float seconds) {
     curtain->SetActive(true);
     Group& group = *curtain->Get<Group>();
     const float from = group.opacity;
-    for (float passed = 0; passed < seconds; passed += std::min(Clock::RealFrameTime(), LongestStep)) {
+    for (float passed = 0; passed < seconds;
+         passed += std::min(Clock::RealFrameTime(), LongestStep)) {
         group.opacity = Blend(from, to, SmoothStep(0, 1, passed / seconds));
         co_await NextFrame();
     }
@@ -212,7 +221,7 @@ Object* TestDrive::PlaceBus() {
     vehicle = model->Add<Vehicle>(FiguresFor(*model, sim->Spec(*unit).id, wheels));
     vehicle->wheelLooks = wheels;
     model->Add<VehicleInput>();
-    engine = model->Add<EngineSound>();
+    model->Add<VehicleSound>();
     if (auto* board = model->Get<RouteBoard>()) board->Show(*unit);
     if (Object* plate = model->Child("Plate")) plate->Destroy();  // nobody has to find it here
     if (Object* shade = model->Child("BlobShadow")) shade->Add<GroundShade>().vehicle = vehicle;
@@ -229,17 +238,14 @@ void TestDrive::PlaceEye() {
     object.Add<SoundListener>();
     eye = object.Add<DriveCamera>();
     eye->vehicle = bus;
+    if (auto* sound = bus ? bus->Get<VehicleSound>() : nullptr) sound->eye = eye;
     const Object* wheel = bus ? bus->Below("Steer") : nullptr;
     if (wheel) eye->view.driver = bus->ToLocal(wheel->Position()) + float3(0, 0.52f, -0.62f);
 }
 
 void TestDrive::OnFrame(float dt) {
     if (!vehicle || leaving || CorvaPhotoMode::On) return;
-    if (Input::Down(Key::C)) NextView();
     if (Input::Down(Key::Escape)) End();
-    engine->rpm = vehicle->Rpm();
-    engine->load = vehicle->EngineLoad();
-    eye->steer = vehicle->steer;
     BringShadows();
 
     // Its lamps and its driver are those of the depot, which know buses as movers.
@@ -254,7 +260,10 @@ void TestDrive::OnFrame(float dt) {
     mover.legs.push_back(
         {DepotYard::MakePhase({mover.place, mover.place + way}, 1, vehicle->Gear() < 0, 20)});
     if (auto* signals = bus->Get<BusSignals>()) signals->Show(mover);
-    if (auto* driver = bus->Get<BusDriver>()) driver->Show(mover);
+    if (auto* driver = bus->Get<BusDriver>()) {
+        driver->inHisEyes = eye->mode == DriveCamera::Mode::Driver;
+        driver->Show(mover);
+    }
 }
 
 // Shadows are sharp only where they need not reach far.
@@ -276,6 +285,7 @@ Routine TestDrive::Leave() {
     leaving = true;
     CorvaPhotoMode::ForceClose();
     co_await Fade(1, 0.4f);
+    GameInput::Release();
     backstage.Restore();
     if (before) World::SetActiveScene(*before);
     if (track) {
@@ -302,6 +312,10 @@ void TestDrive::OnDestroy() {
 
 Vehicle* TestDrive::Driven() const {
     return vehicle.Get();
+}
+
+DriveCamera& TestDrive::Eye() const {
+    return *eye;
 }
 
 bool TestDrive::IsNight() const {

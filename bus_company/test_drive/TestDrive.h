@@ -6,7 +6,6 @@
 #include "engine/canvas/Text.h"
 
 class DriveCamera;
-class EngineSound;
 class TestDriveHud;
 class Vehicle;
 
@@ -28,6 +27,7 @@ public:
     const char* ViewName() const;
 
     Vehicle* Driven() const;
+    DriveCamera& Eye() const;
     std::string BusName() const { return sim->BusName(*unit); }
 
     void OnCreate() override;
@@ -62,6 +62,5 @@ private:
     float3 shadowsAt{0};
     Ref<Object> bus;
     Ref<Vehicle> vehicle;
-    Ref<EngineSound> engine;
     Ref<DriveCamera> eye;
 };

@@ -7,6 +7,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/TX.h"
 #include "engine/physics/Vehicle.h"
+#include "vehicles/driving/controls/DriveControls.h"
 
 namespace {
 
@@ -25,6 +26,8 @@ void TestDriveHud::OnStart() {
     Owner().GetOrAdd<CorvaFontScaler>();
     AddButtons(safe);
     AddDashboard(safe);
+    if (Vehicle* vehicle = TestDrive::I->Driven())
+        DriveControls::Add(safe, *vehicle, TestDrive::I->Eye());
 }
 
 void TestDriveHud::AddButtons(Box& safe) {
@@ -35,7 +38,8 @@ void TestDriveHud::AddButtons(Box& safe) {
         .size = {520, 52},
         .color = Navy.WithAlpha(0.9f),
         .corner = Corner});
-    T(title, TX::T("TEST DRIVE") + "  ·  " + TestDrive::I->BusName(), {{0, 0}, {1, 1}, {14, 0}, {-14, 0}},
+    T(title, TX::T("TEST DRIVE") + "  ·  " + TestDrive::I->BusName(),
+        {{0, 0}, {1, 1}, {14, 0}, {-14, 0}},
         {.font = 20, .color = Gold, .align = Align::Centre, .bold = true, .bestFitFrom = 11});
 
     float y = -38;
@@ -81,12 +85,20 @@ void TestDriveHud::AddDashboard(Box& safe) {
         {.pos = {24, -10}, .size = {150, 66}, .font = 58, .align = Align::Right, .bold = true});
     T(board, "km/h", {.pos = {182, -42}, .size = {70, 24}, .font = 17, .color = Muted});
     gear = T(board, "N",
-        {.pos = {250, -14}, .size = {90, 40}, .font = 34, .color = Gold, .align = Align::Right, .bold = true});
+        {.pos = {250, -14},
+            .size = {90, 40},
+            .font = 34,
+            .color = Gold,
+            .align = Align::Right,
+            .bold = true});
     rpm = T(board, "",
         {.pos = {230, -54}, .size = {110, 20}, .font = 13, .color = Muted, .align = Align::Right});
     for (int i = 0; i < Segments; ++i) {
-        Box& segment = Plain(board,
-            {.name = "Segment", .pos = {20 + i * Step, -82}, .size = {Step - 3, 20}, .color = White, .corner = 2});
+        Box& segment = Plain(board, {.name = "Segment",
+                                        .pos = {20 + i * Step, -82},
+                                        .size = {Step - 3, 20},
+                                        .color = White,
+                                        .corner = 2});
         segments.push_back(segment.Component::Get<Image>());
     }
 }

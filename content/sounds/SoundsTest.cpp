@@ -40,8 +40,8 @@ TEST(PackagedSounds, NeverCrack) {
 
 TEST(PackagedSounds, LoopWithoutASeam) {
     for (const char* path : {"Sounds/MenuTheme", "Sounds/YardAmbience", "Sounds/DieselIdle",
-             "Sounds/DieselCoast", "Sounds/DieselLow", "Sounds/DieselHigh",
-             "Corva/Audio/EngineIdle", "Corva/Audio/EngineGas",
+             "Sounds/DieselCoast", "Sounds/DieselLow", "Sounds/DieselHigh", "Sounds/CabinLow",
+             "Sounds/RoadNoise", "Corva/Audio/EngineIdle", "Corva/Audio/EngineGas",
              "Corva/Audio/Weather/RainLoop", "Corva/Audio/Weather/RainLight"}) {
         SCOPED_TRACE(path);
         const Recording::Made loop = Recording::Packaged(path);

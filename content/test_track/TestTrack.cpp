@@ -12,13 +12,13 @@
 #include "engine/objects/World.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/MeshCollider.h"
-#include "vehicles/driving/EngineSound.h"
+#include "vehicles/driving/VehicleSound.h"
 
 namespace {
 
 // The depot goes on below while somebody drives here. So far away neither sees the other.
 constexpr float3 Offset{6000, 0, 6000};
-constexpr size_t Start = 60, VillageFrom = 1010, VillageTo = 1210;  // metres along the track
+constexpr size_t Start = 140;  // metres along the track
 
 Object& ShowGround(Scene& scene, const std::string& name, bool solid = true) {
     const Ref<Mesh> mesh = Mesh::Named(name);
@@ -34,69 +34,163 @@ void AddSolid(Scene& scene, float3 place, float heading, float3 size) {
     object.Add<BoxCollider>().size = size;
 }
 
+float HeadingAt(size_t at) {
+    const float3 ahead = Track::Ahead(at);
+    return glm::degrees(std::atan2(ahead.x, ahead.z));
+}
+
+// Beside the road: so far from its edge, to the right or to the left, looking at it.
+struct Beside {
+    size_t at;
+    float side, away;
+
+    float3 Place() const {
+        const size_t i = at % Track::Line().size();
+        return Track::Line()[i] + Track::Right(i) * (side * (Track::HalfWidth(i) + away));
+    }
+    float Heading() const { return HeadingAt(at) - side * 90; }
+    mat4 Pose(float down = 0) const {
+        return Shifted(Place() - float3(0, down, 0)) * Turned(Heading(), {0, 1, 0});
+    }
+};
+
 // A street so narrow that two buses pass with care.
 struct Home {
-    float3 place;
-    float heading;
+    Beside beside;
     House house;
 };
 std::vector<Home> Village() {
-    constexpr uint32_t Walls[] = {0xF0E7D4, 0xE7D3B5, 0xD9E2DC, 0xF3DDC6, 0xCFE0D0};
-    constexpr float FromMiddle = 10.5f, Apart = 17;
+    constexpr uint32_t Walls[] = {0xF0E7D4, 0xE7D3B5, 0xD9E2DC, 0xF3DDC6, 0xCFE0D0, 0xE4C9C0};
+    constexpr float Depth = 7, Footpath = 1.5f;
     std::vector<Home> homes;
     SeededRandom random(21);
-    for (float at = VillageFrom; at < VillageTo; at += Apart) {
-        const auto& line = Track::Line();
-        const size_t i = size_t(at) % line.size();
-        const float3 ahead = Unit(line[(i + 1) % line.size()] - line[i]);
-        const float3 right = glm::cross(float3(0, 1, 0), ahead);
-        for (const float side : {-1.0f, 1.0f}) {
-            homes.push_back({line[i] + right * (side * FromMiddle) - float3(0, 0.5f, 0),
-                glm::degrees(std::atan2(ahead.x, ahead.z)) - side * 90,
-                {.width = random.Float(9, 13),
-                    .depth = 7,
+    for (const float side : {-1.0f, 1.0f}) {
+        float at = Track::VillageFrom + (side > 0 ? 6.0f : 10.0f);
+        while (at < Track::VillageTo - 6) {
+            const float width = random.Float(8, 12.5f);
+            homes.push_back({{size_t(at + width / 2), side, Footpath + Depth / 2},
+                {.width = width,
+                    .depth = Depth,
                     .storeys = random.Int(0, 2) ? 1 : 2,
-                    .wall = Walls[random.Int(0, 4)],
+                    .wall = Walls[random.Int(0, 5)],
                     .seed = uint32_t(random.Int(1, 9999))}});
+            at += width + random.Float(1.5f, 4);
         }
     }
     return homes;
 }
 
+constexpr float HomeDown = 0.35f;  // its floor lies on the slope
+
 MeshData MakeVillage() {
     Shape shape("Village");
     for (const Home& home : Village()) {
-        const auto at = shape.Move(Shifted(home.place) * Turned(home.heading, {0, 1, 0}));
+        const auto at = shape.Move(home.beside.Pose(HomeDown));
         AddHouse(shape, home.house);
     }
-    for (float along = -36; along <= 36; along += 24) {
+    // Footpaths between kerbs.
+    for (const float side : {-1.0f, 1.0f}) {
+        for (size_t i = Track::VillageFrom; i < Track::VillageTo; i += 4) {
+            const float3 from = Beside{i, side, 0.1f}.Place(),
+                         to = Beside{i + 4, side, 0.1f}.Place();
+            AddKerb(shape, from, to);
+            shape.look = {palette::Paving, 0.9f};
+            const float3 outer = Beside{i, side, 1.6f}.Place(),
+                         outerTo = Beside{i + 4, side, 1.6f}.Place();
+            shape.Patch(Steps(1), Steps(1), [&](float u, float v) {
+                return Spot{
+                    Blend(Blend(from, to, u), Blend(outer, outerTo, u), v) + float3(0, 0.13f, 0)};
+            });
+        }
+    }
+    return std::move(shape.mesh);
+}
+
+// What a driver goes by: posts along the bends, arrows in the hairpin, lamps, and flags at the
+// start.
+MeshData MakeRoadside() {
+    Shape shape("Roadside");
+    const size_t length = Track::Line().size();
+    for (size_t i = 0; i < length; i += 16) {
+        const float3 before = Track::Ahead(i), after = Track::Ahead((i + 16) % length);
+        const float bend = glm::cross(before, after).y;  // above 0 to the right
+        if (std::abs(bend) < 0.1f || (i > Track::VillageFrom - 10 && i < Track::VillageTo + 10))
+            continue;
+        const float outside = bend > 0 ? -1.0f : 1.0f;
+        const auto at = shape.Move(Beside{i, outside, 1.3f}.Pose(0.4f));
+        if (std::abs(bend) > 0.45f) {
+            shape.look = {palette::Steel, 0.5f};
+            shape.Box({0, 0.6f, 0}, {0.09f, 1.4f, 0.09f});
+            shape.look = {palette::Red, 0.5f};
+            shape.Box({0, 1.6f, 0}, {1.5f, 0.75f, 0.06f});
+            shape.look = {palette::Cream, 0.5f};
+            for (const float x : {-0.42f, 0.0f, 0.42f}) {
+                for (const int half : {-1, 1}) {
+                    const auto tilted = shape.Move(Shifted({x, 1.6f + half * 0.13f, 0.045f}) *
+                                                   Turned(half * outside * 45.0f, {0, 0, 1}));
+                    shape.Box({0, 0, 0}, {0.12f, 0.38f, 0.02f}, 0.004f);
+                }
+            }
+        } else {
+            shape.look = {palette::Cream, 0.7f};
+            shape.Box({0, 0.5f, 0}, {0.16f, 1, 0.16f}, 0.03f);
+            shape.look = {palette::Red, 0.5f};
+            shape.Box({0, 0.86f, 0}, {0.18f, 0.16f, 0.18f}, 0.03f);
+        }
+    }
+    for (float z = Track::Bays.from.y + 8; z < Track::Bays.to.y; z += 24) {
         const auto at = shape.Move(
-            Shifted({Track::BaysWest - 1.5f, 0, along}) * Turned(90, {0, 1, 0}));
+            Shifted({Track::Bays.from.x - 1.5f, 0, z}) * Turned(90, {0, 1, 0}));
         AddLampPost(shape);
+    }
+    for (size_t i = Track::VillageFrom + 8; i < Track::VillageTo; i += 36) {
+        const auto at = shape.Move(Beside{i, i % 8 ? 1.0f : -1.0f, 0.6f}.Pose(0.1f));
+        AddLampPost(shape);
+    }
+    for (const float side : {-1.0f, 1.0f}) {
+        for (const size_t i : {Start + 26, Start + 30, Start + 34}) {
+            const auto at = shape.Move(Beside{i, side, 1.4f}.Pose(0.5f));
+            AddFlag(shape, 7);
+        }
     }
     return std::move(shape.mesh);
 }
 
 void PlaceTrees(Scene& scene) {
     const auto& line = Track::Line();
-    for (size_t i = 0; i < line.size(); i += 17) {
-        if (i > VillageFrom - 20 && i < VillageTo + 20) continue;
+    const auto place = [&](float3 at, int kind, bool solid) {
+        Object& tree = scene.Add("Tree");
+        tree.SetPose(at + float3(0, -0.7f, 0), Euler(0, float(kind) * 37));
+        tree.Add<MeshRenderer>(Mesh::Named(kind % 3 ? "Tree" : "Palm"),
+            std::vector{Material::Shared("leaf", "Leaves"), Material::Shared("solid", "Solid")});
+        if (!solid) return;
+        auto& trunk = tree.Add<BoxCollider>();
+        trunk.centre = {0, 2, 0};
+        trunk.size = {0.5f, 4, 0.5f};
+    };
+    for (size_t i = 0; i < line.size(); i += 23) {
+        if (i > Track::VillageFrom - 15 && i < Track::VillageTo + 15) continue;
         for (const int side : {-1, 1}) {
-            const float away = 9 + 16 * Noise({float(i) * 1.7f, side * 5.0f});
-            const float3 right = glm::cross(
-                float3(0, 1, 0), Unit(line[(i + 1) % line.size()] - line[i]));
-            const float3 place = line[i] + right * (side * away);
-            if (glm::distance(line[Track::Nearest(place)], place) < 8.5f) continue;
-            if (Track::FromBays({place.x, place.z}) < 4) continue;
-            Object& tree = scene.Add("Tree");
-            tree.SetPose(place + float3(0, -0.7f, 0), Euler(0, float(i) * 37));
-            tree.Add<MeshRenderer>(Mesh::Named(i * 7 % 3 ? "Tree" : "Palm"),
-                std::vector{
-                    Material::Shared("leaf", "Leaves"), Material::Shared("solid", "Solid")});
-            auto& trunk = tree.Add<BoxCollider>();
-            trunk.centre = {0, 2, 0};
-            trunk.size = {0.5f, 4, 0.5f};
+            const float away = 4.5f + 16 * Noise({float(i) * 1.7f, side * 5.0f});
+            const float3 at = Beside{i, float(side), away}.Place();
+            const float2 flat(at.x, at.z);
+            if (glm::distance(line[Track::Nearest(at)], at) < 8) continue;
+            if (Track::Bays.Away(flat) < 4 || Track::Rice.Away(flat) < 2) continue;
+            place(at, int(i) * 7 + side, true);
         }
+    }
+}
+
+// Where the bus is filmed from: outside of the bends, a little above the road.
+void PlaceFilmers(Scene& scene) {
+    constexpr size_t Apart = 150;
+    for (size_t i = 60; i + Apart / 2 < Track::Line().size(); i += Apart) {
+        const float side = glm::cross(Track::Ahead(i), Track::Ahead(i + 30)).y > 0 ? -1.0f : 1.0f;
+        const bool village = i > Track::VillageFrom - 20 && i < Track::VillageTo + 20;
+        Object& filmer = scene.Add("Cinematic");
+        filmer.tag = "Cinematic";
+        filmer.SetPosition(Beside{i, side, village ? 0.8f : 5.0f}.Place() +
+                           float3(0, 1.6f + float(i % 4) * 1.2f, 0));
     }
 }
 
@@ -127,12 +221,13 @@ CarWashLighting& AddLight(Scene& scene) {
 }  // namespace
 
 std::vector<Asset> TestTrackAssets() {
-    std::vector<Asset> assets{MeshAsset("Road", Track::MakeRoad), MeshAsset("Land", Track::MakeLand),
+    std::vector<Asset> assets{MeshAsset("Road", Track::MakeRoad),
+        MeshAsset("Land", Track::MakeLand),
         MeshAsset("Hills", [] { return MakeLand({.from = 380}); }),
-        MeshAsset("Village", MakeVillage), MeshAsset("Tree", [] { return MakeTree(false); }),
+        MeshAsset("Rice", Track::MakeRice), MeshAsset("Village", MakeVillage),
+        MeshAsset("Roadside", MakeRoadside), MeshAsset("Tree", [] { return MakeTree(false); }),
         MeshAsset("Palm", [] { return MakeTree(true); }), Material::Grain(), SkyAsset("day")};
-    for (const EngineSound::Loop& loop : EngineSound::Loops)
-        assets.push_back(SoundAsset(std::string(loop.sound)));
+    std::ranges::move(VehicleSound::Assets(), std::back_inserter(assets));
     return assets;
 }
 
@@ -140,10 +235,13 @@ void BuildTestTrack(Scene& scene) {
     ShowGround(scene, "Road");
     ShowGround(scene, "Land");
     ShowGround(scene, "Hills", false).SetPosition({0, -30, 0});  // the land ends above them
-    scene.Add("Village").Add<MeshRenderer>(
-        Mesh::Named("Village"), Material::Shared("solid", "Solid"));
+    ShowGround(scene, "Rice", false);
+    for (const char* name : {"Village", "Roadside"})
+        scene.Add(name).Add<MeshRenderer>(Mesh::Named(name), Material::Shared("solid", "Solid"));
     for (const Home& home : Village())
-        AddSolid(scene, home.place, home.heading, {home.house.width, 6, home.house.depth});
+        AddSolid(scene, home.beside.Place(), home.beside.Heading(),
+            {home.house.width, 6, home.house.depth});
+    PlaceFilmers(scene);
     PlaceTrees(scene);
     for (Object* root : scene.Roots())
         root->SetPosition(root->Position() + Offset);

@@ -5,13 +5,17 @@
 
 namespace {
 
-constexpr float3 Corners[] = {{-100, 0, -180}, {-100, 0, -60}, {-100, 0, 60}, {-100, 1, 180},
-    {-70, 5, 250}, {0, 12, 275}, {75, 19, 262}, {110, 22, 215}, {80, 21, 178}, {20, 17, 180},
-    {-25, 13, 150}, {-20, 9, 95}, {40, 6, 70}, {110, 3, 50}, {135, 1, -20}, {105, 0, -100},
-    {75, 0, -180}, {20, 0, -245}, {-60, 0, -245}};
+constexpr float3 Corners[] = {{-230, 0, -400}, {-230, 0, -270}, {-230, 0, -130}, {-230, 0, 0},
+    {-230, 0, 130}, {-230, 0, 270}, {-220, 2, 365}, {-178, 7, 435}, {-110, 13, 468}, {-30, 19, 458},
+    {45, 25, 430}, {110, 30.5f, 410}, {148, 33, 388}, {146, 34.3f, 356}, {108, 33.5f, 341},
+    {40, 30, 350}, {-40, 25, 345}, {-105, 20, 305}, {-125, 15, 235}, {-95, 10.5f, 170},
+    {-35, 7.5f, 140}, {40, 6, 135}, {115, 5, 128}, {185, 3.5f, 95}, {212, 2, 20}, {190, 1, -60},
+    {205, 0.5f, -140}, {190, 0, -220}, {135, 0, -285}, {60, 0, -325}, {0, 0, -385}, {-60, 0, -455},
+    {-130, 0, -490}, {-200, 0, -472}};
 
-constexpr float HalfWidth = 4;
-constexpr float Reach = 430, Cell = 6;
+constexpr float Reach = 640, Cell = 8;
+constexpr float2 Middle{-10, 0};  // of the land
+constexpr float GravelWidth = 2.5f;
 
 std::vector<float3> MakeLine() {
     constexpr int Count = std::size(Corners), Fine = 200;
@@ -30,7 +34,7 @@ std::vector<float3> MakeLine() {
     return line;
 }
 
-// Near the road the land goes along with it.
+// Near the road the land goes along with it, and rice needs level ground.
 float LandHeight(float2 place) {
     float sum = 0, weights = 0, nearest = 1e9f;
     const auto& line = Track::Line();
@@ -40,12 +44,14 @@ float LandHeight(float2 place) {
         sum += line[i].y * weight, weights += weight;
         nearest = std::min(nearest, square);
     }
-    nearest = std::min(std::sqrt(nearest), 5 + Track::FromBays(place));
-    const float hills = 26 * Noise(place / 90.0f) + 7 * Noise(place / 25.0f) - 8;
-    const float height = sum / weights - 0.5f * SmoothStep(12, 5, nearest) +
-                         hills * SmoothStep(12, 110, nearest);
+    nearest = std::min(std::sqrt(nearest), 5 + Track::Bays.Away(place));
+    const float fromRice = Track::Rice.Away(place);
+    const float hills = (30 * Noise(place / 95.0f) + 7 * Noise(place / 25.0f) - 8) *
+                        SmoothStep(14, 110, nearest) * SmoothStep(0, 60, fromRice);
+    const float along = sum / weights - 0.5f * SmoothStep(14, 6, nearest);
+    const float height = Blend(along + hills, -0.7f, SmoothStep(22, 2, fromRice));
     // Its edge dips below the country all round.
-    return Blend(height, -20.0f, SmoothStep(Reach - 130, Reach - 20, glm::length(place)));
+    return Blend(height, -20.0f, SmoothStep(Reach - 120, Reach - 20, glm::distance(place, Middle)));
 }
 
 }  // namespace
@@ -55,10 +61,23 @@ const std::vector<float3>& Track::Line() {
     return line;
 }
 
-float3 Track::Lane(size_t at) {
+float3 Track::Ahead(size_t at) {
     const auto& line = Line();
-    const float3 here = line[at % line.size()], next = line[(at + 1) % line.size()];
-    return here - Unit(glm::cross(float3(0, 1, 0), next - here)) * 2.0f;
+    return Unit(line[(at + 1) % line.size()] - line[at % line.size()]);
+}
+
+float3 Track::Right(size_t at) {
+    return Unit(glm::cross(float3(0, 1, 0), Ahead(at)));
+}
+
+float Track::HalfWidth(size_t at) {
+    constexpr float Usual = 4, Narrow = 3;
+    const float into = std::min(float(at) - VillageFrom, VillageTo - float(at));
+    return Blend(Usual, Narrow, SmoothStep(-25, 0, into));
+}
+
+float3 Track::Lane(size_t at) {
+    return Line()[at % Line().size()] - Right(at) * (HalfWidth(at) / 2);
 }
 
 size_t Track::Nearest(float3 place) {
@@ -67,38 +86,40 @@ size_t Track::Nearest(float3 place) {
     }) - Line().begin();
 }
 
-float Track::FromBays(float2 place) {
-    const float2 out = glm::max(float2(BaysWest - place.x, std::abs(place.y) - BaysHalfLength),
-        float2(place.x - BaysEast, 0));
-    return glm::length(glm::max(out, float2(0)));
+float Track::Field::Away(float2 place) const {
+    return glm::length(glm::max(glm::max(from - place, place - to), float2(0)));
 }
 
 MeshData Track::MakeRoad() {
     const auto& line = Line();
     Shape road("Road");
-    // Sheets along the road: from and to, sideways, and how far the outer edges lie below.
-    const auto add = [&](float from, float to, float fromDown, float toDown, Look look,
-                         int dash = 0) {
+    // Sheets along the road: from and to, sideways from its edge on that side, and how high.
+    struct Edge {
+        float side, out, up;
+    };
+    const auto add = [&](Edge from, Edge to, Look look, size_t dash = 0) {
         road.look = look;
         const size_t length = dash ? dash : line.size();
         for (size_t first = 0; first + length <= line.size(); first += dash ? 3 * dash : length) {
             road.Patch(Steps(int(length)), {0, 1}, [&](float u, float v) {
                 const size_t i = (first + size_t(std::round(u * float(length)))) % line.size();
-                const float3 ahead = Unit(line[(i + 1) % line.size()] - line[i]);
-                const float3 right = Unit(glm::cross(float3(0, 1, 0), ahead));
-                const float3 place = line[i] + right * Blend(from, to, v) -
-                                     float3(0, Blend(fromDown, toDown, v), 0);
-                return Spot{place, glm::cross(ahead, right), {place.x, place.z}};
+                const auto at = [&](const Edge& edge) {
+                    return line[i] + Right(i) * (edge.side * HalfWidth(i) + edge.out) +
+                           float3(0, edge.up, 0);
+                };
+                const float3 place = Blend(at(from), at(to), v);
+                return Spot{place, glm::cross(Ahead(i), Right(i)), {place.x, place.z}};
             });
         }
     };
+    constexpr float Paint = 0.015f;
     const Look white{palette::RoadWhite, 0.7f}, gravel{0xA2957C, 0.95f, 1};
-    add(-HalfWidth, HalfWidth, 0, 0, {palette::Asphalt, 0.82f});
-    add(-HalfWidth - 2.5f, -HalfWidth, 0.9f, 0, gravel);
-    add(HalfWidth, HalfWidth + 2.5f, 0, 0.9f, gravel);
-    add(-HalfWidth + 0.2f, -HalfWidth + 0.32f, -0.015f, -0.015f, white);
-    add(HalfWidth - 0.32f, HalfWidth - 0.2f, -0.015f, -0.015f, white);
-    add(-0.07f, 0.07f, -0.015f, -0.015f, white, 4);
+    add({-1, 0, 0}, {1, 0, 0}, {palette::Asphalt, 0.82f});
+    add({-1, -GravelWidth, -0.9f}, {-1, 0, 0}, gravel);
+    add({1, 0, 0}, {1, GravelWidth, -0.9f}, gravel);
+    add({-1, 0.2f, Paint}, {-1, 0.32f, Paint}, white);
+    add({1, -0.32f, Paint}, {1, -0.2f, Paint}, white);
+    add({0, -0.07f, Paint}, {0, 0.07f, Paint}, white, 4);
 
     // Beside the long straight one can learn to reverse: three places for a bus, all different.
     const auto sheet = [&](float2 from, float2 to, float height, const Look& look) {
@@ -108,10 +129,43 @@ MeshData Track::MakeRoad() {
             return Spot{{place.x, height, place.y}, {0, 1, 0}, place};
         });
     };
-    sheet({BaysWest, -BaysHalfLength}, {BaysEast, BaysHalfLength}, -0.01f, {palette::Asphalt, 0.82f});
-    for (const float z : {-26.0f, -21.4f, -4.0f, 0.2f, 18.0f, 22.0f})
-        sheet({BaysWest + 0.6f, z - 0.06f}, {BaysWest + 14, z + 0.06f}, 0.006f, white);
+    sheet(Bays.from, Bays.to, -0.01f, {palette::Asphalt, 0.82f});
+    const float middle = (Bays.from.y + Bays.to.y) / 2;
+    for (const float along : {-26.0f, -21.4f, -4.0f, 0.2f, 18.0f, 22.0f}) {
+        const float z = middle + along;
+        sheet({Bays.from.x + 0.6f, z - 0.06f}, {Bays.from.x + 14, z + 0.06f}, 0.006f, white);
+    }
     return std::move(road.mesh);
+}
+
+// Fields between low banks, some under water.
+MeshData Track::MakeRice() {
+    constexpr uint32_t Young = 0x7FA83C, Ripe = 0xC9B04A, Water = 0x6F8791, Bank = 0x8C8A4E;
+    constexpr float Level = -0.45f;
+    Shape rice("Rice");
+    const int columns = 7, rows = 13;
+    const float2 size = (Rice.to - Rice.from) / float2(columns, rows);
+    for (int column = 0; column < columns; ++column) {
+        for (int row = 0; row < rows; ++row) {
+            const float2 from = Rice.from + size * float2(column, row), to = from + size;
+            const float kind = Noise(float2(column * 1.7f, row * 2.3f));
+            rice.look = kind < 0.36f
+                            ? Look{Water, 0.12f}
+                            : Look{Varied(Mixed(Young, Ripe, SmoothStep(0.5f, 0.75f, kind)),
+                                       0.2f * (kind - 0.5f)),
+                                  0.95f, 1};
+            const float up = kind < 0.36f ? 0 : 0.22f;
+            rice.Patch(Steps(2), Steps(2), [&](float u, float v) {
+                const float2 place = glm::mix(from, to, float2(u, v));
+                return Spot{{place.x, Level + up, place.y}, {0, 1, 0}, place};
+            });
+            rice.look = {Bank, 0.95f, 1};
+            const float2 middle = (from + to) / 2.0f;
+            rice.Box({from.x, Level + 0.1f, middle.y}, {0.7f, 0.5f, size.y}, 0.12f);
+            rice.Box({middle.x, Level + 0.1f, from.y}, {size.x, 0.5f, 0.7f}, 0.12f);
+        }
+    }
+    return std::move(rice.mesh);
 }
 
 MeshData Track::MakeLand() {
@@ -120,14 +174,14 @@ MeshData Track::MakeLand() {
     std::vector<float> heights;
     for (int z = 0; z <= cells; z++) {
         for (int x = 0; x <= cells; x++)
-            heights.push_back(LandHeight({x * Cell - Reach, z * Cell - Reach}));
+            heights.push_back(LandHeight(Middle + float2(x, z) * Cell - Reach));
     }
     const auto height = [&](int x, int z) {
         return heights[std::clamp(z, 0, cells) * (cells + 1) + std::clamp(x, 0, cells)];
     };
     land.Patch(Steps(cells), Steps(cells), [&](float u, float v) {
         const int x = int(std::round(u * cells)), z = int(std::round(v * cells));
-        const float2 place(x * Cell - Reach, z * Cell - Reach);
+        const float2 place = Middle + float2(x, z) * Cell - Reach;
         land.look = {Varied(palette::Lawn, 0.25f * (Noise(place / 17.0f) - 0.5f)), 0.95f, 1};
         const float3 normal(
             height(x - 1, z) - height(x + 1, z), 2 * Cell, height(x, z - 1) - height(x, z + 1));

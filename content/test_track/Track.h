@@ -2,17 +2,27 @@
 
 #include "engine/drawing/MeshData.h"
 
-// A lap of 1.3 km through hills: a straight, a climb with a hairpin, and bends on the way down.
+// A lap of 2.3 km, about two and a half minutes: a straight long enough for 90 km/h, a climb to a
+// hairpin, the way down through bends, a narrow village street, and a fast way back.
 class Track {
 public:
     static const std::vector<float3>& Line();  // its middle, a point for every metre
-    static float3 Lane(size_t at);             // the middle of the left lane
+    static float3 Ahead(size_t at);
+    static float3 Right(size_t at);
+    static float HalfWidth(size_t at);
+    static float3 Lane(size_t at);  // the middle of the left lane
     static size_t Nearest(float3 place);
 
+    static constexpr size_t Hairpin = 948, VillageFrom = 1392, VillageTo = 1540;  // along the line
+
     // Beside the long straight, where one learns to reverse.
-    static constexpr float BaysWest = -122, BaysEast = -104, BaysHalfLength = 42;
-    static float FromBays(float2 place);  // metres; 0 on them
+    struct Field {
+        float2 from, to;
+        float Away(float2 place) const;  // metres; 0 on it
+    };
+    static constexpr Field Bays{{-252, -350}, {-234, -266}}, Rice{{-210, -330}, {-60, 90}};
 
     static MeshData MakeRoad();
     static MeshData MakeLand();
+    static MeshData MakeRice();
 };

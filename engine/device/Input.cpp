@@ -32,6 +32,7 @@ struct State {
     std::string typed;
     float2 smoothed{0};  // "Horizontal" and "Vertical"
     std::vector<Touch> touches, fingers;
+    std::vector<std::pair<int, int>> joystickButtons;  // that went down
 };
 
 State now;
@@ -151,6 +152,10 @@ std::string_view Input::Typed() {
     return now.typed;
 }
 
+bool Input::JoystickDown(int joystick, int button) {
+    return std::ranges::count(now.joystickButtons, std::pair(joystick, button)) > 0;
+}
+
 float Input::AxisRaw(std::string_view name) {
     if (name == "Horizontal") return RawAxes().x;
     if (name == "Vertical") return RawAxes().y;
@@ -203,10 +208,18 @@ void Input::PressTouch(int id, Touch::State state, float2 place) {
     waiting.push_back([=] { return Apply(id, state, place); });
 }
 
+void Input::PressJoystick(int joystick, int button) {
+    waiting.push_back([=] {
+        now.joystickButtons.emplace_back(joystick, button);
+        return true;
+    });
+}
+
 void Input::BeginFrame() {
     now.mouseMoved = float2(0);
     now.wheel = 0;
     now.typed.clear();
+    now.joystickButtons.clear();
     now.repeated = Key::Unknown;
     for (Switch& button : now.buttons)
         button.changed = false;

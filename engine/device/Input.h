@@ -45,6 +45,7 @@ public:
     static bool AnyHeld();            // of the keys
     static bool Typed(Key key);       // goes down, and again and again while held, as in writing
     static std::string_view Typed();  // letters of this frame, as UTF-8
+    static bool JoystickDown(int joystick, int button);  // counted from 1 and from 0
 
     // "Horizontal" and "Vertical" are A, D, W, S and the arrows, -1 to 1, smoothed or at once.
     // "Mouse X" and "Mouse Y" turn a view about as far as a finger would.
@@ -58,6 +59,7 @@ public:
     static void PressKey(Key key, bool down);  // down again while it is held: it repeats
     static void Type(std::string_view letters);
     static void PressTouch(int id, Touch::State state, float2 place);
+    static void PressJoystick(int joystick, int button);
 
     // Nobody hears of the keys in this frame any more: something lies over the whole game.
     static void ForgetKeys();

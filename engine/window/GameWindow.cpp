@@ -135,6 +135,7 @@ GameWindow::GameWindow(const std::string& title, int2 size, const std::string& i
     }
     XSetIOErrorHandler(SaveWithoutDisplay);
     XSetErrorHandler(QuitAfterError);
+    SDL_InitSubSystem(SDL_INIT_JOYSTICK);
     SDL_SetWindowMinimumSize(window, SmallestWindow.x, SmallestWindow.y);
     ShowIcon(window, icon);
     ShareClipboard();
@@ -221,6 +222,11 @@ void GameWindow::Read(const SDL_Event& event) {
     case SDL_FINGERDOWN:
     case SDL_FINGERMOTION:
     case SDL_FINGERUP: return ReadFinger(event.tfinger);
+    case SDL_JOYDEVICEADDED: return void(SDL_JoystickOpen(event.jdevice.which));
+    case SDL_JOYBUTTONDOWN: {
+        SDL_Joystick* joystick = SDL_JoystickFromInstanceID(event.jbutton.which);
+        return Input::PressJoystick(SDL_JoystickGetPlayerIndex(joystick) + 1, event.jbutton.button);
+    }
     }
 }
 

@@ -48,7 +48,7 @@ int main(int count, char** arguments) {
 
     std::vector<std::vector<float>> loops;
     for (const EngineSound::Loop& loop : EngineSound::Loops) {
-        const Recording::Made made = Recording::Packaged(std::string(loop.sound));
+        const Recording::Made made = Recording::Packaged(std::string(loop.outside));
         RecordingReader reader(made);
         const std::vector<int16_t> samples = reader.Read(
             static_cast<size_t>(made->length * Track::Rate) * 2);

@@ -6,15 +6,16 @@
 
 class Camera;
 
-// The eye of whoever drives. It sits in the cabin, follows behind, circles the vehicle, or stays
-// where it is and looks after it.
+// The eye of whoever drives. It sits in the cabin, follows behind, circles the vehicle, stays where
+// it is and looks after it or around, or films it from the nearest object tagged "Cinematic".
 class DriveCamera : public Component {
 public:
     static constexpr int Order = 100;  // after the vehicle has moved
 
-    enum class Mode { Driver, Follow, Orbit, LookAt };
+    enum class Mode { Driver, Follow, Orbit, LookAt, Free, Cinematic };
     // TX
-    static constexpr std::array<const char*, 4> ModeNames{"Driver", "Follow", "Orbit", "Look at"};
+    static constexpr std::array<const char*, 6> ModeNames{
+        "Driver", "Follow", "Orbit", "Look at", "Free view", "Cinematic"};
 
     Mode mode = Mode::Follow;
     Ref<Object> vehicle;
@@ -23,23 +24,34 @@ public:
         float3 middle{0, 1.9f, 0};        // what the others look at
         float distance = 15, height = 5;
     } view;
-    float steer = 0;  // -1 to 1: a driver looks into the bend
+    bool lookLeft = false, lookRight = false;  // the driver turns his head
 
     void Next();
+    void Jolt(float strength);  // 1 throws the driver against his belt
 
     void OnCreate() override;
+    void OnEnable() override;
     void OnLate(float dt) override;
 
 private:
+    void Begin();
     void SitInCabin(float dt);
     void FollowBehind(float dt);
     void Circle(float dt);
+    void LookAround(float dt);
+    void Film();
+    void Turn(float perPixel, float lowest, float dt);
+    void Shake(float dt);
 
     Ref<Camera> camera;
-    Mode last = Mode::LookAt;
+    std::vector<float3> filmedFrom;
+    Mode last = Mode::Follow;
+    Ref<Object> lastVehicle;
     float3 lastPlace{0}, velocity{0};
     float heading = 0;
-    float look = 0;                 // degrees to the right
+    float look = 0, lookSpeed = 0;  // of the driver's head, in degrees to the right
     float yaw = 0, pitch = 12, distance = 15;
-    float2 turning{0};              // degrees a frame at 60 frames a second
+    float2 turning{0};  // degrees a second
+    bool dragging = false;
+    float jolt = 0, joltTime = 0;
 };

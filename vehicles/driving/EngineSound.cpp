@@ -1,5 +1,7 @@
 #include "vehicles/driving/EngineSound.h"
 
+#include "vehicles/driving/VehicleSound.h"
+
 namespace {
 
 constexpr float LoadPerSecond = 5;  // a pedal moves faster than an engine answers
@@ -24,10 +26,11 @@ std::array<EngineSound::Heard, std::size(EngineSound::Loops)> EngineSound::Hear(
 void EngineSound::OnCreate() {
     for (size_t i = 0; i < sources.size(); i++) {
         auto& source = Owner().Add("Loop").Add<SoundSource>();
-        source.sound = Sound::Packaged(Loops[i].sound);
+        source.sound = Sound::Packaged(inCabin ? Loops[i].inCabin : Loops[i].outside);
         source.loop = source.playOnCreate = true;
         source.group = "Effects";
         source.volume = 0;
+        if (!inCabin) VehicleSound::PlaceOutside(source);
         sources[i] = source;
     }
 }
@@ -36,7 +39,7 @@ void EngineSound::OnFrame(float dt) {
     heardLoad = MoveTowards(heardLoad, load, LoadPerSecond * dt);
     const auto heard = Hear(rpm, heardLoad);
     for (size_t i = 0; i < sources.size(); i++) {
-        sources[i]->volume = heard[i].volume * volume;
+        sources[i]->volume = heard[i].volume;
         sources[i]->pitch = heard[i].pitch;
     }
 }

@@ -1,13 +1,36 @@
 #include "vehicles/driving/VehicleInput.h"
 
+#include "engine/base/Preferences.h"
 #include "engine/device/Input.h"
+#include "vehicles/driving/controls/GameInput.h"
+#include "vehicles/driving/controls/Setir.h"
+
+namespace {
+constexpr float Noticed = 0.01f;  // of an axis
+}
+
+VehicleInput::Raw VehicleInput::ReadRawInput() {
+    const bool arrows = Preferences::GetText("Controller") == "Arrow";
+    const float touch = arrows ? GameInput::steerAmount : Setir::GetInput();
+    const bool touched = arrows ? std::abs(touch) > Noticed : Setir::heldByPlayer;
+
+    const float right = Input::Axis("Horizontal"), ahead = Input::Axis("Vertical");
+    const bool keys = std::abs(right) > Noticed;
+    return {keys ? right : touch, std::abs(ahead) > Noticed ? ahead : GameInput::accelAmount,
+        std::max(float(Input::Held(Key::Space)), GameInput::brakeAmount),
+        std::max(float(Input::Held(Key::Shift)), GameInput::handbrakeAmount), touched || keys};
+}
 
 void VehicleInput::OnFrame(float dt) {
     constexpr float SteerPerSecond = 3, PedalPerSecond = 3, BrakePerSecond = 6, LeverPerSecond = 10;
-    Steer = MoveTowards(Steer, Input::Axis("Horizontal"), SteerPerSecond * dt);
-    Accell = MoveTowards(Accell, Input::Axis("Vertical"), PedalPerSecond * dt);
-    Brake = MoveTowards(Brake, Input::Held(Key::Space), BrakePerSecond * dt);
-    Handbrake = MoveTowards(Handbrake, Input::Held(Key::Shift), LeverPerSecond * dt);
+    const Raw raw = ReadRawInput();
+    const auto follow = [dt](float& value, float target, float perSecond, float least) {
+        value = std::clamp(MoveTowards(value, target, perSecond * dt), least, 1.0f);
+    };
+    follow(Steer, raw.steer, SteerPerSecond, -1);
+    follow(Accell, raw.accel, PedalPerSecond, -1);
+    follow(Brake, raw.brake, BrakePerSecond, 0);
+    follow(Handbrake, raw.handbrake, LeverPerSecond, 0);
 }
 
 void VehicleInput::OnPhysics(float) {

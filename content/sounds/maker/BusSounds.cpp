@@ -7,17 +7,6 @@ namespace {
 
 constexpr float Pi = std::numbers::pi_v<float>;
 
-void Soften(Track& track, float open) {
-    // Twice round, so that a loop begins as it ends.
-    LowPass left{open}, right{open};
-    for (int round = 0; round < 2; ++round) {
-        for (float2& sample : track.samples) {
-            const float2 soft{left(sample.x), right(sample.y)};
-            if (round == 1) sample = soft;
-        }
-    }
-}
-
 // Compressed air through two reeds, which never sound quite together.
 void Toot(Track& track, double start, float seconds, float low, float high) {
     for (const float hertz : {low, high}) {
@@ -52,14 +41,14 @@ Track Horn(std::initializer_list<float> toots, float low, float high) {
 // Long, low and even: one hears it for an hour.
 Track EngineIdle() {
     Track track = Diesel(560, 0.12f, 17);
-    Soften(track, 0.16f);
+    track.Soften(0.16f);
     track.SetPeak(0.4f);
     return track;
 }
 
 Track EngineGas() {
     Track track = Diesel(1150, 0.8f, 8);
-    Soften(track, 0.22f);
+    track.Soften(0.22f);
     track.SetPeak(0.5f);
     return track;
 }
@@ -103,5 +92,57 @@ Track ReverseBeep() {
         return tone * SmoothStep(0, 0.015f, time) * SmoothStep(On, On - 0.03f, time);
     });
     track.SetPeak(0.25f);
+    return track;
+}
+
+// What a driver hears of his engine, which works ten metres behind him: its beat, and no rattle.
+Track CabinDiesel(float rpm, float load) {
+    Track track = Diesel(rpm, load);
+    track.Soften(0.035f);
+    track.Soften(0.08f);
+    track.SetPeak(0.3f + 0.2f * load);
+    return track;
+}
+
+// Twelve tyres on asphalt, and the wind about the front.
+Track RoadNoise() {
+    constexpr float Seconds = 7;
+    Track track(Seconds, true);
+    for (const float pan : {-0.6f, 0.6f}) {
+        LowPass tyres{0.05f}, rumble{0.006f}, wind{0.16f}, noDraught{0.05f};
+        // The ends are laid over each other, or one would hear the seam.
+        constexpr float Over = 1;
+        track.Add(0, Seconds + Over, pan, [&](float time) {
+            const float noise = Any(-1, 1), air = wind(noise);
+            const float low = tyres(noise);
+            const float sound = 1.2f * (low - rumble(low)) + 0.22f * (air - noDraught(air));
+            return sound * std::sqrt(std::min({time / Over, (Seconds + Over - time) / Over, 1.0f}));
+        });
+    }
+    track.SetPeak(0.4f);
+    return track;
+}
+
+// Sheet metal and plastic, and all that stands loose in a bus.
+Track Thump() {
+    Track track(1.1);
+    track.Add(0.002, 0.5, 0, [](float time) {
+        return 1.4f * std::sin(2 * Pi * (52 + 40 * std::exp(-time / 0.02f)) * time) *
+               std::exp(-time / 0.09f);
+    });
+    LowPass sheet{0.2f}, dull{0.02f};
+    track.Add(0.002, 0.6, 0, [&](float time) {
+        const float noise = sheet(Any(-1, 1));
+        return 1.1f * (noise - dull(noise)) * std::exp(-time / 0.05f);
+    });
+    for (int i = 0; i < 9; ++i) {
+        const float hertz = Any(280, 1900), loudness = Any(0.05f, 0.16f);
+        track.Add(0.02 + Any(0, 0.28f), 0.2, Any(-0.5f, 0.5f), [=](float time) {
+            return loudness * std::sin(2 * Pi * hertz * time) * std::exp(-time / 0.03f);
+        });
+    }
+    track.AddRoom(0.15f, 0.4f);
+    track.FadeOut(0.2f);
+    track.SetPeak(0.8f);
     return track;
 }

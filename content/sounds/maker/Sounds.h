@@ -20,6 +20,12 @@ Track RainLight();
 // Loops of an engine at a steady speed; load is what it pulls, from 0 to 1. The game blends them.
 Track Diesel(float rpm, float load, float seconds = 3);  // about so long
 
+// Of whatever one drives: the same engine from the driver's seat, the road as a loop, and something
+// in the way.
+Track CabinDiesel(float rpm, float load);
+Track RoadNoise();
+Track Thump();
+
 // Of the buses in the yard. The first two and the beeper are loops.
 Track EngineIdle();
 Track EngineGas();

@@ -54,6 +54,17 @@ void Track::FadeOut(float seconds) {
         samples[i] *= SmoothStep(end, end - seconds * Rate, float(i));
 }
 
+void Track::Soften(float open) {
+    // Twice round, so that a loop begins as it ends.
+    LowPass left{open}, right{open};
+    for (int round = loops ? 0 : 1; round < 2; ++round) {
+        for (float2& sample : samples) {
+            const float2 soft{left(sample.x), right(sample.y)};
+            if (round == 1) sample = soft;
+        }
+    }
+}
+
 void Track::AddRoom(float share, float seconds) {
     Room room(seconds);
     if (loops) {

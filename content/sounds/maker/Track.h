@@ -32,5 +32,6 @@ struct Track {
 
     void FadeOut(float seconds);
     void AddRoom(float share, float seconds);  // the echo of a room that rings that long
+    void Soften(float open);                   // as LowPass does
     void SetPeak(float peak);                  // the loudest sample; what comes near it is softened
 };

@@ -1,0 +1,84 @@
+#include "vehicles/driving/DriveCamera.h"
+
+#include "engine/device/Input.h"
+#include "engine/drawing/Camera.h"
+#include "engine/objects/TestScene.h"
+
+namespace {
+
+class DriveCameraTest : public TestScene {
+protected:
+    using Mode = DriveCamera::Mode;
+    Scene& scene = World::ActiveScene();
+    Object& bus = scene.Add("Bus");
+    DriveCamera* eye = nullptr;
+
+    void SetUp() override {
+        for (const float at : {0, 100}) {
+            Object& filmer = scene.Add("Cinematic");
+            filmer.tag = "Cinematic";
+            filmer.SetPosition({10, 3, at});
+        }
+        eye = &scene.Add("Eye").Add<DriveCamera>();
+        eye->vehicle = bus;
+    }
+    void Drive(float speed, float seconds) {
+        for (; seconds > 0; seconds -= 0.02f) {
+            bus.SetPosition(bus.Position() + bus.Forward() * speed * 0.02f);
+            World::Step(0.02f);
+        }
+    }
+    float3 Seen() {
+        return glm::inverse(eye->Owner().Rotation()) * (bus.Position() - eye->Owner().Position());
+    }
+};
+
+TEST_F(DriveCameraTest, EachViewShowsTheBus) {
+    for (const Mode mode : {Mode::Follow, Mode::Orbit, Mode::LookAt, Mode::Cinematic}) {
+        SCOPED_TRACE(DriveCamera::ModeNames[size_t(mode)]);
+        eye->mode = mode;  // whoever writes it
+        Drive(10, 4);
+        EXPECT_GT(Seen().z, 5);
+        EXPECT_LT(std::abs(Seen().x), 0.5f);
+    }
+}
+
+TEST_F(DriveCameraTest, AFrameWithoutTimeDoesNotLoseTheBus) {
+    Drive(10, 2);
+    World::Step(0);
+    bus.SetPosition(bus.Position() + float3(0, 0, 1));
+    World::Step(0);
+    Drive(10, 1);
+    EXPECT_NEAR(Seen().z, eye->view.distance, 2);
+}
+
+TEST_F(DriveCameraTest, TheDriverLooksAsideAndStraightAgain) {
+    eye->mode = Mode::Driver;
+    const auto looks = [&] { return AngleBetween(0, EulerOf(eye->Owner().Rotation()).y); };
+    eye->lookLeft = true;
+    Drive(0, 0.2f);
+    EXPECT_GT(looks(), -21) << "no faster than a head turns";
+    Drive(0, 2);
+    EXPECT_NEAR(looks(), -70, 1);
+    eye->mode = Mode::Follow;
+    Drive(0, 0.1f);
+    eye->mode = Mode::Driver;
+    Drive(0, 0.1f);
+    EXPECT_NEAR(looks(), 0, 0.1f) << "who comes back looks ahead";
+}
+
+TEST_F(DriveCameraTest, JoysticksAndTheKeyCTakeTheNextView) {
+    Input::PressKey(Key::C, true);
+    World::Step();
+    EXPECT_EQ(eye->mode, Mode::Orbit);
+    Input::PressJoystick(1, 10);
+    World::Step();
+    Input::PressJoystick(2, 7);
+    World::Step();
+    EXPECT_EQ(eye->mode, Mode::Free);
+    Input::PressJoystick(1, 7);
+    World::Step();
+    EXPECT_EQ(eye->mode, Mode::Free);
+}
+
+}  // namespace

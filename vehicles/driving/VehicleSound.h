@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/scenes/Scenes.h"
+#include "engine/sound/SoundSource.h"
+
+class DriveCamera;
+class EngineSound;
+
+// What is heard of the vehicle that the player drives, from outside or from its cabin: the engine,
+// the road, the air in its brakes, a beeper as it backs up, and what it runs into. That is felt,
+// too.
+class VehicleSound : public Component {
+public:
+    static std::vector<Asset> Assets();
+    static void PlaceOutside(SoundSource& source);  // where the vehicle is, and far to be heard
+
+    Ref<DriveCamera> eye;
+
+    void OnCreate() override;
+    void OnFrame(float dt) override;
+    void OnLate(float) override;
+    void OnContact(const Contact& contact) override;
+
+private:
+    enum Ear { Outside, InCabin, NotChosen };
+
+    SoundSource& AddSource(const char* sound, bool loop);
+    void ListenToBrakes(float speed);
+
+    std::array<Ref<EngineSound>, 2> engines;
+    Ear ear = NotChosen;
+    Ref<SoundSource> road, beeper, once;
+    float fastest = 0;  // since the brakes last hissed
+    double nextThump = 0;
+};
