@@ -100,6 +100,7 @@ Track CabinDiesel(float rpm, float load) {
     Track track = Diesel(rpm, load);
     track.Soften(0.035f);
     track.Soften(0.08f);
+    track.quality = 1;  // or one would hear the seam between such deep tones
     track.SetPeak(0.3f + 0.2f * load);
     return track;
 }

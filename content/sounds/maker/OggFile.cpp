@@ -6,8 +6,6 @@
 
 namespace {
 
-constexpr float Quality = 0.5f;  // of 1
-
 void Write(std::ofstream& file, const ogg_page& page) {
     file.write(reinterpret_cast<const char*>(page.header), page.header_len);
     file.write(reinterpret_cast<const char*>(page.body), page.body_len);
@@ -26,7 +24,7 @@ bool WriteOgg(const std::string& path, const Track& track) {
     ogg_page page;
 
     vorbis_info_init(&info);
-    if (vorbis_encode_init_vbr(&info, 2, Track::Rate, Quality) != 0) return false;
+    if (vorbis_encode_init_vbr(&info, 2, Track::Rate, track.quality) != 0) return false;
     vorbis_comment_init(&comment);
     vorbis_analysis_init(&state, &info);
     vorbis_block_init(&state, &block);

@@ -14,6 +14,7 @@ struct Track {
 
     std::vector<float2> samples;
     bool loops;
+    float quality = 0.5f;  // of 1, when it is packed
 
     // Adds what `next` gives for each moment, in seconds from the start. Pan goes from -1, left, to
     // 1, right.
