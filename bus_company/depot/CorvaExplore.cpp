@@ -1,6 +1,7 @@
 #include "bus_company/depot/CorvaExplore.h"
 
 #include "app/start/CorvaBoot.h"
+#include "bus_company/depot/AmongPeople.h"
 #include "bus_company/depot/CorvaCamera.h"
 #include "bus_company/depot/SolidGround.h"
 #include "bus_company/depot/sites/BusSite.h"
@@ -187,7 +188,8 @@ void CorvaExplore::Walk(float dt) {
     const float speed = controls->running ? RunSpeed : WalkSpeed;
     const float3 way = Euler(0, yaw) * float3(controls->move.x, 0, controls->move.y);
     const float3 before = feet;
-    PutFeet(walker.Walk(feet, way * speed * dt));
+    PutFeet(RoundPeople(feet, walker.Walk(feet, way * speed * dt), walker));
+    PeopleStepAside(feet, Clock::FrameTime());
     eyeGround = MoveTowards(eyeGround, feet.y, EaseGround * dt);
     bob += glm::distance(float2(feet.x, feet.z), float2(before.x, before.z)) *
            (controls->running ? BobRunning : BobWalking);

@@ -14,7 +14,6 @@
 #include "bus_company/depot/BusWash.h"
 #include "bus_company/depot/BusWheels.h"
 #include "bus_company/depot/CorvaCabinLight.h"
-#include "bus_company/depot/SharedRoads.h"
 #include "bus_company/depot/Text3DSign.h"
 #include "engine/base/Culture.h"
 #include "engine/base/TX.h"
@@ -100,7 +99,7 @@ void CorvaGarage3D::OnStart() {
 void CorvaGarage3D::OnFrame(float dt) {
     UpdateLighting(false);
     if (!yard) return;
-    ShareRoads(yard->Buses(), sim->S.speed);
+    roads.Share(yard->Buses(), sim->S.speed);
     yard->people.onZebra = PedOnZebra;
     CorvaDoor::SpeedMul = float(std::clamp(sim->S.speed, 1, 4));
     yard->Frame(dt);
@@ -137,7 +136,7 @@ void CorvaGarage3D::OpenYard() {
         return std::ranges::any_of(
             washes, [&](const Ref<BusWash>& wash) { return wash->Covers(bus.place, near); });
     };
-    OpenRoads(*yard);
+    roads.Open(*yard);
     OpenToPeople();
     yard->Open();
     ShowBuses();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "bus_company/depot/GateArm.h"
+#include "bus_company/depot/SharedRoads.h"
 #include "bus_company/depot/yard/YardTraffic.h"
 #include "places/light/CarWashLighting.h"
 
@@ -71,6 +72,7 @@ private:
 
     CorvaSim* sim = nullptr;
     std::vector<Subscription> news;
+    SharedRoads roads;
     std::unique_ptr<YardTraffic> yard;
     std::vector<Ref<BusWash>> washes;
     std::map<int, Ref<Object>> models;  // by the bus's uid

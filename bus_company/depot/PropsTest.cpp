@@ -1,10 +1,12 @@
 #include "bus_company/depot/BusWash.h"
 #include "bus_company/depot/CorvaDepartureBoard.h"
+#include "bus_company/depot/CorvaDiecastShelf.h"
 #include "bus_company/depot/CorvaLevelVariant.h"
 #include "bus_company/depot/CorvaShedRoof.h"
 #include "bus_company/sim/TestCompany.h"
 #include "engine/drawing/Camera.h"
 #include "engine/objects/World.h"
+#include "engine/physics/BoxCollider.h"
 
 namespace {
 
@@ -75,6 +77,42 @@ TEST_F(Props, TheBoardListsWhoLeavesNext) {
     World::Step();
     EXPECT_EQ(board.colTime->Words(), "12:00\n05:00\n21:00\n05:00\n");
     EXPECT_EQ(board.colStatus[CorvaDepartureBoard::DayOff]->Words(), "\n\n\nDAY OFF\n");
+}
+
+TEST_F(Props, MiniaturesStandOnTheirShelfWhileSomebodyIsNear) {
+    AddTemplate("Corva/Buses/toy", [](Object& bus) {
+        bus.Add<BoxCollider>();
+        for (const char* part : {"Body", "Body_Middle"}) {
+            Object& body = bus.Add(part);
+            body.Add<MeshRenderer>(UnitBox(), Material::Make("solid"));
+            body.SetLocalScale({2.5f, 4, 12});
+            body.SetLocalPosition({0, 2, 1});
+        }
+    });
+    Object& shelf = World::ActiveScene().Add("Shelf");
+    const Object &one = shelf.Add("One"), &two = shelf.Add("Two");
+    shelf.Add<CorvaDiecastShelf>().slots = {
+        {shelf.Child("One"), "toy"}, {shelf.Child("Two"), "never built"}};
+    Object& eye = World::ActiveScene().Add("Eye");
+    eye.tag = "MainCamera";
+    eye.Add<Camera>();
+    for (const float far : {80, 5, 80}) {
+        SCOPED_TRACE(far);
+        eye.SetPosition({0, 0, -far});
+        for (int i = 0; i < 3; ++i)
+            World::Step();
+        EXPECT_EQ(one.Active(), far < 10);
+    }
+    ASSERT_EQ(one.Children().size(), 1);
+    EXPECT_TRUE(two.Children().empty());
+    const Object& toy = *one.Children()[0];
+    EXPECT_FALSE(toy.Get<BoxCollider>());
+    const auto parts = toy.AllBelow<MeshRenderer>(Find::All);
+    ASSERT_EQ(parts.size(), 1);
+    const Bounds box = parts[0]->WorldBox();
+    EXPECT_NEAR(box.Size().z, 0.36f, 0.001f);
+    EXPECT_NEAR(box.low.y, 0, 0.001f);
+    EXPECT_NEAR(box.Centre().z, 0, 0.001f);
 }
 
 TEST_F(Props, TheWashRunsWhileABusDrivesThrough) {

@@ -13,11 +13,12 @@ protected:
     CorvaSim sim;
     YardTraffic yard{sim};
     YardWatch watch{sim, yard};
+    SharedRoads roads;
+    CarWashTraffic& front = World::ActiveScene().Add("Front").Add<CarWashTraffic>();
 
     Roads() {
         sim.NewGame("PO Jaya", true, 0, "sby");
         Scene& scene = World::ActiveScene();
-        auto& front = scene.Add("Front").Add<CarWashTraffic>();
         front.maxX = 210;
         for (int i = 0; i < 14; ++i)
             front.cars.push_back(scene.Add("Car"));
@@ -30,10 +31,10 @@ protected:
     void TearDown() override { World::Clear(); }
 
     // Somewhere along its middle line.
-    static bool HitByCar(const Mover& bus) {
+    bool HitByCar(const Mover& bus) const {
         for (float along = -0.5f; along <= 0.5f; along += 0.1f) {
             const float3 point = bus.place + bus.ahead * (along * bus.length);
-            if (CarWashTraffic::BodyAt(point, 0, 0) || CorvaRoadTraffic::BodyAt(point, 0, 0))
+            if (front.BodyAt(point, 0, 0) || CorvaRoadTraffic::BodyAt(point, 0, 0))
                 return true;
         }
         return false;
@@ -46,7 +47,7 @@ TEST_F(Roads, NoCarDrivesThroughABusAndNobodyWaitsForEver) {
         bus.slot = sim.FreeSlot();
         bus.departHour = 6 + i % 12;
     }
-    OpenRoads(yard);
+    roads.Open(yard);
     yard.Open();
     constexpr float InSight = -300;                   // farther west buses come out of nowhere
     std::map<int, int> hits;                          // frames, by bus
@@ -55,7 +56,7 @@ TEST_F(Roads, NoCarDrivesThroughABusAndNobodyWaitsForEver) {
     watch.afterFrame = [&] {
         for (StaffState& person : sim.S.staff)
             person.fatigue = 0;
-        ShareRoads(yard.Buses(), sim.S.speed);
+        roads.Share(yard.Buses(), sim.S.speed);
         World::Step(1 / 30.0f);
         for (const auto& car : CorvaRoadTraffic::Instance->cars) {
             auto& [place, frames] = waits[car.model.Get()];

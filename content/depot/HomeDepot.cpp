@@ -5,6 +5,7 @@
 #include "bus_company/depot/BusWash.h"
 #include "bus_company/depot/CorvaCabinPeople.h"
 #include "bus_company/depot/CorvaCamera.h"
+#include "bus_company/depot/CorvaDiecastShelf.h"
 #include "bus_company/depot/CorvaGarage3D.h"
 #include "bus_company/depot/CorvaLevelVariant.h"
 #include "bus_company/depot/CorvaShedRoof.h"
@@ -83,6 +84,7 @@ public:
         AddCountry();
         AddBuildings();
         AddTerminalDoor();
+        AddMiniatures();
         AddGates();
         AddWashes();
         AddShed();
@@ -122,6 +124,7 @@ private:
     void AddCountry();
     void AddBuildings();
     void AddTerminalDoor();
+    void AddMiniatures();
     void AddGates();
     void AddWashes();
     void AddShed();
@@ -244,6 +247,25 @@ void DepotBuilder::AddTerminalDoor() {
     auto& opener = door.Add<CorvaAutoDoor>();
     opener.leafA = door.Child("LeafA");
     opener.leafB = door.Child("LeafB");
+}
+
+// Beside the ticket counter, where passengers wait.
+void DepotBuilder::AddMiniatures() {
+    constexpr const char* Models[][3] = {
+        {"economy", "medium", "micro"}, {"exec", "sleeper", "qy1"}, {"dd", "zt5dd", "vantorak"}};
+    constexpr float Apart = 0.72f, Length = 0.62f, East = 90;
+    Object& showcase = Show(environment, "Showcase").Owner();
+    showcase.SetLocalPosition({-43.3f, 0.04f, -38});
+    showcase.SetLocalRotation(Euler(0, East));
+    auto& shelf = showcase.Add<CorvaDiecastShelf>();
+    for (int board = 0; board < 3; ++board) {
+        for (int i = 0; i < 3; ++i) {
+            Object& place = showcase.Add("Place");
+            place.SetLocalPosition({(i - 1) * Apart, ShowcaseBoards[board], 0.19f});
+            place.SetLocalRotation(Euler(0, East));
+            shelf.slots.push_back({.at = place, .model = Models[board][i], .length = Length});
+        }
+    }
 }
 
 // Each has an arm across the lane of buses; those who walk pass beside it.

@@ -32,6 +32,7 @@ constexpr Piece Pieces[] = {
     {"GrandTerminal", MakeGrandTerminal},
     {"Lounge", MakeLounge},
     {"DoorLeaf", MakeDoorLeaf},
+    {"Showcase", MakeShowcase},
     {"Office", MakeOffice},
     {"Platform", MakePlatform},
     {"Shelters", MakeShelters},

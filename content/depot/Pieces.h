@@ -37,6 +37,9 @@ MeshData MakeCityTerminal();  // repaired, with a tiled roof and a canopy
 MeshData MakeGrandTerminal();
 MeshData MakeLounge();  // floor, seats and counter, which all of these share
 MeshData MakeDoorLeaf();
+MeshData MakeShowcase();  // for miniatures, its back at the origin; one looks at it along -z
+constexpr float ShowcaseBoards[] = {0.62f, 1.08f, 1.54f};  // their heights
+constexpr float ShowcaseWidth = 2.3f;
 
 // ---- Office.cpp ----
 MeshData MakeOffice();  // around the origin, its front towards z

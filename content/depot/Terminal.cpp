@@ -201,3 +201,25 @@ MeshData MakeDoorLeaf() {
     pane.Box({0, DoorHeight / 2, 0}, {0.02f, DoorHeight - Frame, LeafWidth - Frame}, 0.002f);
     return WithParts("", {&frame, &pane});
 }
+
+MeshData MakeShowcase() {
+    constexpr float Height = 2.1f, ShelfDepth = 0.36f, Wall = 0.05f;
+    Shape shape;
+    shape.look = {0x6B4A30, 0.5f};
+    shape.Box({0, 0.25f, ShelfDepth / 2}, {ShowcaseWidth, 0.5f, ShelfDepth}, 0.02f);
+    shape.Box({0, Height, ShelfDepth / 2}, {ShowcaseWidth + 0.06f, 0.08f, ShelfDepth + 0.06f}, 0.02f);
+    for (int side : {-1, 1}) {
+        shape.Box({side * (ShowcaseWidth - Wall) / 2, Height / 2, ShelfDepth / 2},
+            {Wall, Height, ShelfDepth}, 0.01f);
+    }
+    shape.look = {palette::Cream, 0.8f};
+    shape.Box({0, Height / 2, 0.01f}, {ShowcaseWidth - Wall, Height, 0.02f}, 0.002f);
+    for (const float board : ShowcaseBoards) {
+        shape.look = {palette::Wood, 0.45f};
+        shape.Box({0, board - 0.015f, ShelfDepth / 2}, {ShowcaseWidth - 2 * Wall, 0.03f, ShelfDepth},
+            0.005f);
+        shape.look = {palette::TubeLight, 0.4f, 0, 0.7f};
+        shape.Box({0, board + 0.41f, 0.03f}, {ShowcaseWidth - 4 * Wall, 0.02f, 0.02f}, 0.004f);
+    }
+    return std::move(shape.mesh);
+}

@@ -142,13 +142,11 @@ private:
         while (eyes.size() < cameras.size())
             eyes.push_back(std::make_unique<EyeOnCard>(eyes.size()));
         eyes.resize(cameras.size());
-        std::vector<uint32_t> layers;
         for (size_t i = 0; i < cameras.size(); ++i) {
             eyes[i]->SendPose(*cameras[i], sizeOf(*cameras[i]));
             eyes[i]->SetOverOthers(i > 0 && i < onScreen);
-            layers.push_back(cameras[i]->layers);
         }
-        if (RendererOnCard::SetEyes(layers)) LookWithNewEyes();
+        if (RendererOnCard::SetEyes(cameras)) LookWithNewEyes();
         const bool newLook = !cameras.empty() && SendLook(added);
         for (size_t i = 0; i < cameras.size(); ++i)
             eyes[i]->SendLook(*cameras[i], sizeOf(*cameras[i]), *sentSky, Quality::Now());

@@ -15,8 +15,8 @@ void CarWashTraffic::OnStart() {
     for (int i = 0; i < count; ++i) {
         const int lane = i % int(lanes.size());
         const float share = Clamp01(float(i) / float(count) + Random::Float(-0.03f, 0.03f));
-        cars[i]->SetPose(
-            {std::lerp(minX, maxX, share), 0, lanes[lane].z}, LookAlong({lanes[lane].dir, 0, 0}));
+        cars[i]->SetLocalPosition({std::lerp(minX, maxX, share), 0, lanes[lane].z});
+        cars[i]->SetLocalRotation(LookAlong({lanes[lane].dir, 0, 0}));
         driving.emplace_back(*cars[i], lane, speed * Random::Float(0.75f, 1.15f));
     }
 }
@@ -26,24 +26,24 @@ void CarWashTraffic::OnFrame(float dt) {
     std::erase_if(driving, [](const PassingCar& car) { return !car.model; });
     for (PassingCar& car : driving) {
         const float dir = lanes[car.lane].dir;
-        const float3 place = car.model->Position();
+        const float3 place = car.model->LocalPosition();
         const float x = place.x + dir * car.Drive(RoomAhead(car), gap, seconds);
         if (dir > 0 ? x > maxX : x < minX)
             ComeRoundAgain(car, dir > 0 ? minX : maxX);
         else
-            car.model->SetPosition({x, place.y, place.z});
+            car.model->SetLocalPosition({x, place.y, place.z});
     }
 }
 
 float CarWashTraffic::Along(const PassingCar& car, float x) const {
-    return (x - car.model->Position().x) * lanes[car.lane].dir;
+    return (x - car.model->LocalPosition().x) * lanes[car.lane].dir;
 }
 
 float CarWashTraffic::RoomAhead(const PassingCar& car) const {
     float room = PassingCar::FreeRoad;
     for (const PassingCar& other : driving) {
         if (&other == &car || other.lane != car.lane) continue;
-        const float ahead = Along(car, other.model->Position().x);
+        const float ahead = Along(car, other.model->LocalPosition().x);
         if (ahead > 0) room = std::min(room, ahead - car.halfLength - other.halfLength + Middle);
     }
     for (const float3& body : Extra) {
@@ -76,11 +76,11 @@ void CarWashTraffic::ComeRoundAgain(PassingCar& car, float x) {
             if (&other == &car || other.lane != car.lane) continue;
             // Rounding must not put it back where it was.
             const float room = car.halfLength + other.halfLength + gap;
-            giveWay(other.model->Position().x, room, room + 0.01f);
+            giveWay(other.model->LocalPosition().x, room, room + 0.01f);
         }
     }
     car.speed = std::min(car.speed, 0.6f * car.cruise);
-    car.model->SetPosition({x, 0, z});
+    car.model->SetLocalPosition({x, 0, z});
 }
 
 void CarWashTraffic::RequestGateHold(float x) {
@@ -88,22 +88,20 @@ void CarWashTraffic::RequestGateHold(float x) {
     hold.Renew();
 }
 
-bool CarWashTraffic::GateClear(float x, float laneZ) {
-    if (!Instance) return true;
-    return std::ranges::none_of(Instance->driving, [&](const PassingCar& car) {
-        return car.model && std::abs(Instance->lanes[car.lane].z - laneZ) < 8 &&
-               BlocksGate(Instance->Along(car, x) - car.halfLength, car.halfLength);
+bool CarWashTraffic::GateClear(float x, float laneZ) const {
+    return std::ranges::none_of(driving, [&](const PassingCar& car) {
+        return car.model && std::abs(lanes[car.lane].z - laneZ) < 8 &&
+               BlocksGate(Along(car, x) - car.halfLength, car.halfLength);
     });
 }
 
-bool CarWashTraffic::BodyAt(float3 place, float moreWidth, float moreLength) {
-    if (!Instance) return false;
+bool CarWashTraffic::BodyAt(float3 place, float moreWidth, float moreLength) const {
     // Most of those who ask are nowhere near the road.
-    const bool nearRoad = std::ranges::any_of(Instance->lanes,
-        [&](const Lane& lane) { return std::abs(place.z - lane.z) < HalfWidth + moreWidth; });
-    return nearRoad && std::ranges::any_of(Instance->driving, [&](const PassingCar& car) {
+    const bool nearRoad = std::ranges::any_of(
+        lanes, [&](const Lane& lane) { return std::abs(place.z - lane.z) < HalfWidth + moreWidth; });
+    return nearRoad && std::ranges::any_of(driving, [&](const PassingCar& car) {
         if (!car.model || !car.model->ActiveInScene()) return false;
-        const float3 apart = glm::abs(place - car.model->Position());
+        const float3 apart = glm::abs(place - car.model->LocalPosition());
         return apart.x < car.halfLength + moreLength && apart.z < HalfWidth + moreWidth;
     });
 }

@@ -2,8 +2,8 @@
 
 #include "places/traffic/PassingCar.h"
 
-// The road in front of a depot or a car wash: straight lanes along the x axis, on which cars come
-// round again and again.
+// The road in front of a depot, a branch or a car wash: straight lanes along its object's x axis, on
+// which cars come round again and again. All places count from its object.
 class CarWashTraffic : public Component {
 public:
     struct Lane {
@@ -16,17 +16,15 @@ public:
     float speed = 9;  // m/s; each car has its own idea of it
     float gap = 6;
 
-    static inline Ref<CarWashTraffic> Instance;
-    static inline std::vector<float3> Extra;  // who else is on the road in this frame
+    std::vector<float3> Extra;  // who else is on the road in this frame
     static inline float SpeedMul = 1;
 
     // Cars that can still stop wait before that x. For a moment: ask in each frame.
-    static void RequestGateHold(float x);
-    static bool GateClear(float x, float laneZ);
+    void RequestGateHold(float x);
+    bool GateClear(float x, float laneZ) const;
     // In a car, or so near to one.
-    static bool BodyAt(float3 place, float moreWidth, float moreLength);
+    bool BodyAt(float3 place, float moreWidth, float moreLength) const;
 
-    void OnCreate() override { Instance = this; }
     void OnStart() override;
     void OnFrame(float dt) override;
 
@@ -36,6 +34,6 @@ private:
     void ComeRoundAgain(PassingCar& car, float x);
 
     std::vector<PassingCar> driving;
-    static inline GateHold hold;
-    static inline float heldX = 0;
+    GateHold hold;
+    float heldX = 0;
 };

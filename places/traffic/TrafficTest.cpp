@@ -7,11 +7,6 @@ namespace {
 
 class Road : public TestScene {
 protected:
-    ~Road() override {
-        CarWashTraffic::Extra.clear();
-        CarWashTraffic::SpeedMul = 1;
-    }
-
     CarWashTraffic& Open(int count) {
         auto& road = World::ActiveScene().Add("Road").Add<CarWashTraffic>();
         road.lanes = {{-63.5f, 1}};
@@ -26,7 +21,7 @@ protected:
 };
 
 TEST_F(Road, OnlyCarsThatCanStillStopWaitForAHeldGate) {
-    Open(1);
+    CarWashTraffic& road = Open(1);
     const float from = X(0);
     struct Case {
         const char* what;
@@ -40,11 +35,11 @@ TEST_F(Road, OnlyCarsThatCanStillStopWaitForAHeldGate) {
             World::Step(0.05f);  // up to speed again
         const float gate = X(0) + c.ahead;
         for (int i = 0; i < 200; ++i) {
-            CarWashTraffic::RequestGateHold(gate);
+            road.RequestGateHold(gate);
             World::Step(0.05f);
         }
         EXPECT_EQ(X(0) < gate, c.waits);
-        EXPECT_EQ(CarWashTraffic::GateClear(gate, -63.5f), true);
+        EXPECT_EQ(road.GateClear(gate, -63.5f), true);
         if (!c.waits) continue;
         for (int i = 0; i < 100; ++i)
             World::Step(0.05f);
@@ -56,8 +51,8 @@ TEST_F(Road, CarsNeverTouchEachOtherNorABusWhereTheyComeIn) {
     CarWashTraffic& road = Open(14);
     const float3 bus{road.minX + 5, 0, -63.5f};
     for (int i = 0; i < 6000; ++i) {
-        CarWashTraffic::Extra = {bus};
-        if (i > 3000) CarWashTraffic::Extra.clear();
+        road.Extra = {bus};
+        if (i > 3000) road.Extra.clear();
         World::Step(0.05f);
         for (size_t a = 0; a < cars.size(); ++a) {
             if (i > 100 && i <= 3000) EXPECT_GT(std::abs(X(a) - bus.x), 6) << "car " << a;

@@ -1,8 +1,12 @@
-// The depot in the views of its camera, without the overlay. A company grown elsewhere, or none:
+// The depot and the places far from it, without the overlay. A company grown elsewhere, or none:
 //   yard_views FOLDER/ SAVE TIER "HOUR HOUR" RAIN "VIEW VIEW"
-//   yard_views /tmp/yard- ~/.local/share/Kelvane 2 "10 21.5" 0 "0 2 6"
+//   yard_views /tmp/yard- ~/.local/share/Kelvane 2 "10 21.5" 0 "0 2 rm:ngw 0 mlg+2 12,1.6,-30,45"
+// A view is one of the camera's; or a place to go to, such as a branch at that level with a third of
+// all buses in it; or x, y, z, yaw and pitch of somebody who stands there.
 #include "app/start/StartHooks.h"
 #include "bus_company/depot/CorvaCamera.h"
+#include "bus_company/depot/CorvaExplore.h"
+#include "bus_company/depot/sites/CorvaSites.h"
 #include "bus_company/sim/CorvaSim.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Files.h"
@@ -26,9 +30,53 @@ std::vector<float> Numbers(const char* text) {
     return {std::istream_iterator<float>(words), {}};
 }
 
+std::vector<std::string> Words(const char* text) {
+    std::istringstream words(text);
+    return {std::istream_iterator<std::string>(words), {}};
+}
+
 void Pass(float seconds) {
     for (; seconds > 0; seconds -= 1 / 30.0f)
         World::Step(1 / 30.0f);
+}
+
+void Visit(const std::string& place) {
+    auto& sim = *CorvaSim::I;
+    const std::string id = place.substr(0, place.find('+'));
+    if (!id.starts_with("rm:")) {
+        std::erase_if(sim.S.branches, [&](const BranchState& each) { return each.id == id; });
+        sim.S.branches.push_back({.id = id, .level = place.back() - '0'});
+        int slot = 0;
+        for (size_t i = 0; i < sim.S.buses.size(); i += 3) {
+            BusState& bus = sim.S.buses[i];
+            bus.pool = id;
+            bus.slot = slot++ % sim.CapacityOf(id);
+            bus.status = BusStatus::Parked;
+        }
+    }
+    CorvaSites::I->View(id);
+}
+
+void Stand(CorvaCamera& camera, std::string numbers) {
+    std::ranges::replace(numbers, ',', ' ');
+    std::vector<float> at = Numbers(numbers.c_str());
+    at.resize(5);
+    float3 origin(0);
+    for (const BusSite* site : FindAll<BusSite>())
+        origin = site->Origin();
+    camera.SetEnabled(false);
+    camera.Owner().SetPose(origin + float3(at[0], at[1], at[2]), Euler(at[4], at[3]));
+    camera.Get<Camera>()->fieldOfView = CorvaExplore::ExploreFov;
+}
+
+void Show(CorvaCamera& camera, const std::string& view) {
+    if (view.find(',') != std::string::npos) return Stand(camera, view);
+    camera.SetEnabled(true);
+    camera.Get<Camera>()->fieldOfView = 38;
+    if (view.size() == 1)
+        camera.SetView(view[0] - '0');
+    else
+        Visit(view);
 }
 
 }  // namespace
@@ -62,13 +110,13 @@ int main(int count, char** arguments) {
     for (float hour : Numbers(arguments[4])) {
         sim.S.minute += std::fmod(hour * 60 - sim.S.MinuteOfDay() + 1440, 1440.0);
         Pass(rain > 0 ? 30 : 1);
-        for (float view : Numbers(arguments[6])) {
-            camera.SetView(int(view));
-            Pass(4);
+        for (const std::string& view : Words(arguments[6])) {
+            Show(camera, view);
+            Pass(view.find(',') == std::string::npos ? 4 : 0.1f);
             Graphics::Draw({});
             const std::vector<uint8_t> png = WritePng(Graphics::Picture());
             char name[64];
-            std::snprintf(name, sizeof name, "%g-%g.png", hour, view);
+            std::snprintf(name, sizeof name, "%g-%s.png", hour, view.c_str());
             std::string error;
             Files::Write(
                 out + name, {reinterpret_cast<const char*>(png.data()), png.size()}, &error);

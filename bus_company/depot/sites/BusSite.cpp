@@ -8,6 +8,12 @@ void BusSite::Open(const std::string& title) {
     for (const Ref<WorldText>& each : titles) {
         if (each) each->Set(title);
     }
+    if (lights) lights->SetActive(true);
+}
+
+void BusSite::Close() {
+    Owner().SetActive(false);
+    if (lights) lights->SetActive(false);
 }
 
 float3 CorvaBranchSite::SlotPlace(int slot) {

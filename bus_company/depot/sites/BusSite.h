@@ -11,10 +11,11 @@ class BusSite : public Component {
 public:
     std::function<void(BusSite&)> build;
     std::vector<Ref<WorldText>> titles;
+    Ref<Object> lights;  // lies elsewhere, since it is there only by night
 
     float3 Origin() const { return Owner().Position(); }
     void Open(const std::string& title);
-    void Close() { Owner().SetActive(false); }
+    void Close();
 
 private:
     bool built = false;

@@ -2,7 +2,6 @@
 
 #include "bus_company/bodywork/RouteBoard.h"
 #include "bus_company/depot/CorvaGarage3D.h"
-#include "bus_company/depot/sites/SiteTraffic.h"
 #include "bus_company/look/OverlayTables.h"
 #include "bus_company/sim/tables/RestStops.h"
 #include "engine/base/Clock.h"
@@ -78,9 +77,15 @@ void CorvaSites::Leave() {
     parked.clear();
     drivers.Clear();
     branch = nullptr;
-    if (traffic) traffic->Owner().SetActive(false);
+    if (road) road->Owner().SetActive(false);
     for (BusSite* site : Owner().AllBelow<BusSite>(Find::All))
         site->Close();
+}
+
+void CorvaSites::OpenRoad(const BusSite& site) {
+    if (road->cars.empty()) bringCars(*road);
+    road->Owner().SetPosition(site.Origin());
+    road->Owner().SetActive(true);
 }
 
 void CorvaSites::Tell(std::string newTitle, std::string newInfo) {
@@ -95,7 +100,7 @@ void CorvaSites::Tell(std::string newTitle, std::string newInfo) {
 Object* CorvaSites::AddBus(const BusState& bus, float3 place, float yaw) {
     Object* model = CorvaGarage3D::BuildBusModel(bus);
     if (!model) return nullptr;
-    model->SetParent(&traffic->Owner());
+    model->SetParent(&road->Owner());
     model->SetLocalPosition(place);
     model->SetLocalRotation(Euler(0, yaw));
     if (auto* board = model->Get<RouteBoard>()) board->Show(bus);
@@ -104,7 +109,7 @@ Object* CorvaSites::AddBus(const BusState& bus, float3 place, float yaw) {
 }
 
 Object* CorvaSites::AddStranger(SeededRandom& random, float3 place, float yaw) {
-    Object* model = strangersBus ? strangersBus(traffic->Owner(), random.Int(0, 999)) : nullptr;
+    Object* model = strangersBus ? strangersBus(road->Owner(), random.Int(0, 999)) : nullptr;
     if (!model) return nullptr;
     model->SetLocalPosition(place);
     model->SetLocalRotation(Euler(0, yaw));
@@ -121,7 +126,7 @@ CorvaCamera::Pose CorvaSites::BusRow() const {
         if (!count++) yaw = EulerOf(each->Rotation()).y;
         sum += each->Position();
     }
-    const float3 middle = count ? sum / float(count) : traffic->Owner().Position();
+    const float3 middle = count ? sum / float(count) : road->Owner().Position();
     return {.focus = middle, .yaw = yaw, .dist = 0};
 }
 
@@ -139,7 +144,7 @@ bool CorvaSites::ShowRestStop(const std::string& id) {
     if (!site) return false;
     site->Open(Upper(stop->name, Culture::Fixed));
     if (site->slots.empty()) return false;
-    traffic->Show(site->Origin());
+    OpenRoad(*site);
 
     const std::vector<const BusState*> own = BusesVia(*sim, stop->city);
     SeededRandom random(SeedOf(id) ^ uint32_t(sim->S.minute / 60));
@@ -190,7 +195,7 @@ bool CorvaSites::ShowBranch(const std::string& id) {
     const auto fitting = std::ranges::find(sites, theme, &CorvaBranchSite::theme);
     branch = fitting == sites.end() ? sites.front() : *fitting;
     branch->Open(Upper(sim->S.companyName + " · POOL " + city, Culture::Fixed));
-    traffic->Show(branch->Origin());
+    OpenRoad(*branch);
 
     const int capacity = sim->CapacityOf(id);
     for (int level = 0; level < std::ssize(branch->levels); ++level) {
@@ -225,7 +230,7 @@ void CorvaSites::FillEmptyGround(CorvaBranchSite& site, const std::string& city,
     SeededRandom random(SeedOf(city));
     for (int bay = capacity; bay < std::ssize(site.bays); ++bay) {
         if (random.Float(0, 1) > Share) continue;
-        Object& filler = site.fillers[random.Int(0, int(site.fillers.size()) - 1)](traffic->Owner());
+        Object& filler = site.fillers[random.Int(0, int(site.fillers.size()) - 1)](road->Owner());
         const float aside = random.Float(-0.2f, 0.2f);
         filler.SetLocalPosition(CorvaBranchSite::SlotPlace(bay) + float3(aside, 0, 0));
         filler.SetLocalRotation(Euler(0, CorvaBranchSite::RowA(bay) ? 0 : 180));
@@ -237,7 +242,7 @@ void CorvaSites::OnFrame(float dt) {
     if (current.empty()) return;
     if (covered()) return View("");
     const float clock = sim->S.speed <= 0 ? 0 : std::max(1.0f, 0.5f * float(sim->S.speed));
-    drivers.Frame(dt * clock, *traffic);
+    drivers.Frame(dt * clock, *road);
     if (!branch || (untilNext -= Clock::RealFrameTime()) > 0) return;
     untilNext = 0.5f;
     Refresh();

@@ -5,6 +5,7 @@
 #include "bus_company/depot/sites/SiteDrivers.h"
 #include "bus_company/sim/CorvaSim.h"
 #include "engine/base/Random.h"
+#include "places/traffic/CarWashTraffic.h"
 
 // The company's places far from home: its branches, and the restaurants where its buses stop. One
 // of them is shown at a time, with the buses that are there now.
@@ -13,7 +14,8 @@ public:
     static constexpr int Order = 10;  // after the depot
 
     // What the scene sets.
-    Ref<SiteTraffic> traffic;
+    Ref<CarWashTraffic> road;  // goes to the place that is shown
+    std::function<void(CarWashTraffic&)> bringCars = [](CarWashTraffic&) {};  // the first time
     std::function<bool()> covered = [] { return false; };  // another scene is shown over this one
     std::function<Object*(Object& parent, int look)> strangersBus;  // of another company
     // Light and country go with the player to the place he looks at; at home there is none.
@@ -41,7 +43,7 @@ private:
     void FillEmptyGround(CorvaBranchSite& site, const std::string& city, int capacity);
     Object* AddBus(const BusState& bus, float3 place, float yaw);
     Object* AddStranger(SeededRandom& random, float3 place, float yaw);
-    void Arrange(const BusSite& site);
+    void OpenRoad(const BusSite& site);
     void Refresh();
     void Tell(std::string newTitle, std::string newInfo);
     std::string BranchInfo() const;

@@ -1,8 +1,8 @@
 #include "bus_company/depot/sites/SiteDrivers.h"
 
 #include "bus_company/depot/BusWheels.h"
-#include "bus_company/depot/sites/SiteTraffic.h"
 #include "bus_company/depot/yard/Ways.h"
+#include "places/traffic/CarWashTraffic.h"
 
 int SiteDrivers::Waiting(bool leaving) const {
     return int(std::ranges::count_if(drivers,
@@ -33,25 +33,25 @@ void SiteDrivers::Arrive(Object& bus, const Mover& wanted) {
     bus.SetLocalRotation(LookAlong(driver.mover.ahead));
 }
 
-void SiteDrivers::Frame(float seconds, SiteTraffic& traffic) {
-    traffic.buses.clear();
+void SiteDrivers::Frame(float seconds, CarWashTraffic& road) {
+    road.Extra.clear();
     for (const Driver& driver : drivers) {
-        if (driver.delay <= 0) traffic.buses.push_back(driver.mover.place);
+        if (driver.delay <= 0) road.Extra.push_back(driver.mover.place);
     }
     if (seconds <= 0) return;
     std::erase_if(drivers, [&](Driver& driver) {
-        return !driver.bus || !Drive(driver, seconds, traffic);
+        return !driver.bus || !Drive(driver, seconds, road);
     });
 }
 
-bool SiteDrivers::Drive(Driver& driver, float seconds, const SiteTraffic& traffic) {
+bool SiteDrivers::Drive(Driver& driver, float seconds, const CarWashTraffic& road) {
     constexpr float Pull = 3;  // m/s2
     if (driver.delay > 0) {
         driver.delay -= seconds;
         return true;
     }
     Mover& mover = driver.mover;
-    mover.speed = MoveTowards(mover.speed, TargetSpeed(driver, seconds, traffic), Pull * seconds);
+    mover.speed = MoveTowards(mover.speed, TargetSpeed(driver, seconds, road), Pull * seconds);
     mover.DriveOn(seconds);
     if (mover.legs[0].s >= mover.legs[0].Length() - 0.02f) {
         mover.legs.erase(mover.legs.begin());
@@ -69,7 +69,7 @@ bool SiteDrivers::Drive(Driver& driver, float seconds, const SiteTraffic& traffi
 }
 
 float SiteDrivers::TargetSpeed(
-    Driver& driver, float seconds, const SiteTraffic& traffic) const {
+    Driver& driver, float seconds, const CarWashTraffic& road) const {
     constexpr float LooksAhead = 15, Beside = 3.2f, Patience = 6;  // metres, seconds
     const Mover& mover = driver.mover;
     const Leg& leg = mover.legs[0];
@@ -88,7 +88,7 @@ float SiteDrivers::TargetSpeed(
     if (blocked && driver.waited < Patience) return 0;
 
     for (float far = 6.5f; far < 16; far += 1.5f) {
-        if (traffic.BodyAt(mover.place + ahead * far, 0.4f, 0.6f)) return 0;
+        if (road.BodyAt(mover.place + ahead * far, 0.4f, 0.6f)) return 0;
     }
     return speed;
 }

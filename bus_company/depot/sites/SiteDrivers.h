@@ -5,7 +5,7 @@
 
 #include <list>
 
-class SiteTraffic;
+class CarWashTraffic;
 
 // Buses that leave a branch while the player looks, or come back to it. They keep clear of each
 // other and of the cars on the road, and wait when the company's clock does.
@@ -13,7 +13,7 @@ class SiteDrivers {
 public:
     void Leave(Object& bus, const Mover& standing);
     void Arrive(Object& bus, const Mover& wanted);  // to where `wanted` stands
-    void Frame(float seconds, SiteTraffic& traffic);
+    void Frame(float seconds, CarWashTraffic& road);
     void Clear() { drivers.clear(); }
     bool Leaving(const Object& bus) const;
 
@@ -27,8 +27,8 @@ private:
         float waited = 0;
     };
     int Waiting(bool leaving) const;
-    bool Drive(Driver& driver, float seconds, const SiteTraffic& traffic);
-    float TargetSpeed(Driver& driver, float seconds, const SiteTraffic& traffic) const;
+    bool Drive(Driver& driver, float seconds, const CarWashTraffic& road);
+    float TargetSpeed(Driver& driver, float seconds, const CarWashTraffic& road) const;
 
     std::list<Driver> drivers;
 };

@@ -1,9 +1,9 @@
 #include "bus_company/depot/CorvaGarage3D.h"
 #include "bus_company/depot/sites/CorvaSites.h"
-#include "bus_company/depot/sites/SiteTraffic.h"
 #include "bus_company/sim/TestCompany.h"
 #include "engine/drawing/Camera.h"
 #include "engine/objects/World.h"
+#include "places/traffic/CarWashTraffic.h"
 
 namespace {
 
@@ -20,7 +20,7 @@ protected:
         scene.Add("Depot").Add<CorvaGarage3D>();
         Object& root = scene.Add("Sites");
         sites = &root.Add<CorvaSites>();
-        sites->traffic = root.Add("Traffic").Add<SiteTraffic>();
+        sites->road = root.Add("Road").Add<CarWashTraffic>();
         restaurant = &root.Add("Restaurant").Add<CorvaRestSite>();
         restaurant->stopId = "ngw";
         for (int i = 0; i < 10; ++i)
@@ -30,7 +30,7 @@ protected:
     }
     void TearDown() override { World::Clear(); }
 
-    int BusesShown() const { return int(sites->traffic->Owner().Children().size()); }
+    int BusesShown() const { return int(sites->road->Owner().Children().size()); }
 };
 
 TEST_F(Sites, ShowTheBusesThatStopForAMeal) {
@@ -74,7 +74,7 @@ TEST_F(Sites, BusesOfABranchDriveOutAndBackIntoTheirPlaces) {
     for (int i = 0; i < 1800 && (i < 60 || BusesShown() > 2); ++i)
         World::Step(0.1f);
     EXPECT_EQ(BusesShown(), 2);
-    const Object* back = sites->traffic->Owner().Child("Bus_" + std::to_string(comes.uid));
+    const Object* back = sites->road->Owner().Child("Bus_" + std::to_string(comes.uid));
     ASSERT_TRUE(back);
     for (int i = 0; i < 600; ++i)
         World::Step(0.1f);

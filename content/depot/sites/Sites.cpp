@@ -1,7 +1,6 @@
 #include "content/depot/sites/Sites.h"
 
 #include "bus_company/bodywork/CorvaLivery.h"
-#include "bus_company/depot/sites/SiteTraffic.h"
 #include "content/buildings/Walls.h"
 #include "content/depot/Greenery.h"
 #include "content/depot/Lamps.h"
@@ -84,7 +83,7 @@ Object& PutBay(Object& root, float3 place, float heading) {
     return bay.Owner();
 }
 
-void BuildBranch(BusSite& place, Object& lights) {
+void BuildBranch(BusSite& place) {
     auto& site = static_cast<CorvaBranchSite&>(place);
     Object& root = site.Owner();
     const Theme& theme = Themes[site.theme];
@@ -113,9 +112,9 @@ void BuildBranch(BusSite& place, Object& lights) {
     AddTitle(site, {2, 4.3f, -28.6f}, {13, 1.3f});
 
     for (float x : {-30.0f, 0.0f, 30.0f})
-        PlaceLamp(root, lights, {x, 0, -4.6f}, 0);
+        PlaceLamp(root, *site.lights, {x, 0, -4.6f}, 0);
     for (float x : {-39.0f, 61.0f})
-        PlaceLamp(root, lights, {x, 0, -24}, -90);
+        PlaceLamp(root, *site.lights, {x, 0, -24}, -90);
     for (int look = 0; look < 4; ++look)
         site.fillers.push_back([look](Object& parent) -> Object& { return PlaceParkedCar(parent, look); });
 }
@@ -163,7 +162,7 @@ void AddGuests(Object& terrace, uint32_t seed) {
     }
 }
 
-void BuildRestStop(BusSite& place, const Stop& stop, Object& lights) {
+void BuildRestStop(BusSite& place, const Stop& stop) {
     auto& site = static_cast<CorvaRestSite&>(place);
     Object& root = site.Owner();
     PutGround(root, "RestGround", MakeRestGround);
@@ -191,44 +190,53 @@ void BuildRestStop(BusSite& place, const Stop& stop, Object& lights) {
     if (stop.around != Forest) PlantGrove(root, Grove::Palms, {52, 30}, {88, 48}, 9);
     if (stop.around == Palms) PlantGrove(root, Grove::Palms, {54, -36}, {140, 26}, 9);
     for (float x : {-30.0f, 0.0f, 30.0f})
-        PlaceLamp(root, lights, {x, 0, -27.5f}, 0);
+        PlaceLamp(root, *site.lights, {x, 0, -27.5f}, 0);
     for (float x : {-16.0f, 16.0f})
-        PlaceLamp(root, lights, {x, 0, 3.5f}, 180);
+        PlaceLamp(root, *site.lights, {x, 0, 3.5f}, 180);
 }
 
-template <class Site> Site& AddSite(Object& parent, const std::string& name, int number) {
+template <class Site>
+Site& AddSite(Object& parent, const std::string& name, int number, Object& nightOnly) {
     Object& object = parent.Add(name);
     object.SetPosition({FirstX + number * Apart, 0, 0});
-    return object.Add<Site>();
+    auto& site = object.Add<Site>();
+    site.lights = nightOnly.Add("Lights of " + name);
+    return site;
 }
 
 }  // namespace
 
-CorvaSites& PlaceSites(Object& environment, Object& lights) {
+CorvaSites& PlaceSites(Object& environment, Object& nightOnly) {
     Object& root = environment.Add("CV_Sites");
     auto& sites = root.Add<CorvaSites>();
     int number = 0;
     for (int theme = 0; theme < std::ssize(Themes); ++theme) {
-        auto& site = AddSite<CorvaBranchSite>(root, "Branch " + std::to_string(theme), number++);
+        auto& site = AddSite<CorvaBranchSite>(root, "Branch " + std::to_string(theme), number++, nightOnly);
         site.theme = theme;
-        site.build = [&lights](BusSite& place) { BuildBranch(place, lights); };
+        site.build = BuildBranch;
     }
     for (const Stop& stop : Stops) {
-        auto& site = AddSite<CorvaRestSite>(root, std::string("Rest stop ") + stop.id, number++);
+        auto& site = AddSite<CorvaRestSite>(root, std::string("Rest stop ") + stop.id, number++, nightOnly);
         site.stopId = stop.id;
         site.camFocus = {7, 0, -3};
         site.camYaw = 38;
         site.camDist = 47;
         for (int i = 0; i < 10; ++i)
             site.slots.push_back({{-19.8f + i * 4.4f, 0.02f, -10}});
-        site.build = [&](BusSite& place) { BuildRestStop(place, stop, lights); };
+        site.build = [&stop](BusSite& place) { BuildRestStop(place, stop); };
     }
 
-    auto& traffic = root.Add("CV_SiteTraffic").Add<SiteTraffic>();
-    traffic.makeCar = [](Object& parent, int number) -> Object& {
-        return PlaceCar(parent, number * 5 % CarLooks());
+    Object& road = root.Add("CV_SiteTraffic");
+    road.SetActive(false);
+    sites.road = road.Add<CarWashTraffic>();
+    sites.road->lanes = {{-46.6f, 1}, {-51.4f, -1}};
+    sites.road->minX = -185;
+    sites.road->maxX = 185;
+    sites.road->speed = 10;
+    sites.bringCars = [](CarWashTraffic& road) {
+        for (int i = 0; i < 14; ++i)
+            road.cars.push_back(PlaceCar(road.Owner(), i * 5 % CarLooks()));
     };
-    sites.traffic = traffic;
     sites.strangersBus = [](Object& parent, int look) -> Object* {
         constexpr std::array Models{"economy", "exec", "medium", "sleeper", "economy_b", "exec_b"};
         constexpr std::array Companies{"PO SINAR KENCANA", "PO MERAPI JAYA", "PO LAUT BIRU"};

@@ -74,7 +74,7 @@ bool KeptShadows::Send(const Light* sun, bool atOnce) {
         return false;
     }
     ++pictures;
-    if (sun->Owner().Forward() != aimedAlong) {
+    if (sun->Owner().Forward() != aimedAlong || sun->area.low != aimedAt) {
         Aim(*sun);
         atOnce = changed = true;
     }
@@ -88,6 +88,7 @@ bool KeptShadows::Send(const Light* sun, bool atOnce) {
 // The picture covers the light's whole area, with its long side along that of the area.
 void KeptShadows::Aim(const Light& sun) {
     aimedAlong = sun.Owner().Forward();
+    aimedAt = sun.area.low;
     const Bounds& area = sun.area;
     constexpr float Away = 300;
     const float3 middle = area.Centre();

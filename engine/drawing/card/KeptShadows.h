@@ -33,7 +33,7 @@ private:
     filament::View* view;
     filament::Camera* camera;
     utils::Entity eye;
-    float3 aimedAlong{0};
+    float3 aimedAlong{0}, aimedAt{0};
     int drawnAt = 0;
 };
 

@@ -94,8 +94,9 @@ void LightsOnCard::SendLamps(const Bounds& area) {
         now.push_back({light->Owner().Position(), light->Owner().Forward(), light->colour,
             light->intensity, light->reach, light->innerAngle, light->outerAngle});
     }
-    if (lampLight && now == lamps) return;
+    if (lampLight && now == lamps && area.low == lampArea.low) return;
     lamps = now;
+    lampArea = area;
 
     constexpr int Width = 512, Depth = 256;
     std::vector<float4> pixels(Width * Depth);

@@ -33,5 +33,6 @@ private:
         bool operator==(const Lamp&) const = default;
     };
     std::vector<Lamp> lamps;
+    Bounds lampArea;
     filament::Texture* lampLight = nullptr;
 };

@@ -10,15 +10,25 @@
 namespace {
 
 std::vector<RendererOnCard*> movedOnes;
-std::vector<uint32_t> layersOfEyes;
 
-// The card knows no layers, only which eye sees a thing.
-uint8_t EyesFor(int layer) {
-    uint8_t eyes = 0;
-    for (size_t i = 0; i < layersOfEyes.size(); ++i) {
-        if (layersOfEyes[i] >> layer & 1) eyes |= EyeOnCard::Bit(i);
+struct Eye {
+    uint32_t layers;
+    float3 place;
+    float farthest;
+};
+std::vector<Eye> eyes;
+constexpr float Stride = 500;  // metres until an eye looks round anew
+
+// The card knows no layers, only which eye sees a thing. What is too far away for an eye is kept
+// from it altogether, or its shadows would have to reach that far, and be coarse.
+uint8_t EyesFor(int layer, float3 place, float radius) {
+    uint8_t seen = 0;
+    for (size_t i = 0; i < eyes.size(); ++i) {
+        const float reach = eyes[i].farthest + Stride + radius;
+        if (eyes[i].layers >> layer & 1 && glm::distance(eyes[i].place, place) < reach)
+            seen |= EyeOnCard::Bit(i);
     }
-    return eyes;
+    return seen;
 }
 
 // The card knows eight steps; see-through things, from 3000 on, come in the upper ones.
@@ -115,9 +125,15 @@ void RendererOnCard::SendMoved() {
     movedOnes.clear();
 }
 
-bool RendererOnCard::SetEyes(const std::vector<uint32_t>& layers) {
-    if (layers == layersOfEyes) return false;
-    layersOfEyes = layers;
+bool RendererOnCard::SetEyes(std::span<Camera* const> cameras) {
+    const bool same = std::ranges::equal(eyes, cameras, [](const Eye& eye, const Camera* camera) {
+        return eye.layers == camera->layers && eye.farthest == camera->farthest &&
+               glm::distance(eye.place, camera->Owner().Position()) < Stride;
+    });
+    if (same) return false;
+    eyes.clear();
+    for (const Camera* each : cameras)
+        eyes.push_back({each->layers, each->Owner().Position(), each->farthest});
     return true;
 }
 
@@ -125,10 +141,15 @@ void RendererOnCard::SendPlace(uint8_t mark) {
     moved = false;
     auto& renderables = Card::Engine().getRenderableManager();
     auto& transforms = Card::Engine().getTransformManager();
-    uint8_t eyes = EyesFor(object.Layer());
+    const mat4& world = object.World();
+    const filament::Box box = mesh->WholeBox();
+    const float3 middle(world * float4(box.center.x, box.center.y, -box.center.z, 1));
+    const float scale = std::max(
+        {glm::length(world[0]), glm::length(world[1]), glm::length(world[2])});
+    uint8_t eyes = EyesFor(object.Layer(), middle, length(box.halfExtent) * scale);
     if (eyes & EyeOnCard::Bit(0) && !isGround) eyes |= EyeOnCard::Mirrored;
     for (utils::Entity entity : entities) {
         renderables.setLayerMask(renderables.getInstance(entity), 0xFF, eyes | mark);
-        transforms.setTransform(transforms.getInstance(entity), ToCard(object.World()));
+        transforms.setTransform(transforms.getInstance(entity), ToCard(world));
     }
 }

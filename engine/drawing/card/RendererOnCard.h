@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/drawing/Camera.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/drawing/card/MaterialOnCard.h"
 #include "engine/drawing/card/MeshOnCard.h"
@@ -18,9 +19,9 @@ struct RendererOnCard final : Object::Follower {
     bool SendOverrides(const MeshRenderer& renderer);  // false: it has to be made anew
     static void SendMoved();                           // before each picture
 
-    // The layers that each eye sees. Answers whether that has changed: then all renderers are to be
-    // sent again.
-    static bool SetEyes(const std::vector<uint32_t>& layers);
+    // Tells what each camera can see: its layers, as far as it looks. Answers whether that has
+    // changed: then all renderers are to be sent again.
+    static bool SetEyes(std::span<Camera* const> cameras);
 
 private:
     void Add(const MeshOnCard::Piece& piece, const MeshRenderer& renderer);

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "bus_company/bodywork/CorvaLivery.h"
+#include "engine/objects/Object.h"
+
+// Miniatures of the buses that a company can own, painted as its own are. They are made when
+// somebody first comes near, and shown only from there.
+class CorvaDiecastShelf : public Component {
+public:
+    struct Slot {
+        Ref<Object> at;  // it stands on it, with its front along z
+        std::string model;
+        int livery = CorvaLivery::FollowFleet;
+        float length = 0.36f;  // metres
+    };
+    std::vector<Slot> slots;
+
+    void OnStart() override;
+    void OnFrame(float) override;
+
+private:
+    void Show(bool on);
+    void Fill(const Slot& slot) const;
+
+    std::optional<CorvaSave> save;  // while miniatures are made
+    size_t filled = 0;
+    bool shown = true;
+};
