@@ -2,13 +2,15 @@
 
 #include "bus_company/sim/CorvaSim.h"
 #include "engine/base/Text.h"
+#include "places/light/CarWashLighting.h"
 
 namespace {
 
-void Letter(WorldText& text, Colour colour, const std::string& font) {
+void Letter(WorldText& text, Colour colour, const std::string& font, bool slanted = false) {
     text.SetColour(colour);
     TextFormat format = text.Format();
     format.font = font.empty() ? "Anton-Regular" : font;
+    format.italic = slanted;
     if (format != text.Format()) text.SetFormat(std::move(format));
 }
 
@@ -26,6 +28,7 @@ WorldText& BusLettering::Add(const char* name, const Place& place) {
     auto& text = object.Add<WorldText>();
     text.SetFormat({.size = Largest,
         .align = Align::Centre,
+        .wrap = false,
         .bestFit = true,
         .smallest = 1,
         .largest = Largest});
@@ -33,12 +36,13 @@ WorldText& BusLettering::Add(const char* name, const Place& place) {
     return text;
 }
 
-void BusLettering::Write(const std::string& companyName, const Ink& ink, const std::string& font) {
+void BusLettering::Write(const std::string& companyName, const Letters& letters) {
     if (!names[0])
         names = {Add("Label_A", company[0]), Add("Label_B", company[1]),
-            Add("Label_RearPO", company[2])};
-    for (const Ref<WorldText>& name : names)
-        Letter(*name, name == names[2] ? ink.onGlass : ink.onPaint, font);
+            Add("Label_RearPO", company[2]), Add("Label_FrontPO", company[3])};
+    const std::array colours{letters.onFlank, letters.onFlank, letters.onGlass, letters.onNose};
+    for (size_t i = 0; i < names.size(); ++i)
+        Letter(*names[i], colours[i], letters.font, letters.slanted);
     Rename(companyName);
 }
 
@@ -55,9 +59,14 @@ void BusLettering::Rename(const std::string& companyName) {
 }
 
 void BusLettering::OnFrame(float) {
+    // A nickname can always be read; all else is as dark as the night.
+    constexpr float LeastBrightness = 0.45f;
+    if (nickname && std::exchange(night, CarWashLighting::Night) != CarWashLighting::Night)
+        nickname->Shine(night ? LeastBrightness : 0);
+
     const bool near = !shownWith || shownWith->InUse();
     if (std::exchange(shown, near) == near) return;
-    for (const Ref<WorldText>& text : {names[0], names[1], names[2], nickname}) {
+    for (const Ref<WorldText>& text : {names[0], names[1], names[2], names[3], nickname}) {
         if (text) text->Owner().SetActive(near);
     }
 }

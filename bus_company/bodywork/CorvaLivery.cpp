@@ -36,16 +36,31 @@ void CorvaLivery::Apply(Object& bus, const CorvaSave& save, const BusState& reco
 
     CorvaUnderglowNight::SetMode(bus, record.underglowMode);
     TruckLED::Apply(bus, save, record);
+    WriteCompany(bus, save, livery);
     auto* lettering = bus.Get<BusLettering>();
     if (!lettering) return;
-    // Whoever paints his bus himself has room for the company's name in his own picture.
-    const Scheme own;
-    const Scheme& scheme = known && !IsCustom(livery) ? Schemes[livery] : own;
+    const Scheme& scheme = SchemeOf(livery);
     const std::string& font = save.nameFont.empty() ? scheme.font : save.nameFont;
-    lettering->Write(IsCustom(livery) ? "" : save.companyName,
-        {scheme.lettering, NicknameColour(BusState(), scheme.lettering)}, font);
     lettering->WriteNickname(onGlass ? "" : NicknameOf(record),
-        NicknameColour(record, scheme.lettering), record.nickFont.empty() ? font : record.nickFont);
+        NicknameColour(record, scheme.onFlank), record.nickFont.empty() ? font : record.nickFont);
+}
+
+const CorvaLivery::Scheme& CorvaLivery::SchemeOf(int livery) {
+    static const Scheme own;
+    return livery >= 0 && livery < Count() ? Schemes[livery] : own;
+}
+
+// Whoever paints his bus himself has room for the company's name in his own picture.
+void CorvaLivery::WriteCompany(Object& bus, const CorvaSave& save, int livery) {
+    const Scheme& scheme = SchemeOf(livery);
+    const bool fontOfLivery = save.nameFont.empty();
+    if (auto* lettering = bus.Get<BusLettering>())
+        lettering->Write(IsCustom(livery) ? "" : save.companyName,
+            {.onFlank = scheme.onFlank,
+                .onNose = scheme.onNose,
+                .onGlass = NicknameColour(BusState(), scheme.onFlank),
+                .font = fontOfLivery ? scheme.font : save.nameFont,
+                .slanted = fontOfLivery && scheme.slanted});
 }
 
 void CorvaLivery::ReadAgainIfChanged(int livery) {

@@ -15,8 +15,10 @@ public:
     // Filled in by whoever draws them.
     struct Scheme {
         std::string name;
-        Colour lettering{1, 1, 1, 1};  // of the company's name on it
+        // Of the company's name on it.
+        Colour onFlank{1, 1, 1, 1}, onNose{1, 1, 1, 1};
         std::string font;
+        bool slanted = false;
     };
     static inline std::vector<Scheme> Schemes;
     static inline std::function<PictureData(const std::string& name, int width)> Draw;
@@ -29,6 +31,7 @@ public:
 
     // Paints a bus that has been placed, and writes on it.
     static void Apply(Object& bus, const CorvaSave& save, const BusState& record);
+    static void WriteCompany(Object& bus, const CorvaSave& save, int livery);
 
     // ---- CustomLiveries.cpp: pictures of the player's own ----
     static int CustomFor(int busUid) { return CustomBus + busUid; }
@@ -54,6 +57,7 @@ public:
     static void Trim(const CorvaSave& save);  // of those that no bus wears
 
 private:
+    static const Scheme& SchemeOf(int livery);
     static std::map<int, LiveryPicture>& Pictures();
     static void ReadAgainIfChanged(int livery);
     static PictureData ReadCustom(const std::string& file);

@@ -10,15 +10,15 @@ constexpr Look Chrome{.colour = 0xD8DBE0, .roughness = 0.2f, .metal = 1},
 
 }  // namespace
 
-// ---- Round lamps on a bar below the windscreen ----
+// ---- Round lamps on a bar before the grille ----
 
 MeshData FogLamps(int variant) {
     constexpr uint32_t Light[] = {0xFFF4D8, 0xFFC21F};
     Shape shape;
     shape.look = Black;
     shape.Pipe(
-        {{-0.78f, 0, -0.05f}, {-0.70f, 0, 0.06f}, {0.70f, 0, 0.06f}, {0.78f, 0, -0.05f}}, 0.018f);
-    for (float x : {-0.60f, -0.32f, 0.32f, 0.60f}) {
+        {{-0.62f, 0, -0.05f}, {-0.54f, 0, 0.06f}, {0.54f, 0, 0.06f}, {0.62f, 0, -0.05f}}, 0.018f);
+    for (float x : {-0.42f, -0.18f, 0.18f, 0.42f}) {
         const auto forward = shape.Move(Shifted({x, 0.10f, 0.02f}) * Turned(90, {1, 0, 0}));
         shape.look = Chrome;
         shape.Lathe(
@@ -29,7 +29,7 @@ MeshData FogLamps(int variant) {
     return std::move(shape.mesh);
 }
 float3 FogLampsPlace(const BusShape& bus) {
-    const float height = bus.mask.high(0) + 0.06f;
+    const float height = (bus.mask.low(0) + bus.mask.high(0)) / 2 - 0.10f;
     return {0, height, bus.outline.nose(height) + 0.05f};
 }
 
@@ -69,7 +69,8 @@ MeshData Ladder(int variant) {
 }
 float3 LadderPlace(const BusShape& bus) {
     const float height = bus.outline.eave - 1.65f;
-    return {-0.55f, height, bus.outline.tail(height) - 0.10f};
+    constexpr float BesideTheName = -0.86f;
+    return {BesideTheName, height, bus.outline.tail(height) - 0.08f};
 }
 
 // ---- Flaps behind the rear wheels ----

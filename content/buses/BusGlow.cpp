@@ -26,15 +26,15 @@ float Soft(float share) {
 }  // namespace
 
 MeshData GroundGlow(uint32_t colour) {
-    constexpr float Strongest = 0.6f;
-    constexpr float2 Sills{1.05f, 5.7f}, Reach = Sills + 1.3f;
+    constexpr float Strongest = 0.65f;
+    constexpr float2 Sills{0.7f, 5.4f}, Reach = Sills + 2.1f;
     const auto place = [&](float u, float v) { return (float2(u, v) * 2.0f - 1.0f) * Reach; };
     // Whoever makes the light change its colour asks the first vertex for it.
     Shape shape;
     shape.look = {.colour = Varied(colour, Strongest - 1)};
     shape.Vertex({{0, AboveGround, 0}});
     AddGlow(
-        shape, colour, 16, 32,
+        shape, colour, 24, 48,
         [&](float u, float v) {
             const float2 at = place(u, 1 - v);
             return float3(at.x, AboveGround, at.y);
@@ -42,7 +42,7 @@ MeshData GroundGlow(uint32_t colour) {
         [&](float u, float v) {
             const float beyond = glm::length(glm::max(glm::abs(place(u, v)) - Sills, 0.0f));
             const float near = Clamp01(1 - beyond / (Reach.x - Sills.x));
-            return Strongest * near * near;
+            return Strongest * near;
         });
     return std::move(shape.mesh);
 }

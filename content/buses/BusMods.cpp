@@ -86,7 +86,7 @@ const std::vector<Display>& FrontDisplays() {
             Looks(Eyes::Wide, Pink, White),
             Looks(Eyes::Cat, Blue, Sky),
             Looks(Eyes::Calm, LampGreen, LampRed),
-            Looks(Eyes::Calm, LampRed, Blue),
+            Looks(Eyes::Rainbow, LampRed, LampRed),
         };
     }();
     return displays;
@@ -101,7 +101,7 @@ float3 OnScreen(const BusShape& bus, float height) {
     return {0, height, bus.outline.nose(height) + 0.07f};
 }
 float3 BelowScreen(const BusShape& bus) {
-    return OnScreen(bus, bus.noseGlass[0][0].low(0) + 0.17f);
+    return OnScreen(bus, bus.noseGlass[0][0].low(0) + 0.2f);  // over the route board
 }
 
 // ---- Flashing lamps behind the upper edge of the windscreen ----

@@ -22,12 +22,12 @@ void AddRack(const BusPanels& panels, Shape& shape) {
         return panels.Skin().At(along, height, 0.07f).place;
     };
     const float top = outline.eave;
-    for (float along : {2.60f, 2.76f}) {
+    for (float along : {2.46f, 2.62f}) {
         const float3 over = on(along, top) + float3(0, 0.42f, 0.25f);
         shape.Pipe({on(along, 1.0f), on(along, 2.2f), on(along, top), over}, 0.016f, 6);
     }
     for (float height = 1.15f; height < top; height += 0.3f) {
-        shape.Pipe({on(2.60f, height), on(2.76f, height)}, 0.013f, 5);
+        shape.Pipe({on(2.46f, height), on(2.62f, height)}, 0.013f, 5);
     }
 }
 

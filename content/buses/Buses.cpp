@@ -174,8 +174,8 @@ void BusPlacer::AddMods() {
     }
 }
 
-// The name stands on the calm ground that every livery leaves between the axles, the nickname on
-// the dark strip across the top of the windscreen, and the route at its foot.
+// The name stands on the calm ground that every livery leaves between the axles, and under the
+// windscreen; the nickname on the dark strip across its top, and the route at its foot.
 void BusPlacer::AddLettering() {
     constexpr float OffThePaint = 0.012f;
     auto& lettering = root.Add<BusLettering>();
@@ -188,7 +188,7 @@ void BusPlacer::AddLettering() {
             {glm::distance(at(NamePlace + float2(NameSize.x, 0)).place, middle.place),
                 glm::distance(at(NamePlace + float2(0, NameSize.y)).place, middle.place)}};
     }
-    constexpr float2 Strip{1.7f, 0.15f};
+    constexpr float2 Strip{1.7f, 0.2f};
     constexpr float OffTheGlass = 0.03f;
     constexpr float WithoutWindow = 2.6f;  // metres above the ground, on the paint
     float high = WithoutWindow;
@@ -198,14 +198,17 @@ void BusPlacer::AddLettering() {
     }
     const Spot behind = skin.At(3, high, OffTheGlass);
     lettering.company[2] = {behind.place, behind.normal, {1.3f, 0.3f}};
-    const float top = bus.noseGlass[0][0].high(0);
-    const Spot visor = skin.At(0, top - 0.17f, OffTheGlass);
+    const Pane& screen = bus.noseGlass[0][0];
+    const float gap = screen.low(0) - bus.mask.high(0);
+    const Spot ahead = skin.At(0, bus.mask.high(0) + 0.53f * gap, OffThePaint);
+    lettering.company[3] = {ahead.place, ahead.normal, {1.1f, std::min(0.14f, 0.55f * gap)}};
+    const Spot visor = skin.At(0, screen.high(0) - 0.18f, OffTheGlass);
     lettering.visor = {visor.place, visor.normal, Strip};
 
     constexpr float2 BoardSize{0.85f, 0.2f};
     auto& board = root.Add<RouteBoard>();
     board.shownWith = near.front();
-    const Spot foot = skin.At(0, bus.noseGlass[0][0].low(0) + 0.2f, OffTheGlass);
+    const Spot foot = skin.At(0, screen.low(0) + 0.2f, OffTheGlass);
     board.place = {foot.place, foot.normal, BoardSize};
 }
 
@@ -268,8 +271,10 @@ Asset LiveryAsset(const std::string& name) {
 
 void AddBusTemplates() {
     if (CorvaLivery::Schemes.empty()) {
-        for (const std::string& name : LiveryNames())
-            CorvaLivery::Schemes.push_back({name, Hex(LetteringColour(name)), LetteringFont(name)});
+        for (const std::string& name : LiveryNames()) {
+            const auto& [onFlank, onNose, font, slanted] = LetteringOn(name);
+            CorvaLivery::Schemes.push_back({name, Hex(onFlank), Hex(onNose), font, slanted});
+        }
         CorvaLivery::Draw = DrawLivery;
         for (const BusShape& bus : BusShapes())
             CabinSets.push_back(SeatsIn(bus));

@@ -14,9 +14,13 @@
 // In the order in which saves count them, which is the order of the numbers that they begin with.
 const std::vector<std::string>& LiveryNames();
 
-// For the company's name on that livery.
-uint32_t LetteringColour(std::string_view name);
-std::string LetteringFont(std::string_view name);
+// How the company's name is written on that livery.
+struct Lettering {
+    uint32_t onFlank, onNose;
+    std::string font;
+    bool slanted = false;
+};
+const Lettering& LetteringOn(std::string_view livery);
 
 // A square picture; empty for an unknown name.
 PictureData DrawLivery(std::string_view name, int width = 2048);

@@ -39,14 +39,11 @@ TEST(Liveries, DressBothFlanksAlike) {
 // The company's name must be easy to read wherever the paint behind it is like it the most.
 TEST(Liveries, LeaveTheNameReadable) {
     constexpr int Width = 512;
-    constexpr float LeastContrast = 4;
-    for (const std::string& name : LiveryNames()) {
-        SCOPED_TRACE(name);
-        const PictureData picture = DrawLivery(name, Width);
-        const float2 scale = float2(Width, Width / 2) / float2(FlankEnd, FlankTop - FlankSill);
-        const int2 low = (NamePlace - NameSize / 2.0f - float2(0, FlankSill)) * scale,
-                   high = (NamePlace + NameSize / 2.0f - float2(0, FlankSill)) * scale;
-        const uint32_t letters = LetteringColour(name);
+    const float2 scale = float2(Width, Width / 2) / float2(FlankEnd, FlankTop - FlankSill);
+    const auto leastContrast = [&](const PictureData& picture, uint32_t letters, float2 middle,
+                                   float2 size) {
+        const int2 low = (middle - size / 2.0f - float2(0, FlankSill)) * scale,
+                   high = (middle + size / 2.0f - float2(0, FlankSill)) * scale;
         const float light = Brightness((letters & 0xFF) << 16 | (letters & 0xFF00) | letters >> 16);
         float least = 99;
         for (int y = low.y; y <= high.y; y++) {
@@ -56,7 +53,16 @@ TEST(Liveries, LeaveTheNameReadable) {
                     least, (std::max(light, paint) + 0.05f) / (std::min(light, paint) + 0.05f));
             }
         }
-        EXPECT_GT(least, LeastContrast);
+        return least;
+    };
+    for (const std::string& name : LiveryNames()) {
+        SCOPED_TRACE(name);
+        const PictureData picture = DrawLivery(name, Width);
+        const Lettering& letters = LetteringOn(name);
+        EXPECT_GT(leastContrast(picture, letters.onFlank, NamePlace, NameSize), 4);
+        constexpr float2 UnderTheScreen{0.25f, 1.3f},
+            Core{0.5f, 0.06f};  // half of it is on this side
+        EXPECT_GT(leastContrast(picture, letters.onNose, UnderTheScreen, Core), 3);
     }
 }
 

@@ -38,6 +38,25 @@ TEST(PackagedSounds, NeverCrack) {
     }
 }
 
+// Whatever tune a bus plays, it is as loud as any other horn, and neither begins nor ends with a
+// click.
+TEST(PackagedSounds, HornTunesMatchTheOtherHorns) {
+    const int horn = Loudest(Recording::Packaged("Corva/Audio/Horn1")->data.samples);
+    for (int tune = 1; tune <= 9; ++tune) {
+        SCOPED_TRACE(tune);
+        const Recording::Made sound = Recording::Packaged(
+            "Corva/Audio/Telolet_" + std::to_string(tune));
+        const std::vector<int16_t> all = RecordingReader(sound).Read(
+            size_t(2 * sound->length * sound->data.rate));
+        const std::span samples = all;
+        EXPECT_GT(sound->length, 3);
+        EXPECT_LT(sound->length, 5);
+        EXPECT_NEAR(Loudest(samples), horn, 0.2 * horn);
+        EXPECT_LT(Loudest(samples.first(100)), 300);
+        EXPECT_LT(Loudest(samples.last(100)), 100);
+    }
+}
+
 TEST(PackagedSounds, LoopWithoutASeam) {
     for (const char* path : {"Sounds/MenuTheme", "Sounds/YardAmbience", "Sounds/DieselIdle",
              "Sounds/DieselCoast", "Sounds/DieselLow", "Sounds/DieselHigh", "Sounds/CabinLow",

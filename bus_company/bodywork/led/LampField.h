@@ -41,5 +41,5 @@ enum class Flash { Police, Halves, Sweep, Meteor, Lightning, FromMiddle, Segment
 LampFilm::Look Flashing(Flash pattern, Colour first, Colour second);
 
 // A pair of eyes that looks about and blinks. `aspect` is the display's width by its height.
-enum class Eyes { Calm, Angry, Sleepy, Wide, Cat, Hearts, Wink };
+enum class Eyes { Calm, Angry, Sleepy, Wide, Cat, Hearts, Wink, Rainbow };
 LampFilm::Look Looking(Eyes eyes, Colour white, Colour iris, float aspect);

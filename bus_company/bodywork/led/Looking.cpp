@@ -1,4 +1,5 @@
 #include "bus_company/bodywork/led/LampField.h"
+#include "vehicles/lamps/Rainbow.h"
 
 namespace {
 
@@ -47,6 +48,7 @@ LampFilm::Look Looking(Eyes eyes, Colour white, Colour iris, float aspect) {
         if (eyes == Eyes::Wink) now.open = left && frame > 9 ? 0.08f : 1;
         const float side = left ? 1.0f : -1.0f;
         const float2 at{side * (x + side * FromMiddle), 0.5f - down};
-        return Seen(eyes, now, at, side * now.looks, white, iris);
+        const Colour ring = eyes == Eyes::Rainbow ? Rainbow(float(frame) / LampFilm::Frames) : iris;
+        return Seen(eyes, now, at, side * now.looks, white, ring);
     };
 }

@@ -1,6 +1,5 @@
 #include "bus_company/garage/showroom/LiveryPhotos.h"
 
-#include "bus_company/bodywork/BusLettering.h"
 #include "bus_company/bodywork/CorvaLivery.h"
 #include "engine/drawing/DetailLevels.h"
 #include "engine/drawing/Graphics.h"
@@ -97,7 +96,5 @@ void LiveryPhotos::Dress(int livery, PictureData painting) {
                 part->OwnMaterial(slot)->Set("_BaseMap", paint);
         }
     }
-    const auto& [name, letters, font] = CorvaLivery::Schemes[livery];
-    if (auto* lettering = bus->Get<BusLettering>())
-        lettering->Write(CorvaSim::I->S.companyName, {letters, letters}, font);
+    CorvaLivery::WriteCompany(*bus, CorvaSim::I->S, livery);
 }

@@ -23,9 +23,11 @@ Object* Sale::ShowModel(const std::string& model) {
     if (!bus) return nullptr;
     BusState dressed;
     dressed.model = model;
-    dressed.livery = sim->S.fleetLivery;
     const auto own = std::ranges::find(sim->S.buses, model, &BusState::model);
-    if (own != sim->S.buses.end()) dressed.livery = CorvaLivery::Effective(sim->S, *own);
+    if (own != sim->S.buses.end()) {
+        dressed.livery = own->livery;
+        dressed.customGlassOff = own->customGlassOff;
+    }
     CorvaLivery::Apply(*bus, sim->S, dressed);
     return bus;
 }

@@ -9,28 +9,34 @@
 
 namespace {
 
-constexpr double Step = 0.105;  // seconds
+constexpr double Step = 0.11;        // seconds
+constexpr double LeansBack = 0.014;  // by so much every second step comes late, and the tune dances
 
-// Notes and rests with their steps. The last note of each is held: that is what children wave for.
+// Notes and rests with their steps; two trumpets at once are joined by a stroke. The last note of
+// each is held: that is what children wave for.
 constexpr const char* Tunes[] = {
-    // The call: up, down, and a wink.
-    "D5 2 A5 2 F#5 3 - 1 D5 2 A5 2 F#5 2 B5 2 A5 5",
+    // Three tones that every child by the road asks for, and then all that the driver has to say.
+    "D5 1 F#5 1 A5 3 - 1 D5 1 F#5 1 B5 3 - 1 A5 1 F#5 1 E5 2 F#5 2 D5/A5 6",
     // A gallop that ends on its toes.
-    "A4 1 A4 1 D5 2 A4 1 A4 1 E5 2 A4 1 A4 1 F#5 2 E5 1 F#5 1 A5 5",
+    "D5 1 D5 1 F#5 2 D5 1 D5 1 A5 2 D5 1 D5 1 B5 2 A5 1 F#5 1 E5 2 F#5 1 F#5 1 A5 2 B5 1 A5 1 "
+    "F#5 2 A5/D6 6",
     // Water over steps.
-    "D6 1 B5 1 A5 1 F#5 1 B5 1 A5 1 F#5 1 E5 1 A5 1 F#5 1 E5 1 D5 1 E5 2 F#5 2 D5 5",
+    "D6 1 B5 1 A5 1 F#5 1 B5 1 A5 1 F#5 1 E5 1 A5 1 F#5 1 E5 1 D5 1 E5 2 F#5/A5 2 D5/F#5 6",
     // Market morning.
-    "F#5 2 F#5 1 A5 1 B5 2 A5 2 F#5 2 E5 2 D5 2 E5 2 F#5 1 E5 1 D5 5",
-    // Two who tease each other.
-    "D5 1 F#5 1 A5 2 - 1 A5 1 F#5 1 D5 2 - 1 D5 1 F#5 1 B5 2 A5 1 B5 1 D6 5",
-    // The long road home.
-    "A5 4 F#5 2 E5 2 D5 4 E5 2 F#5 2 A5 3 B5 1 A5 6",
+    "F#5 2 F#5 1 A5 2 B5 1 A5 2 F#5 2 F#5 1 E5 2 D5 1 E5 2 F#5 2 A5 1 B5 2 D6 1 B5 2 F#5/A5 6",
+    // Two who tease each other, one below and two above.
+    "D5 1 E5 1 F#5 2 A5/D6 1 A5/D6 1 - 2 E5 1 F#5 1 A5 2 B5/D6 1 B5/D6 1 - 2 D5 1 F#5 1 A5 1 B5 1 "
+    "A5/D6 6",
+    // The long road home, for two voices.
+    "D5/F#5 3 E5/A5 1 F#5/A5 4 A5/D6 3 F#5/B5 1 F#5/A5 4 E5/A5 2 D5/F#5 2 E5/A5 3 F#5/B5 1 D5/A5 8",
     // Drum on the dashboard.
-    "D5 1 D5 1 - 1 D5 1 F#5 1 F#5 1 - 1 F#5 1 A5 1 A5 1 B5 1 A5 1 F#5 2 A5 5",
+    "D5 1 D5 1 - 1 D5 1 F#5 1 - 1 A5 1 A5 1 D5 1 D5 1 - 1 D5 1 B5 1 - 1 A5 1 A5 1 F#5 1 F#5 1 - 1 "
+    "E5 1 - 1 E5 1 F#5 2 D5/A5 6",
     // A cock on the fence.
-    "B5 1 D6 3 B5 1 A5 2 - 1 B5 1 D6 3 A5 1 F#5 2 - 1 E5 1 F#5 1 A5 1 B5 1 D6 6",
-    // The whole bank, up and down.
-    "D5 1 E5 1 F#5 1 A5 1 B5 1 D6 1 B5 1 A5 1 F#5 1 E5 1 D5 2 A5 2 D6 2 A5 1 B5 1 D6 6",
+    "A5 1 B5 1 D6 4 B5 1 A5 1 A5 1 B5 1 D6 4 F#5 2 E5 1 F#5 1 A5 1 B5 1 A5 2 F#5 2 A5/D6 7",
+    // The whole bank, up and down, and all that the air can hold.
+    "D5 1 E5 1 F#5 1 A5 1 B5 1 D6 1 B5 1 A5 1 F#5 1 E5 1 D5 2 A5 2 D6 2 B5 1 A5 1 F#5 1 E5 1 "
+    "D5/A5/D6 8",
 };
 
 // The air opens the trumpet with a bark, and the pitch climbs into place.
@@ -47,7 +53,8 @@ void PlayTrumpet(Track& track, const Note& note) {
                                    std::sin(Turn * 5.6 * time);
             phase += Turn * note.hertz * ratio * (rise + tremble) / Track::Rate;
             const float bark = 1 + 1.6f * std::exp(-time / 0.03f);
-            const auto reed = std::tanh(bark * float(1.5 * std::sin(phase) + 0.5 * std::sin(2 * phase)));
+            const auto reed = std::tanh(
+                bark * float(1.5 * std::sin(phase) + 0.5 * std::sin(2 * phase)));
             return note.loudness * loudness * horn(reed) * SmoothStep(0, 0.012f, time) *
                    SmoothStep(end + 0.05f, end, time);
         });
@@ -57,21 +64,20 @@ void PlayTrumpet(Track& track, const Note& note) {
 }  // namespace
 
 Track Telolet(int tune) {
-    std::istringstream notes(Tunes[tune - 1]);
-    std::string name;
-    int steps = 0;
-    double seconds = 0;
+    std::istringstream words(Tunes[tune - 1]);
+    std::string names;
+    int at = 0, steps = 0;
+    const auto time = [](int step) { return 0.01 + step * Step + step % 2 * LeansBack; };
     std::vector<Note> melody;
-    while (notes >> name >> steps) {
-        const double length = steps * Step;
-        if (name != "-")
-            melody.push_back({.start = 0.01 + seconds,
-                .seconds = length - 0.025,
+    for (; words >> names >> steps; at += steps) {
+        std::istringstream trumpets(names);
+        for (std::string name; names != "-" && std::getline(trumpets, name, '/');)
+            melody.push_back({.start = time(at),
+                .seconds = time(at + steps) - time(at) - 0.025,
                 .hertz = Hertz(name),
-                .loudness = 0.5f});
-        seconds += length;
+                .loudness = names.find('/') == names.npos ? 0.5f : 0.36f});
     }
-    Track track(seconds + 1);
+    Track track(time(at) + 1);
     for (const Note& note : melody)
         PlayTrumpet(track, note);
     track.AddRoom(0.22f, 1.1f);
