@@ -7,7 +7,7 @@
 #include "bus_company/garage/showroom/CorvaGarasi.h"
 #include "bus_company/photo/CorvaPhotoMode.h"
 #include "bus_company/shell/Overlay.h"
-#include "bus_company/test_drive/TestDrive.h"
+#include "bus_company/test_drive/CorvaTestDrive.h"
 #include "content/depot/HomeDepot.h"
 #include "content/garage/GarageScene.h"
 #include "content/menu/MenuScene.h"
@@ -35,7 +35,7 @@ void BuildPlay(Scene& scene) {
     auto& overlay = Overlay::Make();
     overlay.clickClip = Sound::Packaged("Sounds/Click");
     overlay.cashClip = Sound::Packaged("Sounds/Confirm");
-    CorvaGarasi::TestDrive = TestDrive::Begin;
+    CorvaGarasi::TestDrive = CorvaTestDrive::Begin;
     CorvaExplore::OnPhoto = PhotographYard;
     AddRewardedAdverts(scene, *Canvas::Make("Panels", 1).Get<Box>());
 }

@@ -14,11 +14,7 @@
 
 namespace {
 
-constexpr float WalkSpeed = 1.7f, RunSpeed = 4.2f;
-constexpr float FarthestPitch = 70, Nearest = 0.08f;
-constexpr float EaseGround = 3.5f;                                         // metres a second
-constexpr float BobWalking = 3.2f, BobRunning = 2.4f, BobHeight = 0.035f;  // by metres walked
-
+constexpr float Nearest = 0.08f;  // of what the camera draws
 constexpr float Margin = 0.6f, FarthestYard = 250;
 constexpr float RingStep = 1.5f, LastRing = 58.5f;
 constexpr int PointsOnRing = 16;
@@ -89,14 +85,12 @@ void CorvaExplore::GoDown() {
     if (!start) return SolidGround::SwitchAll(false);
 
     Active = true;
-    PutFeet(*start);
-    eyeGround = feet.y;
+    const float3 ahead = camera->Owner().Forward();
+    walker.StandAt(*start, glm::degrees(std::atan2(ahead.x, ahead.z)));
+    TellPlace();
     savedFov = camera->fieldOfView;
     savedNear = std::exchange(camera->nearest, Nearest);
     down = {Seen(), 0};
-    const float3 ahead = camera->Owner().Forward();
-    yaw = glm::degrees(std::atan2(ahead.x, ahead.z));
-    pitch = 0;
     if (orbit) orbit->SetEnabled(false);
     HideInterface();
     controls = ExploreControls::Make(
@@ -127,19 +121,19 @@ bool CorvaExplore::FindYard() {
     if (nearest == yards.end() || DistanceTo(nearest->area, focus) >= FarthestYard) return false;
     ground = nearest->ground;
     yard = {nearest->area.low + Margin, nearest->area.high - Margin};
-    walker.allowed = [this](float3 place) { return DistanceTo(yard, place) == 0; };
+    walker.body.allowed = [this](float3 place) { return DistanceTo(yard, place) == 0; };
     return true;
 }
 
 std::optional<float3> CorvaExplore::FindStart(float3 near) const {
     near = {std::clamp(near.x, yard.low.x, yard.high.x), 0,
         std::clamp(near.z, yard.low.z, yard.high.z)};
-    if (walker.CanStand(near)) return near;
+    if (walker.body.CanStand(near)) return near;
     for (float ring = RingStep; ring <= LastRing; ring += RingStep) {
         for (int i = 0; i < PointsOnRing; ++i) {
             const float3 place = near +
                                  Euler(0, 90 - i * 360.0f / PointsOnRing) * float3(0, 0, ring);
-            if (walker.CanStand(place)) return place;
+            if (walker.body.CanStand(place)) return place;
         }
     }
     return {};
@@ -182,28 +176,20 @@ void CorvaExplore::OnLate(float) {
 
 void CorvaExplore::Walk(float dt) {
     controls->Read(dt);
-    yaw += controls->turned.x;
-    pitch = std::clamp(pitch + controls->turned.y, -FarthestPitch, FarthestPitch);
-
-    const float speed = controls->running ? RunSpeed : WalkSpeed;
-    const float3 way = Euler(0, yaw) * float3(controls->move.x, 0, controls->move.y);
-    const float3 before = feet;
-    PutFeet(RoundPeople(feet, walker.Walk(feet, way * speed * dt), walker));
-    PeopleStepAside(feet, Clock::FrameTime());
-    eyeGround = MoveTowards(eyeGround, feet.y, EaseGround * dt);
-    bob += glm::distance(float2(feet.x, feet.z), float2(before.x, before.z)) *
-           (controls->running ? BobRunning : BobWalking);
+    const float3 before = walker.Feet();
+    walker.Walk(*controls, dt);
+    walker.PutAside(RoundPeople(before, walker.Feet(), walker.body));
+    PeopleStepAside(walker.Feet(), Clock::FrameTime());
+    TellPlace();
     if (controls->tapped) Tap(*controls->tapped);
 }
 
-void CorvaExplore::PutFeet(float3 place) {
-    feet = {place.x, walker.GroundAt(place), place.z};
-    PlayerPos = {place.x, 0, place.z};
+void CorvaExplore::TellPlace() const {
+    PlayerPos = {walker.Feet().x, 0, walker.Feet().z};
 }
 
 CorvaExplore::View CorvaExplore::WalkersView() const {
-    const float height = eyeGround + Eye + std::sin(2 * bob) * BobHeight;
-    return {{feet.x, height, feet.z}, Euler(pitch, yaw), ExploreFov};
+    return {walker.Place(), walker.Turn(), ExploreFov};
 }
 
 CorvaExplore::View CorvaExplore::Seen() const {
@@ -257,7 +243,7 @@ void CorvaExplore::Exit() {
     // Away from a site one flies home at once.
     const bool gone = !ground || !ground->ActiveInScene();
     if (!orbit || gone) return GiveBack();
-    const auto above = orbit->PoseAbove(PlayerPos, yaw, UpDistance);
+    const auto above = orbit->PoseAbove(PlayerPos, walker.Heading(), UpDistance);
     up = {Seen(), 0};
     high = {above.place, above.turn, savedFov};
     highFocus = above.focus;
@@ -275,7 +261,7 @@ void CorvaExplore::Rise() {
 void CorvaExplore::EndRise() {
     up.share = 1;
     GiveBack();
-    orbit->SetPose(highFocus, UpDistance, yaw);
+    orbit->SetPose(highFocus, UpDistance, walker.Heading());
 }
 
 void CorvaExplore::GiveBack() {

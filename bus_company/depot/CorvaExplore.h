@@ -1,8 +1,7 @@
 #pragma once
 
-#include "bus_company/depot/ExploreControls.h"
+#include "bus_company/depot/WalkingEyes.h"
 #include "engine/drawing/Camera.h"
-#include "engine/physics/OnFoot.h"
 
 class CorvaCamera;
 
@@ -11,7 +10,6 @@ class CorvaCamera;
 class CorvaExplore : public Component {
 public:
     static constexpr float ExploreFov = 60;
-    static constexpr float Eye = 1.62f;  // above the ground
 
     static void Enter();  // where the player was looking; nothing where nobody can walk
     void Exit();
@@ -50,7 +48,7 @@ private:
     std::optional<float3> FindStart(float3 near) const;
 
     void Walk(float dt);
-    void PutFeet(float3 place);
+    void TellPlace() const;
     View WalkersView() const;
     View Seen() const;
     void Show(const View& view);
@@ -74,10 +72,7 @@ private:
 
     Ref<Object> ground;
     Bounds yard;  // where he may walk
-    OnFoot walker;
-    float3 feet{0};
-    float eyeGround = 0;  // follows the feet softly
-    float yaw = 0, pitch = 0, bob = 0;
+    WalkingEyes walker;
 
     Glide down, up;
     View high;  // where it rises to

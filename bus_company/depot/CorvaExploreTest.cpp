@@ -72,7 +72,7 @@ protected:
 TEST_F(Explore, OneGlidesDownWalksAndComesBack) {
     Clock::SetScale(0);  // whatever the company's clock does
     Enter();
-    EXPECT_NEAR(Eyes().y, CorvaExplore::Eye, 0.05f);
+    EXPECT_NEAR(Eyes().y, WalkingEyes::Height, 0.05f);
     EXPECT_FALSE(interface->Enabled());
     const float3 start = Eyes();
     Hold(Key::W, 2);

@@ -1,6 +1,7 @@
 #include "bus_company/depot/ExploreControls.h"
 
 #include "app/fit/SafeAreaFit.h"
+#include "bus_company/look/BorderButton.h"
 #include "engine/base/Clock.h"
 #include "engine/base/TX.h"
 #include "engine/device/Device.h"
@@ -42,36 +43,43 @@ bool OverButton(float2 place) {
 
 }  // namespace
 
-ExploreControls& ExploreControls::Make(
-    std::function<void()> onBack, std::function<void()> onPhoto) {
+ExploreControls& ExploreControls::MakeAlone() {
     Canvas& canvas = Canvas::Make("ExploreUI", 50);
     canvas.reference = float2(1920, 1080);
     canvas.match = 1;
     auto& controls = canvas.Owner().Add<ExploreControls>();
-    controls.Build(std::move(onBack), std::move(onPhoto));
+    Box& whole = *canvas.Get<Box>();
+    controls.BuildStick(whole);
+    controls.safe = &whole.Add({.name = "Safe"});
+    controls.safe->Fill();
+    controls.safe->Owner().Add<SafeAreaFit>();
+    controls.BuildRun();
     return controls;
 }
 
-void ExploreControls::Build(std::function<void()> onBack, std::function<void()> onPhoto) {
-    BuildStick(*Get<Box>());
-    safe = &Get<Box>()->Add({.name = "Safe"});
-    safe->Fill();
-    safe->Owner().Add<SafeAreaFit>();
+ExploreControls& ExploreControls::Make(
+    std::function<void()> onBack, std::function<void()> onPhoto) {
+    ExploreControls& controls = MakeAlone();
+    controls.BuildButtons(std::move(onBack), std::move(onPhoto));
+    return controls;
+}
 
-    Box& back = BorderButton({.name = "ExitBorder", .pos = {154, -56}, .size = {260, 80}},
+void ExploreControls::BuildButtons(std::function<void()> onBack, std::function<void()> onPhoto) {
+    Button& back = AddBorderButton(*safe, {.name = "ExitBorder", .pos = {154, -56}, .size = {260, 80}},
         TX::T("BACK"), "Corva/UI/ic_back", std::move(onBack));
-    hideList.push_back(&back.Owner());
+    back.onEscape = true;
+    hideList.push_back(back.Owner().Parent());
     if (onPhoto) {
-        Box& photo = BorderButton({.name = "PhotoBorder", .pos = {410, -56}, .size = {220, 80}},
-            TX::T("PHOTO"), "Corva/UI/ic_camera", std::move(onPhoto));
-        hideList.push_back(&photo.Owner());
+        Button& photo = AddBorderButton(*safe,
+            {.name = "PhotoBorder", .pos = {410, -56}, .size = {220, 80}}, TX::T("PHOTO"),
+            "Corva/UI/ic_camera", std::move(onPhoto));
+        hideList.push_back(photo.Owner().Parent());
     }
-    BuildRun();
     BuildHint();
-    Box& hide = BorderButton(
+    Button& hide = AddBorderButton(*safe,
         {.name = "HideUiBorder", .anchor = {1, 1}, .pos = {-58, -56}, .size = {84, 80}}, "",
         "Corva/UI/ic_hide", [this] { ToggleUi(); });
-    hideButton = &hide.Owner().Add<Group>();
+    hideButton = &hide.Owner().Parent()->Add<Group>();
 }
 
 void ExploreControls::BuildStick(Box& canvas) {
@@ -90,41 +98,6 @@ void ExploreControls::BuildStick(Box& canvas) {
     stickBase = &round(ring, "StickBase", {0.5f, 0.5f}, {0, 0}, Base, Navy.WithAlpha(0.62f));
     knob = &round(*stickBase, "Knob", {0.5f, 0.5f}, {0, 0}, Knob, Gold.WithAlpha(0.95f));
     faded.push_back(&ring.Owner().Add<Group>());
-}
-
-// Navy within a line of gold, with an icon before its label.
-Box& ExploreControls::BorderButton(
-    const BoxStyle& place, std::string label, const char* icon, std::function<void()> action) {
-    BoxStyle style = place;
-    style.pivot = float2(0.5f);
-    style.color = Gold;
-    style.corner = Corner + 4;
-    Box& border = Plain(*safe, style);
-    const bool alone = label.empty();
-    Button& button = Btn(border, std::move(label),
-        {.name = "Btn_" + place.name,
-            .anchor = {0.5f, 0.5f},
-            .size = place.size - float2(8),
-            .font = 30,
-            .color = Navy.WithAlpha(1)},
-        std::move(action));
-    button.onEscape = place.name == "ExitBorder";
-
-    constexpr float IconSize = 44;
-    Text& text = *button.Owner().Below<Text>(Find::All);
-    TextFormat format = text.Format();
-    format.bold = true;
-    text.SetFormat(format);
-    text.Component::Get<Box>()->SetOffsets({20 + IconSize, 4}, {-10, -4});
-    AddImage(*button.Component::Get<Box>(), {Texture::Packaged(icon)},
-        {.name = "Icon",
-            .anchor = {alone ? 0.5f : 0, 0.5f},
-            .pivot = float2(0.5f),
-            .pos = {alone ? 0 : 38.0f, 0},
-            .size = float2(IconSize),
-            .color = Gold})
-        .takesTouches = false;
-    return border;
 }
 
 void ExploreControls::BuildRun() {

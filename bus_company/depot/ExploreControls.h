@@ -8,6 +8,7 @@
 class ExploreControls : public Component, public OverlayKit {
 public:
     static ExploreControls& Make(std::function<void()> onBack, std::function<void()> onPhoto);
+    static ExploreControls& MakeAlone();  // without buttons to leave, for whoever has his own
 
     // As of the last Read().
     float2 move{0};    // to the right and ahead, at most 1 long
@@ -21,12 +22,10 @@ public:
 private:
     static constexpr int Nobody = -1;
 
-    void Build(std::function<void()> onBack, std::function<void()> onPhoto);
+    void BuildButtons(std::function<void()> onBack, std::function<void()> onPhoto);
     void BuildStick(Box& canvas);
     void BuildRun();
     void BuildHint();
-    Box& BorderButton(
-        const BoxStyle& place, std::string label, const char* icon, std::function<void()> action);
     void ToggleUi();
 
     void Follow(const Touch& pointer);

@@ -2,17 +2,15 @@
 
 #include "bus_company/look/OverlayKit.h"
 
-// What a test driver has before him: speed, gear and engine speed, and a few buttons.
+// What a test driver has before him: speed, gear and engine speed, and the buttons of its lamps.
 class TestDriveHud : public Component, public OverlayKit {
 public:
     void OnStart() override;
     void OnFrame(float) override;
 
 private:
-    void AddButtons(Box& safe);
     void AddDashboard(Box& safe);
 
-    Ref<Text> speed, gear, rpm, night, view, hint;
+    Ref<Text> speed, gear, rpm, view;
     std::vector<Ref<Image>> segments;  // of the engine's speed, the lowest first
-    float hintSeconds = 9;
 };

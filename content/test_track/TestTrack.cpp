@@ -1,6 +1,6 @@
 #include "content/test_track/TestTrack.h"
 
-#include "bus_company/test_drive/TestTrack.h"
+#include "bus_company/test_drive/CorvaTestTrackRefs.h"
 #include "content/buildings/Walls.h"
 #include "content/buildings/Yard.h"
 #include "content/nature/Land.h"
@@ -12,6 +12,7 @@
 #include "engine/objects/World.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/MeshCollider.h"
+#include "places/Layers.h"
 #include "vehicles/driving/VehicleSound.h"
 
 namespace {
@@ -23,6 +24,7 @@ constexpr size_t Start = 140;  // metres along the track
 Object& ShowGround(Scene& scene, const std::string& name, bool solid = true) {
     const Ref<Mesh> mesh = Mesh::Named(name);
     Object& object = scene.Add(name);
+    object.SetLayer(Layers::Terrain);
     object.Add<MeshRenderer>(mesh, Material::Shared("ground", "Ground")).SetShadows(false, true);
     if (solid) object.Add<MeshCollider>(mesh->Data().positions, mesh->Data().indices);
     return object;
@@ -201,8 +203,8 @@ MeshData MakeTree(bool palm) {
     return WithParts(palm ? "Palm" : "Tree", {&plants.leaves, &plants.wood});
 }
 
-CarWashLighting& AddLight(Scene& scene) {
-    auto& lighting = scene.Add("Lighting").Add<CarWashLighting>();
+CorvaTrackLighting& AddLight(Scene& scene) {
+    auto& lighting = scene.Add("Lighting").Add<CorvaTrackLighting>();
     lighting.nightSky.diffuse = 2.6f;
     lighting.daySky.intensity = 24'000;
     scene.Settings<SkySettings>() = lighting.daySky;
@@ -228,6 +230,7 @@ std::vector<Asset> TestTrackAssets() {
         MeshAsset("Roadside", MakeRoadside), MeshAsset("Tree", [] { return MakeTree(false); }),
         MeshAsset("Palm", [] { return MakeTree(true); }), Material::Grain(), SkyAsset("day")};
     std::ranges::move(VehicleSound::Assets(), std::back_inserter(assets));
+    assets.push_back(SoundAsset("Corva/Audio/Blinker"));
     return assets;
 }
 
@@ -246,8 +249,9 @@ void BuildTestTrack(Scene& scene) {
     for (Object* root : scene.Roots())
         root->SetPosition(root->Position() + Offset);
 
-    auto& track = scene.Add("Track").Add<TestTrack>();
-    track.start = Track::Lane(Start) + Offset;
-    track.startAhead = Track::Lane(Start + 4) - Track::Lane(Start);
+    auto& track = scene.Add("Track").Add<CorvaTestTrackRefs>();
+    Object& start = scene.Add("DriveStart");
+    start.SetPose(Track::Lane(Start) + Offset, LookAlong(Track::Lane(Start + 4) - Track::Lane(Start)));
+    track.driveStart = start;
     track.lighting = AddLight(scene);
 }

@@ -100,8 +100,8 @@ void DriveCamera::Begin() {
 void DriveCamera::SitInCabin(float dt) {
     constexpr float Straight = 0.15f, IntoBend = 12, Aside = 70;
     constexpr float TurnSeconds = 0.35f, BackSeconds = 0.45f, MostPerSecond = 100;
-    const float aside = float(lookRight || Input::Held(Key::E)) -
-                        float(lookLeft || Input::Held(Key::Q));
+    const float aside = float(lookRight || Input::Held(Key::V)) -
+                        float(lookLeft || Input::Held(Key::X));
     float wanted = aside * Aside;
     const VehicleInput* hands = vehicle->Get<VehicleInput>();
     if (const float steer = hands ? hands->Steer : 0; aside == 0 && std::abs(steer) > Straight)

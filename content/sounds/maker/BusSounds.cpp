@@ -70,6 +70,23 @@ Track AirBrake() {
     return track;
 }
 
+// The relay behind the dashboard: it pulls, and lets go again as the lamps go out.
+Track Blinker() {
+    Track track(0.5);
+    const auto tick = [&](double start, float hertz, float loudness) {
+        LowPass soft{0.5f};
+        track.Add(start, 0.04, 0, [&](float time) {
+            const float ring = std::sin(2 * Pi * hertz * time) + 0.5f * soft(Any(-1, 1));
+            return loudness * ring * std::exp(-time / 0.004f);
+        });
+    };
+    tick(0.002, 1900, 1);
+    tick(0.352, 1450, 0.8f);
+    track.AddRoom(0.06f, 0.2f);
+    track.SetPeak(0.16f);
+    return track;
+}
+
 Track Horn1() {
     return Horn({0.16f, 0.5f}, 311, 370);
 }

@@ -34,6 +34,7 @@ int main(int count, char** arguments) {
         {"EngineGas", EngineGas},
         {"ReverseBeep", ReverseBeep},
         {"AirBrake", AirBrake},
+        {"Blinker", Blinker},
         {"Horn1", Horn1},
         {"Horn2", Horn2},
         {"Horn3", Horn3},

@@ -31,6 +31,7 @@ Track EngineIdle();
 Track EngineGas();
 Track ReverseBeep();
 Track AirBrake();
+Track Blinker();
 Track Horn1();
 Track Horn2();
 Track Horn3();

@@ -1,4 +1,4 @@
-#include "bus_company/test_drive/TestDrive.h"
+#include "bus_company/test_drive/CorvaTestDrive.h"
 
 #include "bus_company/sim/TestCompany.h"
 #include "engine/canvas/Canvas.h"
@@ -15,7 +15,8 @@ protected:
 
     void SetUp() override {
         Scenes::SetTable({{"TestTrack", "TestTrack", [](Scene& scene) {
-                               scene.Add("Track").Add<TestTrack>();
+                               Object& track = scene.Add("Track");
+                               track.Add<CorvaTestTrackRefs>().driveStart = track;
                            }}});
         sim.SetSpeed(2);
     }
@@ -26,21 +27,21 @@ TEST_F(Drive, LeavesTheCompanyAsItWas) {
     Canvas& screen = Canvas::Make("Screen");
     Camera& off = home.Add("Another").Add<Camera>();
     off.SetEnabled(false);
-    TestDrive::Begin(AddBus().uid);
+    CorvaTestDrive::Begin(AddBus().uid);
     for (int i = 0; i < 100; ++i) {
         Scenes::FinishMaking();
         World::Step(0.05f);
     }
-    ASSERT_TRUE(TestDrive::Active);
+    ASSERT_TRUE(CorvaTestDrive::Active);
     EXPECT_EQ(sim.S.speed, 0) << "The company waits.";
     EXPECT_EQ(World::ActiveScene().name, "TestTrack");
     EXPECT_FALSE(eye.Enabled() || screen.Enabled());
 
-    TestDrive::I->End();
-    TestDrive::I->End();
+    CorvaTestDrive::I->End();
+    CorvaTestDrive::I->End();
     for (int i = 0; i < 60; ++i)
         World::Step(0.05f);
-    EXPECT_FALSE(TestDrive::Active);
+    EXPECT_FALSE(CorvaTestDrive::Active);
     EXPECT_EQ(sim.S.speed, 2);
     EXPECT_EQ(&World::ActiveScene(), &home);
     EXPECT_TRUE(eye.Enabled() && screen.Enabled());

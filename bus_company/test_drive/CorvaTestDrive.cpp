@@ -1,0 +1,392 @@
+#include "bus_company/test_drive/CorvaTestDrive.h"
+
+#include "app/adverts/CarWashAds.h"
+#include "app/sound/SoundManager.h"
+#include "bus_company/bodywork/CorvaSeinSeq.h"
+#include "bus_company/bodywork/RouteBoard.h"
+#include "bus_company/depot/BusDriver.h"
+#include "bus_company/depot/CorvaGarage3D.h"
+#include "bus_company/photo/CorvaPhotoMode.h"
+#include "bus_company/test_drive/AroundBus.h"
+#include "bus_company/test_drive/TestBusLamps.h"
+#include "bus_company/test_drive/TestDriveButtons.h"
+#include "bus_company/test_drive/TestDriveCurtain.h"
+#include "bus_company/test_drive/TestDriveHud.h"
+#include "bus_company/test_drive/TrackWalker.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Log.h"
+#include "engine/base/TX.h"
+#include "engine/device/Input.h"
+#include "engine/base/Preferences.h"
+#include "engine/drawing/Camera.h"
+#include "engine/physics/BoxCollider.h"
+#include "engine/scenes/Scenes.h"
+#include "vehicles/driving/DriveCamera.h"
+#include "vehicles/driving/Figures.h"
+#include "vehicles/driving/GroundShade.h"
+#include "vehicles/driving/VehicleInput.h"
+#include "vehicles/driving/VehicleSound.h"
+#include "vehicles/driving/controls/GameInput.h"
+#include "vehicles/driving/VehicleLamp.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr const char *GameTypeKey = "GameType", *MirrorKey = "mirror";
+constexpr double LoadsAtLeast = 2;  // seconds, or the curtain would only flash
+
+std::string_view KindOf(std::string_view model) {
+    constexpr std::pair<std::string_view, std::string_view> Kinds[] = {{"micro", "Microbus"},
+        {"medium", "Medium bus"}, {"zt1", "Medium bus"}, {"dd", "Double-decker"},
+        {"zt5dd", "Double-decker"}};
+    const auto kind = std::ranges::find(
+        Kinds, model, &std::pair<std::string_view, std::string_view>::first);
+    return kind == std::end(Kinds) ? "Coach" : kind->second;
+}
+
+// The front axle first, and on each the left wheel.
+std::vector<Ref<Object>> WheelsOf(Object& bus) {
+    std::vector<Ref<Object>> wheels;
+    for (const char* name : {"WheelFL", "WheelFR", "WheelRL", "WheelRR"}) {
+        for (MeshRenderer* part : bus.AllBelow<MeshRenderer>(Find::All)) {
+            if (part->Owner().name == name) wheels.push_back(part->Owner());
+        }
+    }
+    std::ranges::stable_sort(wheels, {}, [&](const Ref<Object>& wheel) {
+        const float3 place = bus.ToLocal(wheel->Position());
+        return std::pair(-std::round(place.z * 10), place.x);
+    });
+    return wheels;
+}
+
+VehicleFigures FiguresFor(
+    Object& bus, std::string_view model, const std::vector<Ref<Object>>& wheels) {
+    VehicleFigures figures = FiguresOf(KindOf(model));
+    figures.axles.clear();
+    for (size_t i = 0; i + 1 < wheels.size(); i += 2) {
+        const float along = bus.ToLocal(wheels[i]->Position()).z;
+        figures.axles.push_back({.place = along, .driven = i == 2, .steered = i == 0});
+    }
+    return figures;
+}
+
+}  // namespace
+
+void CorvaTestDrive::Begin(int busUid) {
+    if (Active) return;
+    if (!Scenes::Entry(SceneName)) return Log::Warning("[TestDrive] There is no test track here");
+    if (!CorvaSim::I || !CorvaSim::I->Bus(busUid)) return;
+    wanted = busUid;
+    World::ActiveScene().Add("CorvaTestDrive").Add<CorvaTestDrive>();
+}
+
+void CorvaTestDrive::OnCreate() {
+    I = this;
+    Active = true;
+    sim = CorvaSim::I;
+    unit = std::make_shared<BusState>(*sim->Bus(wanted));
+    curtain = TestDriveCurtain::Make(BusName());
+    run = Start(Run());
+}
+
+// ---- There and back ----
+
+Routine CorvaTestDrive::Run() {
+    co_await curtain->Fade(1, 0.45f);
+    const double begun = Clock::RealTime();
+    curtain->Load(0.15f);
+    speedBefore = sim->S.speed;
+    sim->SetSpeed(0);
+    BorrowSettings();
+    before = World::ActiveScene();
+
+    SceneLoad load = Scenes::Load(SceneName, LoadMode::Additive);
+    while (!load.Done() && !load.Failed()) {
+        curtain->Load(0.15f + 0.4f * load.Progress());
+        co_await NextFrame();
+    }
+    CorvaTestTrackRefs* loaded = FindOne<CorvaTestTrackRefs>();
+    if (load.Failed() || !loaded) {
+        Log::Warning("[TestDrive] The test track could not be loaded");
+        Start(Leave());
+        co_return;
+    }
+    Enter(*loaded);
+    curtain->Load(0.85f);
+    co_await Frames(3);
+    curtain->Load(1);
+    while (!curtain->Loaded() || Clock::RealTime() - begun < LoadsAtLeast)
+        co_await NextFrame();
+    co_await RealSeconds(0.15f);
+    buttons = TestDriveButtons::Make();
+    if (driving) {
+        constexpr float ReadIn = 9;
+        buttons->ShowHint(
+            TX::T("Arrows drive, space brakes, C changes the view, L lamps, Q and E blink, F get out"),
+            ReadIn);
+    }
+    co_await curtain->Fade(0, 0.6f);
+}
+
+void CorvaTestDrive::Enter(CorvaTestTrackRefs& entered) {
+    track = entered;
+    Scene& scene = track->GetScene();
+    HideWorld();
+    World::SetActiveScene(scene);
+    if (track->lighting) {
+        if (CorvaGarage3D::I && CorvaGarage3D::I->lighting)
+            track->lighting->CopyFrom(*CorvaGarage3D::I->lighting);
+        track->lighting->Apply(CorvaGarage3D::IsNight(sim->S.MinuteOfDay() / 60));
+    }
+    bus = PlaceBus();
+    PlaceEye();
+    rig = Canvas::Make("TD_DriveRig", 1).Owner();
+    rig->Add<TestDriveHud>();
+    if (lamp && IsNight()) lamp->TombolLampu();
+    if (bus)
+        GetIn();
+    else
+        StartWalking(track->driveStart->Position(), track->driveStart->Forward());
+}
+
+// What the driver's controls ask for, whatever the other modes were left with.
+void CorvaTestDrive::BorrowSettings() {
+    if (Preferences::Has(GameTypeKey)) gameTypeBefore = Preferences::GetText(GameTypeKey);
+    mirrorBefore = Preferences::GetInt(MirrorKey);
+    Preferences::SetText(GameTypeKey, "Offline");
+    Preferences::SetInt(MirrorKey, 1);
+}
+
+void CorvaTestDrive::GiveBackCompany() {
+    backstage.Restore();
+    if (!mirrorBefore) return;  // it had not begun
+    if (gameTypeBefore)
+        Preferences::SetText(GameTypeKey, *gameTypeBefore);
+    else
+        Preferences::Delete(GameTypeKey);
+    Preferences::SetInt(MirrorKey, *mirrorBefore);
+    mirrorBefore.reset();
+    sim->SetSpeed(speedBefore);
+}
+
+// All that the company's scenes show, but for the curtain.
+void CorvaTestDrive::HideWorld() {
+    const auto hide = [this](auto& each) {
+        if (&each->GetScene() != &track->GetScene()) backstage.Hide(*each);
+    };
+    for (Camera* each : FindAll<Camera>())
+        hide(each);
+    for (SoundListener* each : FindAll<SoundListener>())
+        hide(each);
+    // What stands so far away would still spoil the shadows here: they would have to reach it.
+    for (MeshRenderer* each : FindAll<MeshRenderer>())
+        hide(each);
+    for (Light* each : FindAll<Light>()) {
+        if (each->kind == Light::Kind::Sun) hide(each);
+    }
+    for (Canvas* each : FindAll<Canvas>()) {
+        if (!each->Owner().Parent() && each->Owner().tag != TestDriveCurtain::Tag) hide(each);
+    }
+}
+
+Object* CorvaTestDrive::PlaceBus() {
+    constexpr float OverKerbs = 0.45f;  // the wheels carry it, not its floor
+    Object* model = CorvaGarage3D::BuildBusModel(*unit);
+    if (!model) return nullptr;
+    model->SetParent(&track->Owner());
+    model->name = "TD_Bus";
+    model->tag = "Player";
+    model->SetActive(false);  // until it is complete
+    model->SetPose(track->driveStart->Position(), track->driveStart->Rotation());
+    if (auto* hull = model->Get<BoxCollider>()) {
+        hull->size.y -= OverKerbs;
+        hull->centre.y += OverKerbs / 2;
+    }
+    const auto wheels = WheelsOf(*model);
+    vehicle = model->Add<Vehicle>(FiguresFor(*model, sim->Spec(*unit).id, wheels));
+    vehicle->wheelLooks = wheels;
+    input = model->Add<VehicleInput>();
+    lamp = FitLamps(*model, *sim, *unit);
+    model->Add<VehicleSound>();
+    if (auto* board = model->Get<RouteBoard>()) board->Show(*unit);
+    if (Object* plate = model->Child("Plate")) plate->Destroy();  // nobody has to find it here
+    if (Object* shade = model->Child("BlobShadow")) shade->Add<GroundShade>().vehicle = vehicle;
+    model->SetActive(true);
+    return model;
+}
+
+void CorvaTestDrive::PlaceEye() {
+    Object& object = GetScene().Add("TD_Eye");
+    object.SetParent(&track->Owner());
+    object.tag = "MainCamera";
+    auto& camera = object.Add<Camera>();
+    camera.farthest = 6000;
+    object.Add<SoundListener>();
+    eye = object.Add<DriveCamera>();
+    eye->vehicle = bus;
+    if (auto* sound = bus ? bus->Get<VehicleSound>() : nullptr) sound->eye = eye;
+    const Object* wheel = bus ? bus->Below("Steer") : nullptr;
+    if (wheel) eye->view.driver = bus->ToLocal(wheel->Position()) + float3(0, 0.52f, -0.62f);
+}
+
+void CorvaTestDrive::OnFrame(float) {
+    if (!buttons || leaving || CorvaPhotoMode::On) return;
+    if (Input::Down(Key::Escape)) return End();
+    if (!vehicle) return;
+    if (Input::Down(Key::F)) {
+        if (driving)
+            GetOut();
+        else if (CanGetIn())
+            GetIn();
+    }
+    BringShadows();
+
+    // Its driver is that of the depot, who knows buses as movers. Without a way to go he is not there.
+    Mover mover;
+    mover.steering = vehicle->SteerAngle();
+    if (driving) mover.legs.emplace_back();
+    if (auto* driver = bus->Get<BusDriver>()) {
+        driver->inHisEyes = driving && eye->mode == DriveCamera::Mode::Driver;
+        driver->Show(mover);
+    }
+    ShowSignals();
+}
+
+// Its blinkers run through their segments as they do in the depot.
+void CorvaTestDrive::ShowSignals() {
+    using enum CorvaSeinSeq::Side;
+    auto* segments = bus->Get<CorvaSeinSeq>();
+    if (!segments) return;
+    segments->Show(lamp->isHazard ? Both : lamp->isKiri ? Left : lamp->isKanan ? Right : None,
+        lamp->BlinkShare(), lamp->BlinksNow());
+}
+
+// Shadows are sharp only where they need not reach far.
+void CorvaTestDrive::BringShadows() {
+    constexpr float3 Reach{90, 25, 90};
+    constexpr float Stays = 35;
+    const float3 player = driving ? bus->Position() : walker->Feet();
+    if (!track->lighting || glm::distance(shadowsAt, player) < Stays) return;
+    shadowsAt = player;
+    for (const Ref<Light>& light : {track->lighting->sun, track->lighting->moon})
+        light->area = {shadowsAt - Reach, shadowsAt + Reach};
+}
+
+void CorvaTestDrive::End() {
+    if (leaving || !buttons) return;
+    SoundManager::playClick();
+    Stop(run);  // it may still be raising the curtain
+    Start(Leave());
+}
+
+Routine CorvaTestDrive::Leave() {
+    leaving = true;
+    CorvaPhotoMode::ForceClose();
+    curtain->HideArt();
+    co_await curtain->Fade(1, 0.4f);
+    GameInput::Release();
+    GiveBackCompany();
+    if (before) World::SetActiveScene(*before);
+    const bool drove = bool(track);
+    if (track) {
+        Scenes::Unload(track->GetScene());
+        co_await Frames(2);
+    }
+    if (CorvaGarage3D::I) CorvaGarage3D::I->ReapplyLighting();
+    Active = false;
+    co_await curtain->Fade(0, 0.6f);
+    if (drove && sim->S.tutorialDone) CarWashAds::TryInterstitial(60);
+    Owner().Destroy();
+}
+
+void CorvaTestDrive::OnDestroy() {
+    if (curtain) curtain->Owner().Destroy();
+    GiveBackCompany();  // unless it is back already: the whole company may close
+    Active = false;
+}
+
+// ---- In and out of the bus ----
+
+bool CorvaTestDrive::CanGetOut() const {
+    constexpr float Standing = 0.3f;
+    return driving && std::abs(vehicle->Speed()) < Standing;
+}
+
+bool CorvaTestDrive::CanGetIn() const {
+    return !driving && bus && walker && AroundBus(*bus).AtDoor(walker->Feet());
+}
+
+void CorvaTestDrive::GetIn() {
+    if (!bus) return;
+    if (walker) {
+        SoundManager::playClick();
+        walker->Owner().SetActive(false);
+    }
+    driving = true;
+    eye->mode = DriveCamera::Mode::Follow;
+    SwitchRig(true);
+}
+
+void CorvaTestDrive::GetOut() {
+    constexpr float Rolling = 1.5f;
+    if (!driving) return;
+    if (std::abs(vehicle->Speed()) > Rolling)
+        return buttons->ShowHint(TX::T("Stop the bus first"));
+    SoundManager::playClick();
+    lamp->SetHighBeam(false);  // the key that opens the door also flashes it
+    StartWalking(AroundBus(*bus).FreeSpot(), bus->Forward());
+}
+
+void CorvaTestDrive::StartWalking(float3 place, float3 ahead) {
+    driving = false;
+    SwitchRig(false);
+    if (!walker) walker = TrackWalker::Make(track->Owner());
+    walker->Owner().SetActive(true);
+    walker->StandAt(place, ahead);
+    if (buttons && bus) buttons->ShowHint(TX::T("Walk to the bus door, then tap GET IN"));
+}
+
+// All that belongs to the driver's seat. Without him the bus stands braked.
+void CorvaTestDrive::SwitchRig(bool on) {
+    rig->SetActive(on);
+    eye->Owner().SetActive(on);
+    if (input) input->SetEnabled(on);
+}
+
+// ---- What the player can do ----
+
+Vehicle* CorvaTestDrive::Driven() const {
+    return vehicle.Get();
+}
+
+DriveCamera& CorvaTestDrive::Eye() const {
+    return *eye;
+}
+
+bool CorvaTestDrive::IsNight() const {
+    return track && track->lighting && track->lighting->IsNight();
+}
+
+bool CorvaTestDrive::HasLighting() const {
+    return track && track->lighting;
+}
+
+void CorvaTestDrive::ToggleNight() {
+    SoundManager::playClick();
+    track->lighting->Apply(!IsNight());
+    if (lamp && lamp->isLampOn != IsNight()) lamp->TombolLampu();
+}
+
+void CorvaTestDrive::NextView() {
+    eye->Next();
+}
+
+void CorvaTestDrive::TakePhoto() {
+    if (!bus) return;
+    CorvaPhotoMode::Open({.bus = bus, .lighting = track->lighting});
+}
+
+const char* CorvaTestDrive::ViewName() const {
+    return DriveCamera::ModeNames[size_t(eye->mode)];
+}

@@ -1,0 +1,9 @@
+#include "bus_company/test_drive/CorvaTrackLighting.h"
+
+void CorvaTrackLighting::CopyFrom(const CarWashLighting& depot) {
+    constexpr float FogShare = 0.86f;  // no white walls brighten it here
+    daySky = depot.daySky;
+    nightSky = depot.nightSky;
+    Colour& fog = daySky.fogColour;
+    fog = {fog.r * FogShare, fog.g * FogShare, fog.b * FogShare, 1};
+}
