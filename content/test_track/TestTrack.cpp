@@ -5,7 +5,7 @@
 #include "content/buildings/Yard.h"
 #include "content/nature/Land.h"
 #include "content/nature/Trees.h"
-#include "content/test_track/Track.h"
+#include "content/test_track/Course.h"
 #include "engine/base/Random.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/drawing/Sun.h"
@@ -17,8 +17,6 @@
 
 namespace {
 
-// The depot goes on below while somebody drives here. So far away neither sees the other.
-constexpr float3 Offset{6000, 0, 6000};
 constexpr size_t Start = 140;  // metres along the track
 
 Object& ShowGround(Scene& scene, const std::string& name, bool solid = true) {
@@ -37,7 +35,7 @@ void AddSolid(Scene& scene, float3 place, float heading, float3 size) {
 }
 
 float HeadingAt(size_t at) {
-    const float3 ahead = Track::Ahead(at);
+    const float3 ahead = Course::Ahead(at);
     return glm::degrees(std::atan2(ahead.x, ahead.z));
 }
 
@@ -47,8 +45,8 @@ struct Beside {
     float side, away;
 
     float3 Place() const {
-        const size_t i = at % Track::Line().size();
-        return Track::Line()[i] + Track::Right(i) * (side * (Track::HalfWidth(i) + away));
+        const size_t i = at % Course::Line().size();
+        return Course::Line()[i] + Course::Right(i) * (side * (Course::HalfWidth(i) + away));
     }
     float Heading() const { return HeadingAt(at) - side * 90; }
     mat4 Pose(float down = 0) const {
@@ -67,8 +65,8 @@ std::vector<Home> Village() {
     std::vector<Home> homes;
     SeededRandom random(21);
     for (const float side : {-1.0f, 1.0f}) {
-        float at = Track::VillageFrom + (side > 0 ? 6.0f : 10.0f);
-        while (at < Track::VillageTo - 6) {
+        float at = Course::VillageFrom + (side > 0 ? 6.0f : 10.0f);
+        while (at < Course::VillageTo - 6) {
             const float width = random.Float(8, 12.5f);
             homes.push_back({{size_t(at + width / 2), side, Footpath + Depth / 2},
                 {.width = width,
@@ -92,7 +90,7 @@ MeshData MakeVillage() {
     }
     // Footpaths between kerbs.
     for (const float side : {-1.0f, 1.0f}) {
-        for (size_t i = Track::VillageFrom; i < Track::VillageTo; i += 4) {
+        for (size_t i = Course::VillageFrom; i < Course::VillageTo; i += 4) {
             const float3 from = Beside{i, side, 0.1f}.Place(),
                          to = Beside{i + 4, side, 0.1f}.Place();
             AddKerb(shape, from, to);
@@ -112,11 +110,11 @@ MeshData MakeVillage() {
 // start.
 MeshData MakeRoadside() {
     Shape shape("Roadside");
-    const size_t length = Track::Line().size();
+    const size_t length = Course::Line().size();
     for (size_t i = 0; i < length; i += 16) {
-        const float3 before = Track::Ahead(i), after = Track::Ahead((i + 16) % length);
+        const float3 before = Course::Ahead(i), after = Course::Ahead((i + 16) % length);
         const float bend = glm::cross(before, after).y;  // above 0 to the right
-        if (std::abs(bend) < 0.1f || (i > Track::VillageFrom - 10 && i < Track::VillageTo + 10))
+        if (std::abs(bend) < 0.1f || (i > Course::VillageFrom - 10 && i < Course::VillageTo + 10))
             continue;
         const float outside = bend > 0 ? -1.0f : 1.0f;
         const auto at = shape.Move(Beside{i, outside, 1.3f}.Pose(0.4f));
@@ -140,12 +138,12 @@ MeshData MakeRoadside() {
             shape.Box({0, 0.86f, 0}, {0.18f, 0.16f, 0.18f}, 0.03f);
         }
     }
-    for (float z = Track::Bays.from.y + 8; z < Track::Bays.to.y; z += 24) {
+    for (float z = Course::Bays.from.y + 8; z < Course::Bays.to.y; z += 24) {
         const auto at = shape.Move(
-            Shifted({Track::Bays.from.x - 1.5f, 0, z}) * Turned(90, {0, 1, 0}));
+            Shifted({Course::Bays.from.x - 1.5f, 0, z}) * Turned(90, {0, 1, 0}));
         AddLampPost(shape);
     }
-    for (size_t i = Track::VillageFrom + 8; i < Track::VillageTo; i += 36) {
+    for (size_t i = Course::VillageFrom + 8; i < Course::VillageTo; i += 36) {
         const auto at = shape.Move(Beside{i, i % 8 ? 1.0f : -1.0f, 0.6f}.Pose(0.1f));
         AddLampPost(shape);
     }
@@ -159,7 +157,7 @@ MeshData MakeRoadside() {
 }
 
 void PlaceTrees(Scene& scene) {
-    const auto& line = Track::Line();
+    const auto& line = Course::Line();
     const auto place = [&](float3 at, int kind, bool solid) {
         Object& tree = scene.Add("Tree");
         tree.SetPose(at + float3(0, -0.7f, 0), Euler(0, float(kind) * 37));
@@ -171,13 +169,13 @@ void PlaceTrees(Scene& scene) {
         trunk.size = {0.5f, 4, 0.5f};
     };
     for (size_t i = 0; i < line.size(); i += 23) {
-        if (i > Track::VillageFrom - 15 && i < Track::VillageTo + 15) continue;
+        if (i > Course::VillageFrom - 15 && i < Course::VillageTo + 15) continue;
         for (const int side : {-1, 1}) {
             const float away = 4.5f + 16 * Noise({float(i) * 1.7f, side * 5.0f});
             const float3 at = Beside{i, float(side), away}.Place();
             const float2 flat(at.x, at.z);
-            if (glm::distance(line[Track::Nearest(at)], at) < 8) continue;
-            if (Track::Bays.Away(flat) < 4 || Track::Rice.Away(flat) < 2) continue;
+            if (glm::distance(line[Course::Nearest(at)], at) < 8) continue;
+            if (Course::Bays.Away(flat) < 4 || Course::Rice.Away(flat) < 2) continue;
             place(at, int(i) * 7 + side, true);
         }
     }
@@ -186,9 +184,9 @@ void PlaceTrees(Scene& scene) {
 // Where the bus is filmed from: outside of the bends, a little above the road.
 void PlaceFilmers(Scene& scene) {
     constexpr size_t Apart = 150;
-    for (size_t i = 60; i + Apart / 2 < Track::Line().size(); i += Apart) {
-        const float side = glm::cross(Track::Ahead(i), Track::Ahead(i + 30)).y > 0 ? -1.0f : 1.0f;
-        const bool village = i > Track::VillageFrom - 20 && i < Track::VillageTo + 20;
+    for (size_t i = 60; i + Apart / 2 < Course::Line().size(); i += Apart) {
+        const float side = glm::cross(Course::Ahead(i), Course::Ahead(i + 30)).y > 0 ? -1.0f : 1.0f;
+        const bool village = i > Course::VillageFrom - 20 && i < Course::VillageTo + 20;
         Object& filmer = scene.Add("Cinematic");
         filmer.tag = "Cinematic";
         filmer.SetPosition(Beside{i, side, village ? 0.8f : 5.0f}.Place() +
@@ -223,10 +221,10 @@ CorvaTrackLighting& AddLight(Scene& scene) {
 }  // namespace
 
 std::vector<Asset> TestTrackAssets() {
-    std::vector<Asset> assets{MeshAsset("Road", Track::MakeRoad),
-        MeshAsset("Land", Track::MakeLand),
-        MeshAsset("Hills", [] { return MakeLand({.from = 380}); }),
-        MeshAsset("Rice", Track::MakeRice), MeshAsset("Village", MakeVillage),
+    std::vector<Asset> assets{MeshAsset("Road", Course::MakeRoad),
+        MeshAsset("Land", Course::MakeLand),
+        MeshAsset("Hills", [] { return MakeLand({.from = 590}); }),
+        MeshAsset("Rice", Course::MakeRice), MeshAsset("Village", MakeVillage),
         MeshAsset("Roadside", MakeRoadside), MeshAsset("Tree", [] { return MakeTree(false); }),
         MeshAsset("Palm", [] { return MakeTree(true); }), Material::Grain(), SkyAsset("day")};
     std::ranges::move(VehicleSound::Assets(), std::back_inserter(assets));
@@ -247,11 +245,12 @@ void BuildTestTrack(Scene& scene) {
     PlaceFilmers(scene);
     PlaceTrees(scene);
     for (Object* root : scene.Roots())
-        root->SetPosition(root->Position() + Offset);
+        root->SetPosition(root->Position() + Course::Offset);
 
     auto& track = scene.Add("Track").Add<CorvaTestTrackRefs>();
     Object& start = scene.Add("DriveStart");
-    start.SetPose(Track::Lane(Start) + Offset, LookAlong(Track::Lane(Start + 4) - Track::Lane(Start)));
+    start.SetPose(Course::Lane(Start) + Course::Offset,
+        LookAlong(Course::Lane(Start + 4) - Course::Lane(Start)));
     track.driveStart = start;
     track.lighting = AddLight(scene);
 }

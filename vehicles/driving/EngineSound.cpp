@@ -31,6 +31,7 @@ void EngineSound::OnCreate() {
         source.group = "Effects";
         source.volume = 0;
         if (!inCabin) VehicleSound::PlaceOutside(source);
+        source.Play();
         sources[i] = source;
     }
 }

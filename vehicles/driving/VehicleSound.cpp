@@ -36,6 +36,7 @@ SoundSource& VehicleSound::AddSource(const char* sound, bool loop) {
     source.loop = source.playOnCreate = loop;
     source.group = "Effects";
     source.volume = loop ? 0 : 1;
+    if (loop) source.Play();
     return source;
 }
 

@@ -4,8 +4,11 @@
 
 // A lap of 2.3 km, about two and a half minutes: a straight long enough for 90 km/h, a climb to a
 // hairpin, the way down through bends, a narrow village street, and a fast way back.
-class Track {
+class Course {
 public:
+    // The depot goes on below while somebody drives here. So far away neither sees the other.
+    static constexpr float3 Offset{6000, 0, 6000};
+
     static const std::vector<float3>& Line();  // its middle, a point for every metre
     static float3 Ahead(size_t at);
     static float3 Right(size_t at);

@@ -1,4 +1,4 @@
-#include "content/test_track/Track.h"
+#include "content/test_track/Course.h"
 
 #include "content/shapes/Palette.h"
 #include "content/shapes/Shape.h"
@@ -37,15 +37,15 @@ std::vector<float3> MakeLine() {
 // Near the road the land goes along with it, and rice needs level ground.
 float LandHeight(float2 place) {
     float sum = 0, weights = 0, nearest = 1e9f;
-    const auto& line = Track::Line();
+    const auto& line = Course::Line();
     for (size_t i = 0; i < line.size(); i += 3) {
         const float2 away(line[i].x - place.x, line[i].z - place.y);
         const float square = glm::dot(away, away), weight = 1 / ((square + 9) * (square + 9));
         sum += line[i].y * weight, weights += weight;
         nearest = std::min(nearest, square);
     }
-    nearest = std::min(std::sqrt(nearest), 5 + Track::Bays.Away(place));
-    const float fromRice = Track::Rice.Away(place);
+    nearest = std::min(std::sqrt(nearest), 5 + Course::Bays.Away(place));
+    const float fromRice = Course::Rice.Away(place);
     const float hills = (30 * Noise(place / 95.0f) + 7 * Noise(place / 25.0f) - 8) *
                         SmoothStep(14, 110, nearest) * SmoothStep(0, 60, fromRice);
     const float along = sum / weights - 0.5f * SmoothStep(14, 6, nearest);
@@ -56,41 +56,41 @@ float LandHeight(float2 place) {
 
 }  // namespace
 
-const std::vector<float3>& Track::Line() {
+const std::vector<float3>& Course::Line() {
     static const std::vector<float3> line = MakeLine();
     return line;
 }
 
-float3 Track::Ahead(size_t at) {
+float3 Course::Ahead(size_t at) {
     const auto& line = Line();
     return Unit(line[(at + 1) % line.size()] - line[at % line.size()]);
 }
 
-float3 Track::Right(size_t at) {
+float3 Course::Right(size_t at) {
     return Unit(glm::cross(float3(0, 1, 0), Ahead(at)));
 }
 
-float Track::HalfWidth(size_t at) {
+float Course::HalfWidth(size_t at) {
     constexpr float Usual = 4, Narrow = 3;
     const float into = std::min(float(at) - VillageFrom, VillageTo - float(at));
     return Blend(Usual, Narrow, SmoothStep(-25, 0, into));
 }
 
-float3 Track::Lane(size_t at) {
+float3 Course::Lane(size_t at) {
     return Line()[at % Line().size()] - Right(at) * (HalfWidth(at) / 2);
 }
 
-size_t Track::Nearest(float3 place) {
+size_t Course::Nearest(float3 place) {
     return std::ranges::min_element(Line(), {}, [&](float3 each) {
         return glm::distance(each, place);
     }) - Line().begin();
 }
 
-float Track::Field::Away(float2 place) const {
+float Course::Field::Away(float2 place) const {
     return glm::length(glm::max(glm::max(from - place, place - to), float2(0)));
 }
 
-MeshData Track::MakeRoad() {
+MeshData Course::MakeRoad() {
     const auto& line = Line();
     Shape road("Road");
     // Sheets along the road: from and to, sideways from its edge on that side, and how high.
@@ -139,7 +139,7 @@ MeshData Track::MakeRoad() {
 }
 
 // Fields between low banks, some under water.
-MeshData Track::MakeRice() {
+MeshData Course::MakeRice() {
     constexpr uint32_t Young = 0x7FA83C, Ripe = 0xC9B04A, Water = 0x6F8791, Bank = 0x8C8A4E;
     constexpr float Level = -0.45f;
     Shape rice("Rice");
@@ -168,7 +168,7 @@ MeshData Track::MakeRice() {
     return std::move(rice.mesh);
 }
 
-MeshData Track::MakeLand() {
+MeshData Course::MakeLand() {
     Shape land("Land");
     const int cells = int(2 * Reach / Cell);
     std::vector<float> heights;

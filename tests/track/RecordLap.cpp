@@ -1,0 +1,234 @@
+// Somebody drives a lap of the test track with the arrow keys, in a company grown elsewhere:
+//   record_lap /tmp/lap- ~/.local/share/Kelvane 4 "1 0 5"
+// It takes a picture every so many seconds, in each of these views in turn, writes what is heard to
+// lap.ogg, and prints how it went.
+#include "app/start/StartHooks.h"
+#include "bus_company/sim/CorvaSim.h"
+#include "bus_company/test_drive/CorvaTestDrive.h"
+#include "content/sounds/maker/OggFile.h"
+#include "content/test_track/Course.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Files.h"
+#include "engine/base/Preferences.h"
+#include "engine/canvas/Canvas.h"
+#include "engine/device/Device.h"
+#include "engine/device/Input.h"
+#include "engine/drawing/Graphics.h"
+#include "engine/physics/Vehicle.h"
+#include "engine/sound/Sounds.h"
+#include "engine/sound/Voice.h"
+#include "engine/window/Run.h"
+#include "games/Scenes.h"
+#include "vehicles/driving/DriveCamera.h"
+#include "vehicles/driving/VehicleInput.h"
+
+#include <cstdio>
+#include <cstdlib>
+#include <filesystem>
+#include <iterator>
+#include <map>
+#include <sstream>
+
+namespace {
+
+constexpr float Frame = 1 / 50.0f;
+
+// What the ear hears, mixed as the sound device would.
+class Tape {
+public:
+    explicit Tape(double seconds) : track(seconds) {}
+
+    void Record() {
+        constexpr auto PerFrame = size_t(Frame * Track::Rate);
+        if (at + PerFrame > track.samples.size()) return;
+        for (const Voice& voice : Sounds::Heard()) {
+            const std::vector<float>& samples = Unpacked(*voice.recording);
+            if (samples.empty()) continue;
+            auto& place = places.try_emplace(voice.id, voice.position * Track::Rate).first->second;
+            for (size_t i = 0; i < PerFrame; ++i, place += voice.pitch) {
+                if (place + 1 >= double(samples.size())) {
+                    if (!voice.loop) break;
+                    place = std::fmod(place, double(samples.size() - 1));
+                }
+                const auto next = size_t(place);
+                track.samples[at + i] += voice.volume * Blend(samples[next], samples[next + 1],
+                                                            float(place - double(next)));
+            }
+        }
+        at += PerFrame;
+    }
+    float Decibels() const {  // of the last second
+        const size_t count = std::min(at, size_t(Track::Rate));
+        float sum = 0;
+        for (size_t i = at - count; i < at; ++i)
+            sum += track.samples[i].x * track.samples[i].x;
+        return 10 * std::log10(sum / float(std::max<size_t>(count, 1)) + 1e-9f);
+    }
+    bool Save(const std::string& path) {
+        track.samples.resize(at);
+        return WriteOgg(path, track);
+    }
+
+private:
+    const std::vector<float>& Unpacked(const Recording& recording) {
+        const auto [found, isNew] = unpacked.try_emplace(&recording);
+        if (isNew) {
+            const auto shared = std::make_shared<const Recording>(recording);
+            const std::vector<int16_t> both = RecordingReader(shared).Read(
+                size_t(recording.length * Track::Rate) * 2);
+            for (size_t i = 0; i + 1 < both.size(); i += 2)
+                found->second.push_back(float(both[i] + both[i + 1]) / 65'536);
+        }
+        return found->second;
+    }
+
+    Track track;
+    size_t at = 0;
+    std::map<int, double> places;  // in samples, by the voice's id
+    std::map<const Recording*, std::vector<float>> unpacked;
+};
+
+// Somebody with the arrow keys.
+class Pilot {
+public:
+    explicit Pilot(Vehicle& bus) : bus(bus) {}
+
+    size_t At() const { return Course::Nearest(bus.Owner().Position() - Course::Offset); }
+    void Drive() {
+        const float speed = std::max(bus.Speed(), 2.0f);
+        const size_t at = At();
+        const float ahead = 7 + 0.75f * speed;
+        const float3 target = Course::Lane(at + size_t(ahead)) + Course::Offset;
+        const float3 seen = bus.Owner().ToLocal(target);
+        const float bend = 2 * seen.x / (seen.x * seen.x + seen.z * seen.z);
+        const float wanted = std::clamp(
+            glm::degrees(std::atan(bend * 6.4f)) / std::min(48.0f, MostAngle(speed)), -1.0f, 1.0f);
+        const float now = bus.Get<VehicleInput>()->Steer;
+        Hold(Key::Right, wanted > 0.03f && now < wanted);
+        Hold(Key::Left, wanted < -0.03f && now > wanted);
+
+        const float most = MostSpeed(at);
+        Hold(Key::Up, speed < most - 0.5f);
+        Hold(Key::Space, speed > most + 0.8f);
+    }
+    void Release() {
+        for (const Key key : {Key::Right, Key::Left, Key::Up, Key::Space})
+            Hold(key, false);
+    }
+
+private:
+    static float MostAngle(float speed) {
+        return glm::degrees(std::atan(6.4f * 4 / (speed * speed)));
+    }
+    // So that passengers stay in their seats, as far as he sees.
+    static float MostSpeed(size_t at) {
+        constexpr float Sideways = 2.2f, Braking = 1.8f;
+        float most = 26;
+        for (size_t ahead = 0; ahead < 240; ahead += 6) {
+            const size_t i = at + ahead;
+            const float turned = std::acos(
+                std::min(1.0f, glm::dot(Course::Ahead(i), Course::Ahead(i + 12))));
+            const float bend = std::sqrt(Sideways * 12 / std::max(turned, 0.001f));
+            most = std::min(most, std::sqrt(bend * bend + 2 * Braking * float(ahead)));
+        }
+        return most;
+    }
+    void Hold(Key key, bool down) {
+        if (Input::Held(key) != down) Input::PressKey(key, down);
+    }
+
+    Vehicle& bus;
+};
+
+void Write(const std::string& path) {
+    Graphics::Draw(Canvas::Quads());
+    const std::vector<uint8_t> png = WritePng(Graphics::Picture());
+    std::string error;
+    Files::Write(path, {reinterpret_cast<const char*>(png.data()), png.size()}, &error);
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    if (count < 5) return 2;
+    const std::string out = arguments[1], save = arguments[2];
+    const double between = std::atof(arguments[3]);
+    std::istringstream words(arguments[4]);
+    const std::vector<int> views{std::istream_iterator<int>(words), {}};
+    const std::string model = count > 5 ? arguments[5] : "";
+
+    PrepareDriver();
+    Clock::Hold(Clock::Utc());
+    Device::Now().screen = {1280, 720};
+    if (!Graphics::Open({.width = 1280, .height = 720})) return 1;
+    const auto data = std::filesystem::temp_directory_path() / ("lap" + std::to_string(getpid()));
+    std::filesystem::copy(save, data, std::filesystem::copy_options::recursive);
+    Files::SetDataFolder(data.string());
+    Preferences::SetInt("corva_gfx", 2);
+    AddStartHooks();
+    Scenes::SetTable(GameScenes());
+    if (!Scenes::LoadNow("Play")) return 1;
+    World::Step(Frame);
+
+    const auto& buses = CorvaSim::I->S.buses;
+    const auto wanted = std::ranges::find(buses, model, &BusState::model);
+    CorvaTestDrive::Begin((wanted == buses.end() ? *buses.begin() : *wanted).uid);
+    for (int i = 0; i < 300; ++i) {
+        Scenes::FinishMaking();
+        World::Step(Frame);
+    }
+    CorvaTestDrive& drive = *CorvaTestDrive::I;
+    if (drive.IsNight()) drive.ToggleNight();
+    Vehicle& bus = *drive.Driven();
+    Pilot pilot(bus);
+
+    constexpr double Longest = 300;
+    Tape tape(Longest);
+    double nextPicture = 0, nextLine = 0, lean = 0, rises = 0;
+    int taken = 0;
+    size_t driven = 0;
+    float fastest = 0;
+    float3 before = bus.Body().Velocity();
+    double time = 0;
+    for (size_t last = pilot.At(); time < Longest && driven < Course::Line().size();
+         time += Frame) {
+        pilot.Drive();
+        World::Step(Frame);
+        tape.Record();
+        const size_t at = pilot.At();
+        driven += (at + Course::Line().size() - last) % Course::Line().size() < 100
+                      ? (at + Course::Line().size() - last) % Course::Line().size()
+                      : 0;
+        last = at;
+        fastest = std::max(fastest, bus.Speed());
+        lean = std::max(lean, double(std::abs(AngleBetween(0, EulerOf(bus.Body().Turn()).z))));
+        rises = std::max(rises, double(std::abs(bus.Body().Velocity().y - before.y) / Frame));
+        before = bus.Body().Velocity();
+        if (time >= nextLine) {
+            nextLine += 5;
+            const float3 aside = bus.Owner().Position() - Course::Offset - Course::Lane(at);
+            std::printf("%5.0f s  at %4zu m  %4.1f km/h  gear %d  %4.0f rpm  %4.1f m off its lane  "
+                        "%5.1f dB\n",
+                time, at, bus.Speed() * 3.6f, bus.Gear(), bus.Rpm(), std::hypot(aside.x, aside.z),
+                tape.Decibels());
+        }
+        if (between > 0 && time >= nextPicture) {
+            nextPicture += between;
+            drive.Eye().mode = DriveCamera::Mode(views[taken % views.size()]);
+            for (int i = 0; i < 3; ++i)
+                World::Step(0.001f);
+            char name[32];
+            std::snprintf(name, sizeof name, "%03d.png", ++taken);
+            Write(out + name);
+        }
+    }
+    pilot.Release();
+    std::printf("A lap in %.0f s, at most %.0f km/h; the bus leant by %.1f degrees and was thrown "
+                "up by %.1f m/s2\n",
+        time, fastest * 3.6f, lean, rises);
+    const bool saved = tape.Save(out + "lap.ogg");
+    World::Clear();
+    Graphics::Close();
+    std::filesystem::remove_all(data);
+    return saved ? 0 : 1;
+}
