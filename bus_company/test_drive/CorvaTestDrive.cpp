@@ -8,6 +8,7 @@
 #include "bus_company/depot/CorvaGarage3D.h"
 #include "bus_company/photo/CorvaPhotoMode.h"
 #include "bus_company/test_drive/AroundBus.h"
+#include "bus_company/test_drive/RideHeight.h"
 #include "bus_company/test_drive/TestBusLamps.h"
 #include "bus_company/test_drive/TestDriveButtons.h"
 #include "bus_company/test_drive/TestDriveCurtain.h"
@@ -213,6 +214,7 @@ Object* CorvaTestDrive::PlaceBus() {
     if (Object* plate = model->Child("Plate")) plate->Destroy();  // nobody has to find it here
     if (Object* shade = model->Child("BlobShadow")) shade->Add<GroundShade>().vehicle = vehicle;
     model->SetActive(true);
+    SetRideHeight(*vehicle, sim->BusVid(*unit));
     return model;
 }
 
