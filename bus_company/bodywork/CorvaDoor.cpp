@@ -20,21 +20,33 @@ void CorvaDoor::Move(bool on) {
     SetEnabled(on);
 }
 
+std::shared_ptr<void> CorvaDoor::Keep() {
+    std::shared_ptr<void> now = kept.lock();
+    if (!now) kept = now = std::make_shared<char>();
+    return now;
+}
+
 void CorvaDoor::SetOpen(bool open) {
     TakeRest();
     if (open == IsOpen() && !moving) return;
-    target = open;
+    shutsLater = !open && IsOpen() && !kept.expired();
+    if (!shutsLater) target = open;
     Move(true);
 }
 
 void CorvaDoor::Snap(bool open) {
     TakeRest();
     opened = steppedOut = target = open;
+    shutsLater = false;
     Show();
     Move(false);
 }
 
 void CorvaDoor::OnFrame(float dt) {
+    if (shutsLater && kept.expired()) {
+        shutsLater = false;
+        target = 0;
+    }
     dt *= std::max(SpeedMul, 1.0f);
     opened = MoveTowards(opened, target, dt / (plugSec + slideSec));
     if (!step)
@@ -42,7 +54,7 @@ void CorvaDoor::OnFrame(float dt) {
     else if (target > 0 || opened == 0)
         steppedOut = MoveTowards(steppedOut, target, dt / stepSec);
     Show();
-    if (opened == target && steppedOut == target) Move(false);
+    if (opened == target && steppedOut == target && !shutsLater) Move(false);
 }
 
 void CorvaDoor::Show() {

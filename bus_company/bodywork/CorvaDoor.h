@@ -2,6 +2,8 @@
 
 #include "engine/objects/Object.h"
 
+#include <memory>
+
 // The passenger door of a bus. It comes out of the body first and then slides back along it, while
 // a step folds out below. Closing, it goes the same way back, and the step follows last.
 class CorvaDoor : public Component {
@@ -20,7 +22,11 @@ public:
     void SetOpen(bool open);
     void Snap(bool open);  // at once
     bool IsOpen() const { return target > 0.5f; }
+    bool FullyOpen() const { return opened == 1; }
     bool Moving() const { return moving; }
+    // Nobody is shut out or in: it stays open for as long as somebody keeps what this answers.
+    std::shared_ptr<void> Keep();
+    double stairsTaken = 0;  // until then somebody comes out who leaves no room for another
 
     static CorvaDoor* Of(const Object* bus);
     static void Set(const Object* bus, bool open);
@@ -38,4 +44,6 @@ private:
     float opened = 0, steppedOut = 0, target = 0;  // 1 is open
     float3 closed{0}, stepIn{0};                   // where both are then, on their bus
     bool rested = false, moving = false;
+    bool shutsLater = false;
+    std::weak_ptr<void> kept;
 };

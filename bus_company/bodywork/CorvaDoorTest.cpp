@@ -50,6 +50,21 @@ TEST_F(Doors, KeepPaceWithTheClock) {
     EXPECT_FALSE(door.Moving());
 }
 
+TEST_F(Doors, WaitForWhoeverIsOnTheStairs) {
+    CorvaDoor::Set(&bus, true);
+    Wait(2);
+    auto somebody = door.Keep(), another = door.Keep();
+    CorvaDoor::Set(&bus, false);
+    Wait(5);
+    somebody.reset();
+    Wait(1);
+    EXPECT_NEAR(panel.LocalPosition().z, -0.85f, 1e-4f);
+    EXPECT_TRUE(CorvaDoor::Busy(&bus)) << "the bus waits as well";
+    another.reset();
+    Wait(CorvaDoor::OpenSec + 0.7f);
+    EXPECT_FALSE(CorvaDoor::Busy(&bus));
+}
+
 // The bus left the picture while people still climbed in.
 TEST_F(Doors, ShutAtOnceWhenNobodySeesThem) {
     CorvaDoor::Set(&bus, true);

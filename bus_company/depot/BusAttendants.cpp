@@ -1,11 +1,13 @@
 #include "bus_company/depot/BusAttendants.h"
 
+#include "bus_company/bodywork/CorvaDoor.h"
 #include "bus_company/depot/Text3DSign.h"
+#include "bus_company/depot/passengers/Conductor.h"
 #include "engine/base/TX.h"
+#include "people/Walker.h"
 
 namespace {
 
-constexpr const char* Conductor = "Corva/Characters/Conductor";
 constexpr const char* Mechanics[] = {
     "Corva/Characters/Mechanic", "Corva/Characters/Mechanic 2", "Corva/Characters/Mechanic 3"};
 
@@ -29,10 +31,22 @@ void BusAttendants::Show(const Mover& bus) {
     ShowMechanic(bus);
 }
 
+// When the clock is fast there is no time for it.
 void BusAttendants::ShowConductor(const Mover& bus) {
-    if (!bus.doorOpen || bus.bus->conductorUid < 0) return Hide(conductor);
-    const float3 beforeDoor{-2.1f, 0, bus.length / 2 + 0.55f};
-    ::Show(conductor, Conductor, Owner(), beforeDoor, {-1, 0, 0.45f});
+    const bool serves = bus.doorOpen && bus.bus->conductorUid >= 0 && CorvaDoor::SpeedMul <= 1;
+    if (!serves) {
+        if (conductor) conductor->Get<Conductor>()->GetIn();
+        return;
+    }
+    if (!conductor) {
+        conductor = Place("Corva/Characters/Conductor", {.parent = Owner().Parent()});
+        if (!conductor) return;
+        conductor->Add<Walker>().findsGround = true;
+        conductor->Add<OnStairs>();
+        conductor->Add<Conductor>();
+        conductor->SetActive(false);
+    }
+    conductor->Get<Conductor>()->Serve(Owner());
 }
 
 void BusAttendants::ShowMechanic(const Mover& bus) {

@@ -1,10 +1,13 @@
 #include "bus_company/bodywork/CorvaDoor.h"
 #include "bus_company/depot/CorvaGarage3D.h"
+#include "bus_company/depot/passengers/Conductor.h"
 #include "bus_company/depot/passengers/CorvaPassengerLife.h"
 #include "bus_company/sim/TestCatalogue.h"
 #include "content/depot/HomeDepot.h"
 #include "content/people/People.h"
 #include "engine/base/Random.h"
+#include "engine/drawing/Camera.h"
+#include "people/Walker.h"
 
 namespace {
 
@@ -50,6 +53,36 @@ TEST_F(Passengers, ClimbInOneByOneWhileTheDoorIsOpen) {
     Wait(60);
     EXPECT_EQ(Count(), 0u);
     EXPECT_FALSE(Garage::PaxStillBoarding(Uid));
+}
+
+TEST_F(Passengers, SeeTheConductorGetOffFirstAndInLast) {
+    for (Camera* each : std::vector(Camera::All().begin(), Camera::All().end()))
+        each->Owner().SetActive(false);
+    Object& eye = World::ActiveScene().Add("Eye");
+    eye.tag = "MainCamera";
+    eye.SetPose(bus->ToWorld({-3, 1.7f, 12}), bus->Rotation() * Euler(0, 180));
+    eye.Add<Camera>();
+    Object& man = *Place("Corva/Characters/Conductor");
+    man.Add<Walker>();
+    man.Add<OnStairs>();
+    auto& conductor = man.Add<Conductor>();
+    man.SetActive(false);
+    const auto beside = [&] { return bus->ToLocal(man.Position()).x < -1.3f; };
+
+    CorvaDoor::Set(bus.Get(), true);
+    conductor.Serve(*bus);
+    Wait(CorvaDoor::OpenSec - 0.1f);
+    EXPECT_FALSE(beside()) << "through a closed door";
+    Wait(5);
+    EXPECT_TRUE(beside());
+
+    CorvaDoor::Set(bus.Get(), false);
+    conductor.GetIn();
+    Wait(1);
+    EXPECT_TRUE(CorvaDoor::Of(bus.Get())->FullyOpen()) << "he is still out";
+    Wait(7);
+    EXPECT_FALSE(man.Active());
+    EXPECT_FALSE(CorvaDoor::Busy(bus.Get()));
 }
 
 TEST_F(Passengers, WhoMissTheBusWalkAway) {

@@ -1,6 +1,6 @@
 #include "bus_company/depot/passengers/BoardingQueue.h"
 
-#include "bus_company/bodywork/CorvaDoor.h"
+#include "bus_company/depot/passengers/OnStairs.h"
 #include "engine/base/Clock.h"
 
 namespace {
@@ -58,8 +58,7 @@ void BoardingQueue::Frame() {
         }
         if (number == 1 && Apart(each->Owner().Position(), place) < AtHead) first = each;
     }
-    const CorvaDoor* leaf = CorvaDoor::Of(bus.Get());
-    if (Clock::Time() < next || !leaf || !leaf->IsOpen() || leaf->Moving()) return;
+    if (Clock::Time() < next || !OnStairs::FreeToGoIn(*bus)) return;
     next = Clock::Time() + (first ? interval : 0.3f);
     if (first) first->Do(first->ClimbIn(bus, false));
 }

@@ -2,6 +2,7 @@
 
 #include "app/graphics/CorvaGraphics.h"
 #include "bus_company/depot/CorvaGarage3D.h"
+#include "bus_company/depot/passengers/OnStairs.h"
 #include "engine/base/Preferences.h"
 #include "engine/base/Random.h"
 #include "engine/drawing/Camera.h"
@@ -77,6 +78,7 @@ void CorvaPassengerLife::OnStart() {
         Object* figure = Place(bodies[i % bodies.size()], {.parent = &Owner()});
         if (!figure) continue;
         figure->Add<Walker>().findsGround = true;
+        figure->Add<OnStairs>();
         auto& luggage = figure->Add<CorvaPaxProps>();
         luggage.seed = (i + 1) * 7919;
         luggage.female = figure->name.starts_with("F");

@@ -38,7 +38,7 @@ private:
 
     // ---- GettingOff.cpp ----
     void Unload(Object& bus, int people, float seconds);
-    Routine GetOff(Passenger& passenger, Ref<Object> bus, float done);
+    Routine GetOff(Passenger& passenger, Ref<Object> bus);
     Routine RestInTerminal(Passenger& passenger);
     LoungeSeats* Lounge();
 

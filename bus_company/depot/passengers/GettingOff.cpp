@@ -9,7 +9,7 @@
 #include <cmath>
 
 void CorvaPassengerLife::Unload(Object& bus, int people, float seconds) {
-    constexpr float SecondsEach = 0.6f, AlreadyAhead = 0.45f;
+    constexpr float SecondsEach = 0.6f;
     if (!Shows(bus)) return;
     // As many as can get off while the door stands open.
     const float open = seconds - 2 * CorvaDoor::OpenSec;
@@ -18,17 +18,17 @@ void CorvaPassengerLife::Unload(Object& bus, int people, float seconds) {
     const int count = std::min(wanted, std::max(1, int(open / SecondsEach)));
     const float apart = std::clamp(open * 0.8f / float(count), 0.45f, 1.1f);
     for (int i = 0; i < count; ++i) {
-        After(apart * float(i), [this, bus = Ref<Object>(bus), first = i == 0] {
+        After(apart * float(i), [this, bus = Ref<Object>(bus)] {
             Passenger* passenger = bus ? Next() : nullptr;
             if (!passenger) return;
             passenger->Appear(bus->Position(), bus->Forward());
-            passenger->Do(GetOff(*passenger, bus, first ? AlreadyAhead : 0));
+            passenger->Do(GetOff(*passenger, bus));
         });
     }
 }
 
-Routine CorvaPassengerLife::GetOff(Passenger& passenger, Ref<Object> bus, float done) {
-    co_await passenger.StepDown(bus, done);
+Routine CorvaPassengerLife::GetOff(Passenger& passenger, Ref<Object> bus) {
+    co_await passenger.StepDown(bus);
     const float speed = Passenger::WalkSpeed * Random::Float(0.9f, 1.15f), where = Random::Float();
     if (where < 0.35f)
         co_await passenger.WalkOff(FootWays::ToStreet(), speed);

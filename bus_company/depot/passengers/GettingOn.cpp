@@ -2,10 +2,9 @@
 #include "bus_company/bodywork/CorvaDoor.h"
 #include "bus_company/depot/passengers/CorvaPassengerLife.h"
 #include "bus_company/depot/passengers/FootWays.h"
+#include "bus_company/depot/passengers/OnStairs.h"
 #include "bus_company/sim/CorvaSim.h"
 #include "engine/base/Random.h"
-#include "engine/drawing/Camera.h"
-#include "engine/physics/Physics.h"
 
 #include <cmath>
 
@@ -13,25 +12,17 @@ namespace {
 
 constexpr float FullCrowd = 0.6f;  // from this share of people on
 
-// Real seconds until the bus leaves.
+// Real seconds until the bus leaves. While the clock is slow it waits for them a little longer.
 float SecondsLeft(int busUid) {
-    constexpr float PlatformStop = 8, Unknown = 8, Paused = 20;
+    constexpr float PlatformStop = 8, Unknown = 8, Paused = 20, Patience = 8;
     const CorvaSim* sim = CorvaSim::I;
     const BusState* bus = sim ? sim->Bus(busUid) : nullptr;
     if (!bus) return Unknown;
-    if (bus->status != BusStatus::Boarding) return PlatformStop;
+    if (bus->status != BusStatus::Boarding)
+        return PlatformStop + (sim->S.speed <= 1 ? Patience : 0);
     if (sim->S.speed == 0) return Paused;
     const float minutesPerSecond = sim->D->minutesPerRealSecond * sim->ClockRate();
     return std::clamp(float(bus->tripStart - sim->S.minute) / minutesPerSecond, 2.0f, 40.0f);
-}
-
-// Whether the player would see somebody appear there.
-bool InView(float3 place) {
-    constexpr float3 Body{0.5f, 1.8f, 0.5f};
-    const Camera* camera = Camera::Main();
-    if (!camera || !camera->Sees({place - Body, place + Body})) return false;
-    const float3 eye = camera->Owner().Position(), way = place + float3(0, 1.3f, 0) - eye;
-    return !Physics::Ray(eye, Unit(way), glm::length(way), {.triggers = false});
 }
 
 // Behind the bus, on the side of its door.
@@ -83,12 +74,12 @@ void CorvaPassengerLife::AddWaiting(BoardingQueue& queue) {
     const float3 place = queue.NextPlace();
     float3 from = place;
     std::vector<float3> way;
-    if (InView(place)) {
+    if (OnStairs::InView(place)) {
         const float back = queue.door.z - 12.8f, side = -queue.door.x + 0.7f;
         const auto at = [&](float x, float z) { return queue.bus->ToWorld({x, 0, z}); };
         way = {at(-side, back)};
         for (float3 farther : {at(0, back), at(side, back), at(side, back + 2)}) {
-            if (InView(way.front())) way.insert(way.begin(), farther);
+            if (OnStairs::InView(way.front())) way.insert(way.begin(), farther);
         }
         from = way.front() + float3(Random::Float(-0.4f, 0.4f), 0, Random::Float(-1, 0));
         way.push_back(place);

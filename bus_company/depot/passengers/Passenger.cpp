@@ -1,7 +1,7 @@
 #include "bus_company/depot/passengers/Passenger.h"
 
-#include "bus_company/bodywork/CorvaDoor.h"
 #include "bus_company/depot/CorvaGarage3D.h"
+#include "bus_company/depot/passengers/OnStairs.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
 #include "places/weather/CorvaRain.h"
@@ -100,68 +100,22 @@ Routine Passenger::WalkOff(std::vector<float3> way, float newSpeed) {
 }
 
 Routine Passenger::ClimbIn(Ref<Object> bus, bool hurries) {
-    const CorvaDoor* door = CorvaDoor::Of(bus.Get());
-    if (!door) co_return Leave();
-    const float3 top = door->stairsTop;
-    const float floor = door->cabinFloor, slow = hurries ? 0.8f : 1;
-    const float3 foot{top.x - 1.4f, 0, top.z};
-    const float away = glm::distance(Owner().Position(), bus->ToWorld(foot));
     climbs = true;
-    co_await Pass(bus,
-        {{foot, std::max(away / WalkSpeed, 0.3f) * slow, "Walk"}, {top, 1.7f * slow, "Climb"},
-            {{top.x + 0.1f, floor, top.z - 1.3f}, 0.85f * slow, "Climb"},
-            {{top.x + 0.1f, floor, top.z - 2.5f}, 0.7f * slow, "Walk"}},
-        0);
+    co_await Get<OnStairs>()->GoIn(bus, hurries);
     Leave();
 }
 
-Routine Passenger::StepDown(Ref<Object> bus, float done) {
-    const CorvaDoor* door = CorvaDoor::Of(bus.Get());
-    if (!door) co_return;
-    const float3 top = door->stairsTop;
-    const float3 aisle{top.x + 0.1f, door->cabinFloor, top.z - 1.9f};
-    Owner().SetPosition(bus->ToWorld(aisle));
+Routine Passenger::StepDown(Ref<Object> bus) {
     climbs = true;
-    co_await Pass(
-        bus, {{top, 1.1f, "Descend"}, {{top.x - 1.4f, 0, top.z}, 1.55f, "Descend"}}, done);
+    co_await Get<OnStairs>()->ComeOut(bus);
     climbs = false;
-}
-
-Routine Passenger::Pass(Ref<Object> bus, std::vector<Stretch> stretches, float done) {
-    auto* animator = Get<Animator>();
-    auto* walker = Get<Walker>();
-    walker->Halt();
-    walker->SetEnabled(false);
-    for (const Stretch& each : stretches) {
-        if (!bus) break;
-        const float3 from = bus->ToLocal(Owner().Position()), way = each.to - from;
-        animator->CrossFade(each.plays, 0.2f, 0.06f);
-        const float usual = animator->Playing() ? animator->Playing()->speed : 0;
-        const float level = std::hypot(way.x, way.z) / each.seconds;
-        animator->speed = usual > 0 ? std::clamp(level / usual, 0.6f, 2.0f) : 1;
-        for (; bus && done < each.seconds; done += Clock::FrameTime()) {
-            Owner().SetPosition(bus->ToWorld(from + way * (done / each.seconds)));
-            TurnTo(bus->Rotation() * way, 300 * Clock::FrameTime());
-            co_await NextFrame();
-        }
-        done = std::max(done - each.seconds, 0.0f);
-        if (bus) Owner().SetPosition(bus->ToWorld(each.to));
-    }
-    animator->speed = 1;
-    walker->SetEnabled(true);
-}
-
-void Passenger::TurnTo(float3 way, float degrees) {
-    const float heading = glm::degrees(std::atan2(way.x, way.z)),
-                now = EulerOf(Owner().Rotation()).y;
-    Owner().SetRotation(Euler(0, MoveAngle(now, heading, degrees)));
 }
 
 // From standing with the back to the seat, until they stand there again.
 Routine Passenger::SitFor(float seconds, float3 facing) {
     auto* animator = Get<Animator>();
     while (glm::dot(Owner().Forward(), facing) < 0.995f) {
-        TurnTo(facing, 200 * Clock::FrameTime());
+        Get<OnStairs>()->TurnTo(facing, 200 * Clock::FrameTime());
         co_await NextFrame();
     }
     animator->CrossFade("SitDown", 0.3f);

@@ -26,22 +26,13 @@ public:
     void Do(Routine what);
     Routine Walk(std::vector<float3> way, float speed = WalkSpeed);
     Routine ClimbIn(Ref<Object> bus, bool hurries);
-    Routine StepDown(Ref<Object> bus, float done);  // has begun so many seconds ago
+    Routine StepDown(Ref<Object> bus);
     Routine SitFor(float seconds, float3 facing);
     Routine WalkOff(std::vector<float3> way, float speed = WalkSpeed);  // and out of the scene
 
     void OnFrame(float dt) override;
 
 private:
-    // On the way through the door. Places count from the bus, which may drive off meanwhile.
-    struct Stretch {
-        float3 to;
-        float seconds;
-        const char* plays;
-    };
-    Routine Pass(Ref<Object> bus, std::vector<Stretch> stretches, float done);
-    void TurnTo(float3 way, float degrees);
-
     std::string gait = "Walk";
     float speed = WalkSpeed;
     float blocked = 0;  // seconds
