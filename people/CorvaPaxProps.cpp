@@ -44,27 +44,21 @@ void CorvaPaxProps::OnStart() {
 
 void CorvaPaxProps::OnPose() {
     auto* animator = Get<Animator>();
-    if (!carried || animator->State().starts_with("Sit")) return;
+    if (!carried || PutDown::Sits(*animator)) return;
     animator->ReachFor(Side::Right, Owner().ToWorld(float3(0.3f, 0.76f, 0.03f)));
     animator->TurnHand(Side::Right, {0, -1, 0}, Owner().Right());
     animator->Grip(Side::Right, 0.85f);
 }
 
-void CorvaPaxProps::OnLate(float) {
+void CorvaPaxProps::OnLate(float dt) {
     const auto* animator = Get<Animator>();
-    const bool sits = animator->State().starts_with("Sit");
-    const auto onFloor = [&](const Ref<Object>& prop, float3 place, float height) {
-        prop->SetPose(Owner().ToWorld(place + float3(0, height, 0)), Owner().Rotation());
-    };
     const mat4 chest = animator->Place(Bone::Chest);
     const quat turn = glm::quat_cast(glm::mat3(chest));
-    const auto onChest = [&](const Ref<Object>& prop) { prop->SetPose(float3(chest[3]), turn); };
-    if (backpack) sits ? onFloor(backpack, {-0.2f, 0, 0.75f}, 0.2f) : onChest(backpack);
-    if (sling) onChest(sling);
-    const auto inHand = [&](const Ref<Object>& prop, Side side) {
-        const float3 hand(animator->Place(On(side, Bone::LeftHand))[3]);
-        prop->SetPose(hand - float3(0, HandToGrip, 0), Owner().Rotation());
+    const auto grip = [&](Side side) {
+        return float3(animator->Place(On(side, Bone::LeftHand))[3]) - float3(0, HandToGrip, 0);
     };
-    if (handbag) sits ? onFloor(handbag, {-0.2f, 0, 0.6f}, 0.42f) : inHand(handbag, Side::Left);
-    if (carried) sits ? onFloor(carried, {0.15f, 0, 0.65f}, 0.42f) : inHand(carried, Side::Right);
+    if (sling) sling->SetPose(float3(chest[3]), turn);
+    if (backpack) backpackStands.Show(*backpack, *animator, dt, float3(chest[3]), turn);
+    if (handbag) handbagStands.Show(*handbag, *animator, dt, grip(Side::Left), Owner().Rotation());
+    if (carried) carriedStands.Show(*carried, *animator, dt, grip(Side::Right), Owner().Rotation());
 }

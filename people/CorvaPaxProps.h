@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/animation/Animator.h"
+#include "people/PutDown.h"
 
 // What luggage looks like. One for the whole scene, which fills it.
 class CorvaPaxPropLib : public Component {
@@ -13,7 +13,7 @@ public:
 };
 
 // The luggage of one figure, drawn once from its seed. It hangs where people carry it, and stands
-// on the floor before them while they sit.
+// at their feet while they sit.
 class CorvaPaxProps : public Component {
 public:
     int seed = 0;
@@ -23,11 +23,12 @@ public:
 
     void OnStart() override;
     void OnPose() override;
-    void OnLate(float) override;
+    void OnLate(float dt) override;
 
 private:
     using Set = std::vector<Ref<Mesh>> CorvaPaxPropLib::*;
     Object& Make(const char* name, Set set, class SeededRandom& random);
 
     Ref<Object> backpack, sling, handbag, carried;  // none of what it does not have
+    PutDown backpackStands, handbagStands, carriedStands;
 };

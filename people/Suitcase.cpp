@@ -4,7 +4,6 @@ namespace {
 
 constexpr float HandleLength = 0.93f;                                       // from the wheels
 constexpr float3 Beside{0.38f, 0.93f, 0.08f}, Behind{0.2f, 0.69f, -0.08f};  // where the hand is
-constexpr float3 BeforeSeat{0.2f, 0.93f, 0.62f};
 
 }  // namespace
 
@@ -20,14 +19,13 @@ void Suitcase::OnPose() {
 
 void Suitcase::OnLate(float dt) {
     const auto* animator = Get<Animator>();
-    const std::string_view does = animator->State();
-    const bool moves = animator->GroundSpeed() > 0.35f, sits = does.starts_with("Sit");
+    const bool moves = animator->GroundSpeed() > 0.35f && !PutDown::Sits(*animator);
     pulled = MoveTowards(pulled, moves ? 1 : 0, dt / 0.5f);
-    held = MoveTowards(held, moves || does == "Idle" ? 1 : 0, dt / 0.4f);
+    held = MoveTowards(held, moves || animator->State() == "Idle" ? 1 : 0, dt / 0.4f);
 
     // The wheels follow the hand as on a rope, so they cut corners.
     const float ground = Owner().Position().y;
-    const float3 hand = Owner().ToWorld(sits ? BeforeSeat : Blend(Beside, Behind, pulled));
+    const float3 hand = Owner().ToWorld(Blend(Beside, Behind, pulled));
     const float3 below(hand.x, ground, hand.z);
     const float high = hand.y - ground;
     const float away = std::sqrt(std::max(HandleLength * HandleLength - high * high, 0.0f));
@@ -35,6 +33,7 @@ void Suitcase::OnLate(float dt) {
     float3 back = Unit(float3(wheels.x - below.x, 0, wheels.z - below.z));
     if (back == float3(0) || away < 0.12f || pulled == 0) back = -Owner().Forward();
     wheels = below + back * away;
-    suitcase->SetPose(wheels,
-        LookAlong(glm::cross(hand - wheels, glm::cross(-back, float3(0, 1, 0))), hand - wheels));
+    const float3 handle = hand - wheels;
+    stands.Show(*suitcase, *animator, dt, wheels,
+        LookAlong(glm::cross(handle, glm::cross(-back, float3(0, 1, 0))), handle));
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/animation/Animator.h"
+#include "people/PutDown.h"
 
 // A suitcase that its owner pulls along by the right hand, or that stands there beside them.
 class Suitcase : public Component {
@@ -15,4 +15,5 @@ private:
     float held = 1;    // 0 while the hand does something else
     float3 wheels{0};
     bool placed = false;
+    PutDown stands;
 };

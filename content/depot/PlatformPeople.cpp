@@ -1,5 +1,6 @@
 #include "content/depot/PlatformPeople.h"
 
+#include "bus_company/depot/passengers/LoungeSeats.h"
 #include "content/depot/Pieces.h"
 #include "content/people/People.h"
 #include "engine/base/Random.h"
@@ -59,11 +60,12 @@ Object* Piece(const Scene& scene, std::string_view name) {
     return nullptr;
 }
 
-void AddSitter(Object& parent, const Figure& figure, float3 seat, SeededRandom& random) {
+void AddSitter(
+    Object& parent, const Figure& figure, float3 seat, SeededRandom& random, float heading = 0) {
     constexpr std::string_view SeatedIn[] = {
         SeatedClip, "Sit_LeanBack", "Sit_Selonjor", "Sit_Phone"};
     Object& object = parent.Add("Passenger");
-    object.SetPose(seat, Euler(0, random.Float(-7, 7)));
+    object.SetPose(seat, Euler(0, heading + random.Float(-7, 7)));
     Animator& animator = AddPerson(object, figure);
     animator.Play("Sit", random.Float());
     animator.Change(MovesFor(figure.build, SeatedIn[random.Int(0, 3)]));
@@ -71,13 +73,47 @@ void AddSitter(Object& parent, const Figure& figure, float3 seat, SeededRandom& 
     object.Add<Sitter>().sitsSeconds = random.Float(10, 70);
 }
 
+// By the order of the looks: grown-ups come more often than children and conductors.
+constexpr int Wardrobe[] = {0, 6, 5, 1, 9, 2, 15, 7, 14, 3, 24, 18, 10, 11, 6, 23, 16, 0, 19, 12,
+    15, 9, 20, 25, 4, 24, 5, 18, 21};
+
+// They wait in the terminal, far from the aisle, so that others find a seat without stepping over
+// their feet.
+void FillLounge(Scene& scene, SeededRandom& random) {
+    struct Seat {
+        int row, number;
+    };
+    constexpr Seat Taken[] = {{0, 17}, {0, 16}, {1, 0}, {0, 1}, {1, 17}, {2, 16}, {2, 1}, {1, 14}};
+    constexpr float West = -90, Floor = 0.04f;
+    Object* lounge = Piece(scene, "CV_TerminalLounge");
+    if (!lounge) return;
+    int person = 3;
+    const float3 middle = lounge->Position() + float3(0, Floor, 0);
+    for (Seat each : Taken) {
+        const float3 place = LoungeSeats::SeatAt(middle, each.row, each.number);
+        AddSitter(*lounge, Figures()[Wardrobe[person++]], place, random, West);
+    }
+
+    // Clerks behind the ticket counter, and somebody who buys a ticket.
+    constexpr int Clerk = 22, Customer = 14;
+    constexpr float Behind = -4.95f, Before = -3.5f;  // metres from the middle
+    struct AtCounter {
+        int look;
+        float x, window;
+    };
+    for (AtCounter each :
+        {AtCounter{Clerk, Behind, 1}, {Clerk, Behind, -3}, {Customer, Before, -3}}) {
+        Object& object = lounge->Add("Passenger");
+        object.SetPose(
+            middle + float3(each.x, 0, each.window), Euler(0, each.x < -4 ? -West : West));
+        AddPerson(object, Figures()[size_t(each.look)]).Play("Idle", random.Float());
+    }
+}
+
 }  // namespace
 
 void PlacePlatformPeople(Scene& scene, int count) {
     constexpr const char* Waiting[] = {"Idle", "Phone", "Look", "Idle"};
-    // By the order of the looks: grown-ups come more often than children and conductors.
-    constexpr int Wardrobe[] = {0, 6, 5, 1, 9, 2, 15, 7, 14, 3, 24, 18, 10, 11, 6, 23, 16, 0, 19,
-        12, 15, 9, 20, 25, 4, 24, 5, 18, 21};
     Places places;
     SeededRandom& random = places.random;
     Seating seatings[] = {
@@ -109,4 +145,5 @@ void PlacePlatformPeople(Scene& scene, int count) {
             animator.Play(Waiting[random.Int(0, 3)], random.Float());
         }
     }
+    if (count > 0) FillLounge(scene, random);
 }

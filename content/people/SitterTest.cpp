@@ -1,7 +1,9 @@
 #include "people/Sitter.h"
 
+#include "content/people/Belongings.h"
 #include "content/people/People.h"
 #include "engine/objects/TestScene.h"
+#include "people/CorvaPaxProps.h"
 
 #include <optional>
 
@@ -38,6 +40,40 @@ TEST_F(TestScene, SittersComeBackToTheirSeat) {
     EXPECT_TRUE(stood);
     EXPECT_EQ(animator.State(), "Sit");
     EXPECT_LT(glm::distance(object.Position(), seat), 0.01f);
+}
+
+// Whatever the people on a bench have with them stands on the floor, and nothing in another.
+TEST_F(TestScene, SittersFindRoomForTheirLuggage) {
+    for (Asset& asset : LuggageAssets())
+        asset.make()();
+    AddLuggage(World::ActiveScene().Add("Luggage"));
+    std::vector<Object*> sitters;
+    for (int i = 0; i < 8; ++i) {
+        Object& sitter = World::ActiveScene().Add("Sitter");
+        sitter.SetPosition({float(i) * 0.61f, 0.22f, 0});
+        sitter.Add<Animator>().moves = MovesFor(Figures()[size_t(i)].build);
+        sitter.Get<Animator>()->always = true;
+        sitter.Get<Animator>()->Play("Sit");
+        sitter.Add<CorvaPaxProps>().seed = i + 1;
+        sitters.push_back(&sitter);
+    }
+    World::Step();
+    World::Step();
+    std::vector<Bounds> standing;
+    for (const Object* sitter : sitters) {
+        for (const Object* each : sitter->Children()) {
+            if (!each->Active() || each->name == "TasSelempang") continue;
+            const Bounds box = each->Get<MeshRenderer>()->WorldBox();
+            EXPECT_NEAR(box.low.y, 0.22f, 0.01f) << each->name;
+            for (const Bounds& other : standing) {
+                EXPECT_FALSE(box.low.x < other.high.x && other.low.x < box.high.x &&
+                             box.low.z < other.high.z && other.low.z < box.high.z)
+                    << each->name;
+            }
+            standing.push_back(box);
+        }
+    }
+    EXPECT_GE(standing.size(), 4u);
 }
 
 TEST(Figures, AreAHundredTrianglesFromAfar) {

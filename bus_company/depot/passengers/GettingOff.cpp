@@ -42,9 +42,8 @@ Routine CorvaPassengerLife::GetOff(Passenger& passenger, Ref<Object> bus) {
 
 Routine CorvaPassengerLife::RestInTerminal(Passenger& passenger) {
     constexpr float3 West{-1, 0, 0};
-    constexpr float InFront = 0.42f, Row = 0.75f;  // metres from the seat
+    constexpr float InFront = 0.42f;  // metres
     const float3 door = FootWays::DoorOutside + float3(0, 0, Random::Float(-0.5f, 0.5f));
-    const float aisle = FootWays::DoorInside.z;
     LoungeSeats* seats = Lounge();
     const auto seat = seats ? seats->Take() : std::nullopt;
     if (!seat) {
@@ -52,11 +51,15 @@ Routine CorvaPassengerLife::RestInTerminal(Passenger& passenger) {
             {Random::Float(-40.2f, -39.6f), 0, Random::Float(-31.5f, -29.6f)}});
         co_return;
     }
-    const float3 place = seat->place, row = place + West * Row;
-    co_await passenger.Walk(
-        {door, FootWays::DoorInside, {row.x, 0, aisle}, place + West * InFront});
+    std::vector<float3> way{door, FootWays::DoorInside};
+    std::ranges::copy(seats->WayTo(seat->place), std::back_inserter(way));
+    way.push_back(seat->place + West * InFront);
+    co_await passenger.Walk(way);
     co_await passenger.SitFor(Random::Float(40, 110), West);
-    std::vector<float3> home{row, {row.x, 0, aisle}, FootWays::DoorInside, door};
+
+    std::vector<float3> home = seats->WayTo(seat->place);
+    std::ranges::reverse(home);
+    home.insert(home.end(), {FootWays::DoorInside, door});
     std::ranges::copy(FootWays::ToStreet(), std::back_inserter(home));
     co_await passenger.WalkOff(home, Passenger::WalkSpeed * Random::Float(0.9f, 1.1f));
 }

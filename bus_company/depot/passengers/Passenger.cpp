@@ -4,6 +4,8 @@
 #include "bus_company/depot/passengers/OnStairs.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
+#include "people/CorvaPaxProps.h"
+#include "people/SitVariety.h"
 #include "places/weather/CorvaRain.h"
 
 namespace {
@@ -24,6 +26,7 @@ void Passenger::Appear(float3 place, float3 facing) {
     Owner().SetPose(place, LookAlong(facing));
     Owner().SetActive(true);
     Get<Walker>()->SetEnabled(true);
+    Get<Walker>()->findsGround = true;
     Get<Walker>()->Halt();
     Get<Animator>()->Play("Idle", Random::Float());
 }
@@ -42,7 +45,9 @@ void Passenger::GoTo(std::vector<float3> way, float newSpeed, std::string_view n
 
 void Passenger::Rest() {
     const float mood = Random::Float();
-    Get<Walker>()->rest = mood < 0.3f ? "Phone" : mood < 0.55f ? "Look" : "Idle";
+    const auto* luggage = Get<CorvaPaxProps>();
+    const bool handFree = !luggage || !luggage->HandFull();
+    Get<Walker>()->rest = mood < 0.3f && handFree ? "Phone" : mood < 0.55f ? "Look" : "Idle";
     if (Stands()) Get<Animator>()->CrossFade(Get<Walker>()->rest, 0.4f, Random::Float(0, 0.3f));
 }
 
@@ -114,12 +119,16 @@ Routine Passenger::StepDown(Ref<Object> bus) {
 // From standing with the back to the seat, until they stand there again.
 Routine Passenger::SitFor(float seconds, float3 facing) {
     auto* animator = Get<Animator>();
+    if (auto* variety = Get<SitVariety>()) variety->Choose(uint32_t(Owner().Id()), true);
     while (glm::dot(Owner().Forward(), facing) < 0.995f) {
         Get<OnStairs>()->TurnTo(facing, 200 * Clock::FrameTime());
         co_await NextFrame();
     }
+    // On the seat the ground is not what lies below.
+    Get<Walker>()->findsGround = false;
     animator->CrossFade("SitDown", 0.3f);
     co_await Seconds(seconds);
     animator->CrossFade("StandUp", 0.3f);
     co_await Until([animator] { return animator->State() == "Idle" && !animator->Fading(); });
+    Get<Walker>()->findsGround = true;
 }
