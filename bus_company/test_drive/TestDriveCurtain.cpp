@@ -83,6 +83,7 @@ Routine TestDriveCurtain::Fade(float to, float seconds) {
     auto& canvas = *Get<Canvas>();
     canvas.SetEnabled(true);
     Group& group = *Get<Group>();
+    group.takesTouches = to > 0;  // what is seen through it again can be pressed again
     const float from = group.opacity;
     for (float passed = 0; passed < seconds;
          passed += std::min(Clock::RealFrameTime(), LongestStep)) {

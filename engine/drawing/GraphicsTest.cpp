@@ -193,6 +193,11 @@ TEST_F(Pictures, CanBeDrawnIntoATexture) {
     const Ref<Material> red = Material::Make("unlit"), screen = Material::Make("unlit");
     red->Set("_BaseColor", Hex(0xFF0000));
     Add("Box", {0, 0, 50}).Add<MeshRenderer>(UnitBox(), red);
+    const Ref<Material> dark = Material::Make("unlit");
+    dark->Set("_BaseColor", Hex(0x000010));
+    Object& behind = Add("Behind it", {0, 0, 60});
+    behind.SetLocalScale(float3(30, 30, 1));
+    behind.Add<MeshRenderer>(UnitBox(), dark);
     auto& mirror = Add("Mirror's eye", {0, 0, 48}).Add<Camera>();
     mirror.target = Texture::Make(PictureData::Filled(32, 32, 0xFFFFFFFF));
     screen->Set("_BaseMap", mirror.target);

@@ -3,6 +3,7 @@
 #include <filament/Camera.h>
 #include <filament/ColorGrading.h>
 #include <filament/RenderTarget.h>
+#include <filament/Texture.h>
 #include <filament/View.h>
 #include <filament/Viewport.h>
 #include <utils/EntityManager.h>
@@ -40,6 +41,7 @@ EyeOnCard::~EyeOnCard() {
     look.reset();
     Card::Engine().destroy(view);
     Card::Engine().destroy(target);
+    Card::Engine().destroy(distances);
     Card::Engine().destroy(grading);
     Card::Engine().destroyCameraComponent(entity);
     utils::EntityManager::get().destroy(entity);
@@ -64,9 +66,18 @@ void EyeOnCard::SendTarget(Ref<Texture> texture) {
     if (now == drawnInto) return;
     drawnInto = now;
     Card::Engine().destroy(std::exchange(target, nullptr));
+    Card::Engine().destroy(std::exchange(distances, nullptr));
     if (!now) return;
+    // On the lowest tier nothing else knows what lies behind what.
+    distances = filament::Texture::Builder()
+                    .width(uint32_t(now->getWidth()))
+                    .height(uint32_t(now->getHeight()))
+                    .format(filament::Texture::InternalFormat::DEPTH24)
+                    .usage(filament::Texture::Usage::DEPTH_ATTACHMENT)
+                    .build(Card::Engine());
     target = filament::RenderTarget::Builder()
                  .texture(filament::RenderTarget::COLOR, now)
+                 .texture(filament::RenderTarget::DEPTH, distances)
                  .build(Card::Engine());
 }
 

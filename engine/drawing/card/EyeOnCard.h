@@ -39,6 +39,7 @@ private:
 
     std::shared_ptr<TextureOnCard> picture;  // where it draws, if not onto the screen
     filament::Texture* drawnInto = nullptr;
+    filament::Texture* distances = nullptr;  // of what it draws there
     filament::RenderTarget* target = nullptr;
     std::unique_ptr<LookOnCard> look;
 
