@@ -5,6 +5,7 @@
 #include "bus_company/bodywork/CorvaSeinSeq.h"
 #include "bus_company/bodywork/RouteBoard.h"
 #include "bus_company/depot/BusDriver.h"
+#include "bus_company/depot/CorvaCabinLight.h"
 #include "bus_company/depot/CorvaGarage3D.h"
 #include "bus_company/photo/CorvaPhotoMode.h"
 #include "bus_company/test_drive/AroundBus.h"
@@ -28,6 +29,7 @@
 #include "vehicles/driving/VehicleInput.h"
 #include "vehicles/driving/VehicleSound.h"
 #include "vehicles/driving/controls/GameInput.h"
+#include "vehicles/driving/controls/TransmissionManager.h"
 #include "vehicles/driving/VehicleLamp.h"
 
 #include <algorithm>
@@ -247,11 +249,14 @@ void CorvaTestDrive::OnFrame(float) {
     // Its driver is that of the depot, who knows buses as movers. Without a way to go he is not there.
     Mover mover;
     mover.steering = vehicle->SteerAngle();
+    const bool inCabin = driving && eye->mode == DriveCamera::Mode::Driver;
     if (driving) mover.legs.emplace_back();
     if (auto* driver = bus->Get<BusDriver>()) {
-        driver->inHisEyes = driving && eye->mode == DriveCamera::Mode::Driver;
+        driver->inHisEyes = inCabin;
         driver->Show(mover);
     }
+    // Lit windows are for those outside: in the light he would not see the road.
+    if (auto* cabin = bus->Get<CorvaCabinLight>()) cabin->Show(inCabin);
     ShowSignals();
 }
 
@@ -328,6 +333,9 @@ void CorvaTestDrive::GetIn() {
     driving = true;
     eye->mode = DriveCamera::Mode::Follow;
     SwitchRig(true);
+    auto* lever = rig->Below<TransmissionManager>();
+    if (lever && lever->handBrake) lever->TombolHandBrake();
+    if (buttons) buttons->HideHint();
 }
 
 void CorvaTestDrive::GetOut() {

@@ -14,7 +14,7 @@ struct Beam {
     Colour colour;
     float reach, innerAngle, outerAngle;
 };
-constexpr Beam Ahead{{1, 0.93f, 0.8f, 1}, 70, 24, 84}, Behind{{1, 0.93f, 0.8f, 1}, 9, 60, 150},
+constexpr Beam Ahead{{1, 0.93f, 0.8f, 1}, 150, 2, 48}, Behind{{1, 0.93f, 0.8f, 1}, 9, 60, 150},
     Tail{{1, 0.06f, 0.03f, 1}, 9, 60, 150};
 
 Light& AddLight(Object& bus, const char* name, float3 place, quat turn, const Beam& beam) {
@@ -43,7 +43,8 @@ VehicleLamp& FitLamps(Object& bus, const CorvaSim& sim, const BusState& record) 
     const float middle = hull ? hull->centre.z : 0, half = hull ? hull->size.z / 2 : 6;
     auto& lamp = bus.Add<VehicleLamp>();
     const float front = middle + half, back = middle - half;
-    lamp.headLight = AddLight(bus, "HeadLight", {0, 0.95f, front}, Euler(4, 0), Ahead);
+    lamp.headLight = AddLight(bus, "HeadLight", {0, 0.95f, front}, Euler(0.5f, 0), Ahead);
+    lamp.headLightMultiplier = 14;  // its beam is narrow
     lamp.reverseLight = AddLight(bus, "ReverseLight", {0, 1.2f, back}, Euler(25, 180), Behind);
     lamp.rearLight = AddLight(bus, "RearLight", {0, 1.3f, back}, Euler(30, 180), Tail);
 

@@ -63,7 +63,7 @@ void TestDriveButtons::Build() {
                                 .corner = Corner});
     hint = T(line, "", {{0, 0}, {1, 1}, {14, 4}, {-14, -4}},
         {.font = 24, .align = Align::Centre, .bestFitFrom = 12});
-    line.Owner().SetActive(false);
+    HideHint();
     OnFrame(0);
 }
 
@@ -73,12 +73,15 @@ void TestDriveButtons::ShowHint(std::string words, float seconds) {
     hintSeconds = seconds;
 }
 
+void TestDriveButtons::HideHint() {
+    hint->Owner().Parent()->SetActive(false);
+}
+
 void TestDriveButtons::OnFrame(float) {
     const CorvaTestDrive& drive = *CorvaTestDrive::I;
     night->SetActive(drive.HasLighting() && !drive.IsNight());
     day->SetActive(drive.HasLighting() && drive.IsNight());
     getIn->SetActive(drive.CanGetIn());
     getOut->SetActive(drive.CanGetOut());
-    if (hintSeconds > 0 && (hintSeconds -= Clock::RealFrameTime()) <= 0)
-        hint->Owner().Parent()->SetActive(false);
+    if (hintSeconds > 0 && (hintSeconds -= Clock::RealFrameTime()) <= 0) HideHint();
 }

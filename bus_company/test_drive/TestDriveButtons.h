@@ -9,6 +9,7 @@ public:
     static TestDriveButtons& Make();
 
     void ShowHint(std::string words, float seconds = 3.5f);
+    void HideHint();
 
     void OnFrame(float) override;
 
