@@ -12,9 +12,11 @@
 #include "engine/device/Input.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Graphics.h"
+#include "engine/drawing/ReflectionProbe.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/Physics.h"
 #include "engine/sound/Sounds.h"
+#include "vehicles/driving/VehicleLamp.h"
 
 #include <ctime>
 
@@ -44,6 +46,7 @@ void CorvaPhotoMode::OnCreate() {
     yaw = angles.y;
     pitch = angles.x > 180 ? angles.x - 360 : angles.x;
     const float farthest = before.farthest;
+    own = Volume::Over(before);
     HideOthers();
 
     Object& object = Owner().Add("PhotoCam");
@@ -63,7 +66,8 @@ void CorvaPhotoMode::OnCreate() {
     if (scene.lighting) {
         const std::array both{scene.lighting->sun, scene.lighting->moon};
         for (size_t i = 0; i < both.size(); ++i) {
-            if (both[i]) lights[i] = {both[i]->Owner().Rotation(), both[i]->intensity, both[i]->colour};
+            if (both[i])
+                lights[i] = {both[i]->Owner().Rotation(), both[i]->intensity, both[i]->colour};
         }
     }
     ReadLight();
@@ -120,21 +124,42 @@ float3 CorvaPhotoMode::KeptOutOfWalls(float3 from, float3 to) const {
     return from + Unit(way) * std::max(length - Short, Least);
 }
 
-void CorvaPhotoMode::ReadMouse() {
+void CorvaPhotoMode::ReadHands() {
+    const auto touches = Input::Touches();
+    if (touches.size() >= 2) return Pinch(touches[0].place, touches[1].place);
+    pinch.reset();
+    const bool finger = touches.size() == 1;
+    const bool overPanel = panel->Covers(finger ? touches[0].place : Input::Mouse());
+    if (finger ? touches[0].state == Touch::State::Began : Input::ButtonDown(0))
+        dragging = !overPanel;
+    if (!finger && !Input::ButtonHeld(0)) dragging = false;
+    if (dragging) Turn(finger ? touches[0].moved : Input::MouseMoved());
+
     constexpr float Notch = 0.08f;
-    const bool overPanel = panel->Covers(Input::Mouse());
-    if (Input::ButtonDown(0)) dragging = !overPanel;
-    if (!Input::ButtonHeld(0)) dragging = false;
-    const float screen = std::max(1.0f, float(Device::Now().screen.y));
-    if (dragging) {
-        const float2 turned = Input::MouseMoved() * (Free() ? fov / 60 * 110 : 180) / screen;
-        yaw += turned.x;
-        pitch = std::clamp(pitch - turned.y, Free() ? -70.0f : -8.0f, Free() ? 80.0f : 85.0f);
-    }
     const float wheel = overPanel ? 0 : Input::Wheel();
-    if (std::abs(wheel) < 0.01f) return;
-    float& zoomed = Free() ? fov : dist;
-    zoomed = std::clamp(zoomed * (1 - Notch * wheel), Free() ? 10.0f : 2.5f, Free() ? 100.0f : 45.0f);
+    if (std::abs(wheel) > 0.01f) Zoom(1 - Notch * wheel);
+}
+
+void CorvaPhotoMode::Pinch(float2 first, float2 second) {
+    dragging = false;
+    if (panel->Covers(first) || panel->Covers(second)) return;
+    const float apart = glm::distance(first, second);
+    if (pinch) Zoom(*pinch / std::max(apart, 1.0f));
+    pinch = apart;
+}
+
+void CorvaPhotoMode::Turn(float2 pixels) {
+    const float2 turned = pixels * (Free() ? fov / 60 * 110 : 180) /
+                          std::max(1.0f, float(Device::Now().screen.y));
+    yaw += turned.x;
+    pitch = std::clamp(pitch - turned.y, Free() ? -70.0f : -8.0f, Free() ? 80.0f : 85.0f);
+}
+
+void CorvaPhotoMode::Zoom(float factor) {
+    if (Free())
+        fov = std::clamp(fov * factor, 10.0f, 100.0f);
+    else
+        dist = std::clamp(dist * factor, 2.5f, 45.0f);
     panel->Sync();
 }
 
@@ -147,11 +172,13 @@ void CorvaPhotoMode::PlaceCamera() {
     }
     const float3 pivot = centre + scene.bus->Forward() * (focus * halfLength);
     float3 place = KeptOutOfWalls(pivot, pivot + Euler(pitch, yaw) * float3(0, 0, -dist));
-    const auto ground = Physics::Ray(place + float3(0, 50, 0), {0, -1, 0}, 100,
-        {.triggers = false, .without = scene.bus.Get()});
+    const auto ground = Physics::Ray(
+        place + float3(0, 50, 0), {0, -1, 0}, 100, {.triggers = false, .without = scene.bus.Get()});
     if (ground && ground->point.y < pivot.y + 3)
         place.y = std::max(place.y, ground->point.y + AboveGround);
     camera->Owner().SetPose(place, LookAlong(pivot - place) * Euler(0, 0, roll));
+    // The bus stands in the middle of what the panel leaves free, and of the photo.
+    camera->shift.x = panel ? -panel->CoveredShare() : 0;
 }
 
 void CorvaPhotoMode::View(float aside, float newPitch) {
@@ -163,7 +190,7 @@ void CorvaPhotoMode::View(float aside, float newPitch) {
 void CorvaPhotoMode::OnLate(float) {
     if (done) return;
     if (Input::Down(Key::Escape)) return Exit();
-    ReadMouse();
+    ReadHands();
     PlaceCamera();
     Grade();
 }
@@ -173,30 +200,37 @@ void CorvaPhotoMode::OnLate(float) {
 void CorvaPhotoMode::SetPreset(int newPreset) {
     preset = newPreset;
     look = PhotoLooks[size_t(preset)];
+    if (preset == 0) look.bloom = own.bloom.value_or(0);
     bars = look.bars;
     if (look.night && scene.lighting && !IsNight()) ToggleNight();
     if (look.lowSun && scene.lighting && !IsNight()) {
         lightPitch = 7;
         ApplyLight();
+        DrawReflectionsAgain();
     }
     Edited();
 }
 
 void CorvaPhotoMode::Grade() {
+    const auto beyond = [](const std::optional<float>& ofScene, float more) {
+        return std::clamp(ofScene.value_or(0) + more, -100.0f, 100.0f);
+    };
+    const Colour seenThrough = own.filter.value_or(Colour{1, 1, 1, 1});
     volume->weight = edited ? 1 : 0;
     Grading& grading = volume->grading;
-    grading = {.exposure = look.exposure,
-        .contrast = look.contrast,
-        .saturation = look.saturation,
-        .temperature = look.temperature,
-        .tint = look.tint,
-        .filter = look.filter,
+    grading = {.exposure = own.exposure.value_or(0) + look.exposure,
+        .contrast = beyond(own.contrast, look.contrast),
+        .saturation = beyond(own.saturation, look.saturation),
+        .temperature = beyond(own.temperature, look.temperature),
+        .tint = beyond(own.tint, look.tint),
+        .filter = Colour{look.filter.r * seenThrough.r, look.filter.g * seenThrough.g,
+            look.filter.b * seenThrough.b, 1},
         .shadows = look.shadows,
         .highlights = look.highlights,
         .vignette = look.vignette,
         .grain = look.grain,
-        .fringes = look.fringes};
-    if (preset || look.bloom != PhotoLooks[0].bloom) grading.bloom = look.bloom;
+        .fringes = look.fringes,
+        .bloom = look.bloom};
     if (!blur) return;
     constexpr float Soft = 25;
     const Object& from = camera->Owner();
@@ -220,7 +254,7 @@ void CorvaPhotoMode::ReadLight() {
     const Light* light = ActiveLight();
     if (!light) return;
     const float3 angles = EulerOf(light->Owner().Rotation());
-    lightYaw = angles.y;
+    lightYaw = std::fmod(angles.y + 360, 360.0f);
     lightPitch = angles.x > 180 ? angles.x - 360 : angles.x;
     lightPower = 1;
 }
@@ -252,7 +286,18 @@ void CorvaPhotoMode::RestoreLights() {
 void CorvaPhotoMode::ToggleNight() {
     if (!scene.lighting) return;
     scene.lighting->Apply(!IsNight());
+    if (Lamps() && Lamps()->isLampOn != IsNight()) Lamps()->TombolLampu();
     ReadLight();
+    ApplyLight();
+}
+
+VehicleLamp* CorvaPhotoMode::Lamps() const {
+    return scene.bus ? scene.bus->Get<VehicleLamp>() : nullptr;
+}
+
+void CorvaPhotoMode::DrawReflectionsAgain() {
+    for (ReflectionProbe* probe : ReflectionProbe::All())
+        probe->DrawAgain();
 }
 
 void CorvaPhotoMode::ResetAll() {
@@ -265,6 +310,7 @@ void CorvaPhotoMode::ResetAll() {
     fov = fovBefore;
     roll = height = 0;
     edited = false;
+    DrawReflectionsAgain();
 }
 
 // ---- The picture ----
@@ -288,8 +334,8 @@ Routine CorvaPhotoMode::Shoot() {
     const SavedPicture saved = co_await Gallery::Save(std::move(picture), "Corvanta", name);
     if (!saved.ok) Log::Warning("[PhotoMode] simpan gagal: " + saved.error);
     panel->Toast(saved.ok        ? TX::T("Photo saved to gallery")
-                : saved.allowed ? TX::T("Could not save the photo")
-                                : TX::T("Allow gallery access to save photos"));
+                 : saved.allowed ? TX::T("Could not save the photo")
+                                 : TX::T("Allow gallery access to save photos"));
 }
 
 // ---- The way out ----

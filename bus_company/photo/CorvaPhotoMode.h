@@ -5,6 +5,7 @@
 #include "places/light/CarWashLighting.h"
 
 class PhotoPanel;
+class VehicleLamp;
 
 // What is photographed: a bus all round, or without one whatever the camera sees from its place.
 struct PhotoScene {
@@ -37,6 +38,7 @@ public:
     void Edited() { edited = true; }  // from the first change on the picture is graded
     void ApplyLight();
     void ToggleNight();
+    VehicleLamp* Lamps() const;  // of the bus, if they can be switched
     bool IsNight() const { return scene.lighting && scene.lighting->IsNight(); }
     void ResetAll();
     void Exit();
@@ -53,11 +55,15 @@ private:
         Colour colour;
     };
     static inline PhotoScene wanted;
+    static void DrawReflectionsAgain();
 
     void HideOthers();
     void Measure();
     void ChooseSide();
-    void ReadMouse();
+    void ReadHands();
+    void Pinch(float2 first, float2 second);
+    void Turn(float2 pixels);
+    void Zoom(float factor);
     void PlaceCamera();
     float3 KeptOutOfWalls(float3 from, float3 to) const;
     void Grade();
@@ -73,11 +79,13 @@ private:
     Ref<Camera> camera;
     Ref<PhotoPanel> panel;
     Ref<Volume> volume;
+    Grading own;  // of the scene; looks are laid over it
     bool edited = false;
     float3 eye{0};
     float3 centre{0};
     float halfLength = 6;
     float yaw = 0, pitch = 10, fovBefore = 45;
     bool nightBefore = false, dragging = false, done = false;
+    std::optional<float> pinch;  // pixels between two fingers, in the frame before
     std::array<OwnLight, 2> lights;  // sun and moon, as they were
 };

@@ -10,7 +10,8 @@ public:
     static PhotoPanel& Make(CorvaPhotoMode& studio);
 
     bool Covers(float2 screenPoint) const;
-    void Sync();  // something was changed without the sliders
+    float CoveredShare() const;  // of the picture's width, by the tabs
+    void Sync();                 // something was changed without the sliders
     void ShowControls(bool on);
     void Flash();
     void Toast(const std::string& words);
@@ -23,13 +24,19 @@ private:
         std::string label;
         float least, most;
         float& value;
-        int digits = 0;
-        const char* unit = "";
+        std::string_view pattern;
         std::function<void()> changed = [] {};
+    };
+    struct Choice {
+        std::string label;
+        std::function<void()> action;
+        bool chosen = false;
     };
     void ShowTab(int newTab);
     void AddRow(const Row& row);
-    void AddButtons(const std::vector<std::pair<std::string, std::function<void()>>>& buttons);
+    void AddButtons(const std::vector<Choice>& choices);
+    void AddLogo(Box& safe);
+    static void AddIcon(Button& button, const char* picture, Colour colour);
     void Camera();
     void LightTab();
     void Filter();

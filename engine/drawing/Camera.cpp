@@ -42,7 +42,7 @@ Camera* Camera::Main() {
 }
 
 Camera::Ray Camera::Through(float2 screenPoint) const {
-    const float2 share = screenPoint / PictureSize(*this) * 2.0f - 1.0f;
+    const float2 share = screenPoint / PictureSize(*this) * 2.0f - 1.0f - shift;
     const float3 ahead(share * HalfPicture(*this), 1);
     return {Owner().Position(), Unit(Owner().Rotation() * ahead)};
 }
@@ -50,7 +50,7 @@ Camera::Ray Camera::Through(float2 screenPoint) const {
 float3 Camera::ToScreen(float3 worldPoint) const {
     const float3 seen = glm::inverse(Owner().Rotation()) * (worldPoint - Owner().Position());
     const float depth = std::abs(seen.z) < nearest ? nearest : seen.z;
-    const float2 share = float2(seen) / (depth * HalfPicture(*this));
+    const float2 share = float2(seen) / (depth * HalfPicture(*this)) + shift;
     return {(share + 1.0f) / 2.0f * PictureSize(*this), seen.z};
 }
 
@@ -59,7 +59,8 @@ bool Camera::Sees(const Bounds& box) const {
         glm::translate(mat4(1), Owner().Position()) * glm::mat4_cast(Owner().Rotation()));
     const float3 centre(toCamera * float4(box.Centre(), 1)), half = box.Size() * 0.5f;
     const float2 slope = HalfPicture(*this);
-    const float3 planes[] = {{1, 0, slope.x}, {-1, 0, slope.x}, {0, 1, slope.y}, {0, -1, slope.y}};
+    const float3 planes[] = {{1, 0, slope.x * (1 + shift.x)}, {-1, 0, slope.x * (1 - shift.x)},
+        {0, 1, slope.y * (1 + shift.y)}, {0, -1, slope.y * (1 - shift.y)}};
 
     // How far the turned box reaches along a direction in the camera's space.
     const auto reach = [&](float3 along) {

@@ -7,6 +7,7 @@
 struct CameraSettings {
     float fieldOfView = 40;  // vertical, in degrees
     float nearest = 0.3f, farthest = 1500;
+    float2 shift{0};  // of the middle of the picture, towards its right and upper edge at 1
     int order = 0;  // later ones draw over earlier ones
     uint32_t layers = ~0u;
 

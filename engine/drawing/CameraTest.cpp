@@ -30,6 +30,15 @@ TEST_F(CameraInScene, KnowsWhereAPointIsOnTheScreen) {
     EXPECT_EQ(ray.from, float3(0, 2, 0));
 }
 
+TEST_F(CameraInScene, CanHaveItsMiddleAside) {
+    camera->shift = {-0.5f, 0};
+    EXPECT_NEAR(camera->ToScreen({10, 2, 0}).x, 400, 0.01f);
+    EXPECT_NEAR(glm::distance(camera->Through({400, 400}).along, float3(1, 0, 0)), 0, 1e-5f);
+    const auto sees = [this](float3 at) { return camera->Sees({at - 0.5f, at + 0.5f}); };
+    EXPECT_TRUE(sees({10, 2, -25}));
+    EXPECT_FALSE(sees({10, 2, 15}));
+}
+
 TEST_F(CameraInScene, SeesWhatReachesIntoThePicture) {
     struct Case {
         const char* what;
