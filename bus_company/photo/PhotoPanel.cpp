@@ -115,7 +115,7 @@ void PhotoPanel::AddIcon(Button& button, const char* picture, Colour colour) {
 }
 
 void PhotoPanel::AddLogo(Box& safe) {
-    constexpr float Height = 87;
+    constexpr float Height = 50;
     const Sprite picture{Texture::Packaged("Corva/LoadingLogo")};
     const float width = Height * float(picture.texture->Width()) / float(picture.texture->Height());
     logo = Area(safe, "Logo", {{1, 0}, {1, 0}, {-width - 19, 13}, {-19, 13 + Height}});

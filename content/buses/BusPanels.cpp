@@ -343,7 +343,7 @@ void BusPanels::SetGlass(Shape& shape) const {
 
     // A dark strip keeps the sun out of the driver's eyes, and carries the bus's nickname.
     const Pane& screen = bus.noseGlass[0][0];
-    shape.look = {.colour = 0x07080A, .roughness = 0.06f};
+    shape.look = {.colour = 0x07080A, .roughness = 0.5f};
     LayBoth(shape, Piece::Nose, 0, screen.to - 0.02f, screen.high.Raised(-VisorHeight),
         screen.high.Raised(-0.05f), Lift + 0.004f);
 }
