@@ -94,13 +94,14 @@ void ExhaustSmoke::OnLate(float dt) {
                                 : engine.speed > Rolls ? RollingPerSecond
                                                        : IdlePerSecond;
         for (float due = perSecond * Share[Tier()] * dt; due > 0; --due) {
-            if (Random::Float() < due) Puff(engine, velocity);
+            if (Random::Float() < due) Puff(engine, velocity, Random::Float(0, dt));
         }
     }
 }
 
-// Out of the pipe at the rear corner, low on the right.
-void ExhaustSmoke::Puff(const Engine& engine, float3 velocity) {
+// Out of the pipe at the rear corner, low on the right. A frame's puffs lie along the way that the bus went
+// in it, or a slow picture shows a string of beads.
+void ExhaustSmoke::Puff(const Engine& engine, float3 velocity, float ago) {
     const auto any = [](float from, float to) { return Random::Float(from, to); };
     const Object& bus = *engine.bus;
     const bool thick = engine.burst > 0;
@@ -110,7 +111,7 @@ void ExhaustSmoke::Puff(const Engine& engine, float3 velocity) {
     const Colour colour = thick ? Thick : Thin;
     smoke->Emit({
         .place = bus.ToWorld({0.75f + any(-0.08f, 0.08f), 0.42f + any(-0.08f, 0.08f),
-            0.15f - engine.tail}),
+            0.15f - engine.tail}) - velocity * ago,
         .velocity = velocity * 0.35f + bus.Rotation() * out,
         .life = thick ? any(2.8f, 4.6f) : any(1.6f, 2.8f),
         .size = thick ? any(2, 3.2f) : any(1, 1.6f),

@@ -31,7 +31,7 @@ private:
         void MeetsBus(Object& object);
         float3 Moves(float dt);  // by so much
     };
-    void Puff(const Engine& engine, float3 velocity);
+    void Puff(const Engine& engine, float3 velocity, float ago);
 
     Ref<Particles> smoke;
     std::map<int, Engine> engines;  // by the bus's uid
