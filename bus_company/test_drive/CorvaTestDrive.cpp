@@ -17,20 +17,21 @@
 #include "bus_company/test_drive/TrackWalker.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
+#include "engine/base/Preferences.h"
 #include "engine/base/TX.h"
 #include "engine/device/Input.h"
-#include "engine/base/Preferences.h"
 #include "engine/drawing/Camera.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/scenes/Scenes.h"
 #include "vehicles/driving/DriveCamera.h"
 #include "vehicles/driving/Figures.h"
 #include "vehicles/driving/GroundShade.h"
+#include "vehicles/driving/RearMirrors.h"
 #include "vehicles/driving/VehicleInput.h"
+#include "vehicles/driving/VehicleLamp.h"
 #include "vehicles/driving/VehicleSound.h"
 #include "vehicles/driving/controls/GameInput.h"
 #include "vehicles/driving/controls/TransmissionManager.h"
-#include "vehicles/driving/VehicleLamp.h"
 
 #include <algorithm>
 
@@ -125,8 +126,8 @@ Routine CorvaTestDrive::Run() {
     buttons = TestDriveButtons::Make();
     if (driving) {
         constexpr float ReadIn = 9;
-        buttons->ShowHint(
-            TX::T("Arrows drive, space brakes, C changes the view, L lamps, Q and E blink, F get out"),
+        buttons->ShowHint(TX::T("Arrows drive, space brakes, C changes the view, L lamps, Q and E "
+                                "blink, F get out"),
             ReadIn);
     }
     co_await curtain->Fade(0, 0.6f);
@@ -212,6 +213,7 @@ Object* CorvaTestDrive::PlaceBus() {
     input = model->Add<VehicleInput>();
     lamp = FitLamps(*model, *sim, *unit);
     model->Add<VehicleSound>();
+    model->Add<RearMirrors>();
     if (auto* board = model->Get<RouteBoard>()) board->Show(*unit);
     if (Object* plate = model->Child("Plate")) plate->Destroy();  // nobody has to find it here
     if (Object* shade = model->Child("BlobShadow")) shade->Add<GroundShade>().vehicle = vehicle;
@@ -229,7 +231,7 @@ void CorvaTestDrive::PlaceEye() {
     object.Add<SoundListener>();
     eye = object.Add<DriveCamera>();
     eye->vehicle = bus;
-    if (auto* sound = bus ? bus->Get<VehicleSound>() : nullptr) sound->eye = eye;
+    if (bus) bus->Get<VehicleSound>()->eye = bus->Get<RearMirrors>()->eye = eye;
     const Object* wheel = bus ? bus->Below("Steer") : nullptr;
     if (wheel) eye->view.driver = bus->ToLocal(wheel->Position()) + float3(0, 0.52f, -0.62f);
 }
@@ -246,7 +248,8 @@ void CorvaTestDrive::OnFrame(float) {
     }
     BringShadows();
 
-    // Its driver is that of the depot, who knows buses as movers. Without a way to go he is not there.
+    // Its driver is that of the depot, who knows buses as movers. Without a way to go he is not
+    // there.
     Mover mover;
     mover.steering = vehicle->SteerAngle();
     const bool inCabin = driving && eye->mode == DriveCamera::Mode::Driver;
@@ -265,7 +268,10 @@ void CorvaTestDrive::ShowSignals() {
     using enum CorvaSeinSeq::Side;
     auto* segments = bus->Get<CorvaSeinSeq>();
     if (!segments) return;
-    segments->Show(lamp->isHazard ? Both : lamp->isKiri ? Left : lamp->isKanan ? Right : None,
+    segments->Show(lamp->isHazard  ? Both
+                   : lamp->isKiri  ? Left
+                   : lamp->isKanan ? Right
+                                   : None,
         lamp->BlinkShare(), lamp->BlinksNow());
 }
 
@@ -341,8 +347,7 @@ void CorvaTestDrive::GetIn() {
 void CorvaTestDrive::GetOut() {
     constexpr float Rolling = 1.5f;
     if (!driving) return;
-    if (std::abs(vehicle->Speed()) > Rolling)
-        return buttons->ShowHint(TX::T("Stop the bus first"));
+    if (std::abs(vehicle->Speed()) > Rolling) return buttons->ShowHint(TX::T("Stop the bus first"));
     SoundManager::playClick();
     lamp->SetHighBeam(false);  // the key that opens the door also flashes it
     StartWalking(AroundBus(*bus).FreeSpot(), bus->Forward());

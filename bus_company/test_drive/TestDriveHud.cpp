@@ -27,7 +27,13 @@ void TestDriveHud::OnStart() {
         ButtonManager::Add(safe, {.name = "Lamps", .anchor = {0.5f, 0}, .pos = {0, 140}})
             .InitPlayer(&vehicle->Owner());
     }
-    view = Btn(safe, "", {.name = "View", .anchor = {1, 1}, .pos = {-104, -38}, .size = {184, 52}, .font = 17, .color = CardC},
+    view = Btn(safe, "",
+        {.name = "View",
+            .anchor = {1, 1},
+            .pos = {-104, -38},
+            .size = {184, 52},
+            .font = 17,
+            .color = CardC},
         [] { CorvaTestDrive::I->NextView(); })
                .Owner()
                .Below<Text>(Find::All);

@@ -8,8 +8,8 @@
 
 namespace {
 
-constexpr uint32_t Pink = 0xFF5AA0, Purple = 0x9A3CFF, Cyan = 0x20E0E8, Blue = 0x2A62FF, Sky = 0x7FD4FF, Amber = 0xFFA41F,
-                   White = 0xF7F3E8;
+constexpr uint32_t Pink = 0xFF5AA0, Purple = 0x9A3CFF, Cyan = 0x20E0E8, Blue = 0x2A62FF,
+                   Sky = 0x7FD4FF, Amber = 0xFFA41F, White = 0xF7F3E8;
 constexpr uint32_t LampRed = 0xFF2018, LampGreen = 0x2BE04A, Yellow = 0xFFD21F;
 
 // ---- Displays: a housing, and a panel of lamps that is seen from the front ----
@@ -38,11 +38,7 @@ Display Words(uint32_t colour) {
     return {.colour = Hex(colour), .rows = 16};
 }
 Display Looks(Eyes eyes, uint32_t white, uint32_t iris) {
-    return {.show = Show::Eyes,
-        .eyes = eyes,
-        .first = Hex(white),
-        .second = Hex(iris),
-        .rows = 16};
+    return {.show = Show::Eyes, .eyes = eyes, .first = Hex(white), .second = Hex(iris), .rows = 16};
 }
 Display Flashes(Flash flash, uint32_t first, uint32_t second, int rows = 16) {
     return {.show = Show::Flash,
@@ -152,8 +148,7 @@ float3 OnRoof(const BusShape& bus) {
 // ---- Light under the sills ----
 
 MeshData Underglow(int variant) {
-    constexpr uint32_t Colours[] = {
-        Blue, LampRed, LampGreen, Purple, Amber, Cyan, Pink, White};
+    constexpr uint32_t Colours[] = {Blue, LampRed, LampGreen, Purple, Amber, Cyan, Pink, White};
     return GroundGlow(Colours[variant - 1]);
 }
 float3 Middle(const BusShape& bus) {

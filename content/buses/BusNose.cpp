@@ -136,19 +136,23 @@ void DrawNose(const BusPanels& panels, BusParts& parts) {
     panels.LayBoth(parts.solid, Piece::Nose, 0, 0.11f, 0.64f, 0.67f, 0.019f);
 }
 
-void AddMirrors(const BusPanels& panels, Shape& shape) {
-    const BusShape& bus = panels.Bus();
+MirrorPlace MirrorOf(const BusShape& bus, int side) {
     const bool ears = bus.mirrors == Mirrors::Ears;
     // Ears hang from the brow; arms reach out from the post beside the windscreen.
     const float root = ears ? bus.noseGlass.back().back().high(0) + 0.02f : 2.45f;
-    const float3 from = panels.Skin().At(0.8f, root).place;
+    const float3 from{0, root, BodySkin(bus.outline).At(0.8f, root).place.z};
+    const float3 hangs = ears ? float3(1.32f, -0.60f, 0.50f) : float3(1.36f, -0.42f, 0.22f);
+    return {from, from + hangs * float3(side, 1, 1), -11.5f * float(side)};
+}
+
+void AddMirrors(const BusPanels& panels, Shape& shape) {
     for (int side : BothSides) {
+        const MirrorPlace mirror = MirrorOf(panels.Bus(), side);
         const auto at = [&](float x, float y, float z) {
-            return float3(side * x, root + y, from.z + z);
+            return mirror.root + float3(side * x, y, z);
         };
         shape.look = {.colour = 0x0F1114, .roughness = 0.25f};
-        const float3 hangs = ears ? at(1.32f, -0.60f, 0.50f) : at(1.36f, -0.42f, 0.22f);
-        if (ears) {
+        if (panels.Bus().mirrors == Mirrors::Ears) {
             shape.Pipe({at(1.02f, 0.02f, 0), at(1.22f, 0.02f, 0.34f), at(1.29f, -0.12f, 0.48f),
                            at(1.31f, -0.28f, 0.50f)},
                 0.032f, 6);
@@ -157,7 +161,7 @@ void AddMirrors(const BusPanels& panels, Shape& shape) {
                 {at(1.12f, 0, 0), at(1.34f, 0.02f, 0.18f), at(1.36f, -0.16f, 0.22f)}, 0.02f, 6);
             shape.Pipe({at(1.14f, -0.75f, 0.05f), at(1.34f, -0.72f, 0.2f)}, 0.016f, 6);
         }
-        const auto moved = shape.Move(Shifted(hangs) * Turned(-11.5f * side, {0, 1, 0}));
+        const auto moved = shape.Move(Shifted(mirror.middle) * Turned(mirror.heading, {0, 1, 0}));
         shape.Box({0, 0, 0}, {0.23f, 0.56f, 0.11f}, 0.05f);
         shape.look = {.colour = 0xAAB4C0, .roughness = 0.03f, .metal = 1};
         shape.Quad({-0.085f, -0.23f, -0.058f}, {-0.085f, 0.23f, -0.058f}, {0.085f, 0.23f, -0.058f},

@@ -28,6 +28,13 @@ void AddRoofTops(const BusPanels& panels, Shape& shape, int segments);  // fans 
 void AddMirrors(const BusPanels& panels, Shape& shape);
 void AddBelly(const BusPanels& panels, Shape& shape);
 
+// The mirror on one side: where its arm begins, and its housing, whose glass looks back.
+struct MirrorPlace {
+    float3 root, middle;
+    float heading;
+};
+MirrorPlace MirrorOf(const BusShape& bus, int side);
+
 namespace looks {
 constexpr Look Gap{.colour = 0x16181B, .roughness = 0.6f};
 constexpr Look DarkTrim{.colour = palette::Dark, .roughness = 0.16f};

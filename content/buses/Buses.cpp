@@ -10,6 +10,7 @@
 #include "content/buses/BusCabin.h"
 #include "content/buses/BusGlow.h"
 #include "content/buses/BusMods.h"
+#include "content/buses/BusParts.h"
 #include "content/buses/BusWheels.h"
 #include "content/liveries/Flank.h"
 #include "content/liveries/Liveries.h"
@@ -127,6 +128,13 @@ void BusPlacer::AddBody() {
     steer.Owner().SetLocalPosition(SteerPlace(bus));
     steer.Owner().SetLocalRotation(Euler(55, 0));
     near.push_back(&steer);
+
+    for (const int side : {-1, 1}) {
+        const MirrorPlace mirror = MirrorOf(bus, side);
+        Object& spion = model.Add(side < 0 ? "Spion_L" : "Spion_R");
+        spion.SetLocalPosition(mirror.middle);
+        spion.SetLocalRotation(Euler(0, mirror.heading));
+    }
 
     // Only what makes the outline casts a shadow. The glass does, or the sun would shine through
     // the cabin.

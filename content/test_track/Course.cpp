@@ -34,26 +34,6 @@ std::vector<float3> MakeLine() {
     return line;
 }
 
-// Near the road the land goes along with it, and rice needs level ground.
-float LandHeight(float2 place) {
-    float sum = 0, weights = 0, nearest = 1e9f;
-    const auto& line = Course::Line();
-    for (size_t i = 0; i < line.size(); i += 3) {
-        const float2 away(line[i].x - place.x, line[i].z - place.y);
-        const float square = glm::dot(away, away), weight = 1 / ((square + 9) * (square + 9));
-        sum += line[i].y * weight, weights += weight;
-        nearest = std::min(nearest, square);
-    }
-    nearest = std::min(std::sqrt(nearest), 5 + Course::Bays.Away(place));
-    const float fromRice = Course::Rice.Away(place);
-    const float hills = (30 * Noise(place / 95.0f) + 7 * Noise(place / 25.0f) - 8) *
-                        SmoothStep(14, 110, nearest) * SmoothStep(0, 60, fromRice);
-    const float along = sum / weights - 0.5f * SmoothStep(14, 6, nearest);
-    const float height = Blend(along + hills, -0.7f, SmoothStep(22, 2, fromRice));
-    // Its edge dips below the country all round.
-    return Blend(height, -20.0f, SmoothStep(Reach - 120, Reach - 20, glm::distance(place, Middle)));
-}
-
 }  // namespace
 
 const std::vector<float3>& Course::Line() {
@@ -88,6 +68,26 @@ size_t Course::Nearest(float3 place) {
 
 float Course::Field::Away(float2 place) const {
     return glm::length(glm::max(glm::max(from - place, place - to), float2(0)));
+}
+
+// Near the road the land goes along with it, and rice needs level ground.
+float Course::LandHeight(float2 place) {
+    float sum = 0, weights = 0, nearest = 1e9f;
+    const auto& line = Line();
+    for (size_t i = 0; i < line.size(); i += 3) {
+        const float2 away(line[i].x - place.x, line[i].z - place.y);
+        const float square = glm::dot(away, away), weight = 1 / ((square + 9) * (square + 9));
+        sum += line[i].y * weight, weights += weight;
+        nearest = std::min(nearest, square);
+    }
+    nearest = std::min(std::sqrt(nearest), 5 + Bays.Away(place));
+    const float fromRice = Rice.Away(place);
+    const float hills = (30 * Noise(place / 95.0f) + 7 * Noise(place / 25.0f) - 8) *
+                        SmoothStep(14, 110, nearest) * SmoothStep(0, 60, fromRice);
+    const float along = sum / weights - 0.5f * SmoothStep(14, 6, nearest);
+    const float height = Blend(along + hills, -0.7f, SmoothStep(22, 2, fromRice));
+    // Its edge dips below the country all round.
+    return Blend(height, -20.0f, SmoothStep(Reach - 120, Reach - 20, glm::distance(place, Middle)));
 }
 
 MeshData Course::MakeRoad() {
@@ -182,10 +182,14 @@ MeshData Course::MakeLand() {
     land.Patch(Steps(cells), Steps(cells), [&](float u, float v) {
         const int x = int(std::round(u * cells)), z = int(std::round(v * cells));
         const float2 place = Middle + float2(x, z) * Cell - Reach;
-        land.look = {Varied(palette::Lawn, 0.25f * (Noise(place / 17.0f) - 0.5f)), 0.95f, 1};
-        const float3 normal(
-            height(x - 1, z) - height(x + 1, z), 2 * Cell, height(x, z - 1) - height(x, z + 1));
-        return Spot{{place.x, height(x, z), place.y}, Unit(normal), place};
+        const float3 normal = Unit(float3(
+            height(x - 1, z) - height(x + 1, z), 2 * Cell, height(x, z - 1) - height(x, z + 1)));
+        // Dry grass here and there, bushes on the slopes.
+        const float dry = SmoothStep(0.55f, 0.8f, Noise(place / 60.0f + 9.0f)),
+                    bushy = Clamp01((1 - normal.y) * 9 + Noise(place / 34.0f) - 0.45f);
+        const uint32_t grass = Mixed(Mixed(palette::Lawn, 0xA9A35C, 0.6f * dry), 0x47703A, bushy);
+        land.look = {Varied(grass, 0.25f * (Noise(place / 17.0f) - 0.5f)), 0.95f, 1};
+        return Spot{{place.x, height(x, z), place.y}, normal, place};
     });
     return std::move(land.mesh);
 }

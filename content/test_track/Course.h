@@ -15,6 +15,7 @@ public:
     static float HalfWidth(size_t at);
     static float3 Lane(size_t at);  // the middle of the left lane
     static size_t Nearest(float3 place);
+    static float LandHeight(float2 place);
 
     static constexpr size_t Hairpin = 948, VillageFrom = 1392, VillageTo = 1540;  // along the line
 

@@ -82,11 +82,46 @@ std::vector<Home> Village() {
 
 constexpr float HomeDown = 0.35f;  // its floor lies on the slope
 
+// A door between the windows, and with it a striped awning or a bench.
+void AddFront(Shape& shape, const House& house) {
+    constexpr float Sill = HomeDown + 0.13f, DoorHeight = 2.15f, WindowsApart = 2.4f;
+    const float wall = house.depth / 2;
+    const float door = int(house.width / WindowsApart) % 2 ? WindowsApart / 2 : 0;
+    shape.look = {palette::PlasterTrim, 0.7f};
+    shape.Box({door, Sill + 1.12f, wall + 0.02f}, {1.16f, 2.3f, 0.06f}, 0.02f);
+    shape.look = {house.seed % 2 ? palette::Wood : palette::Teal, 0.6f};
+    shape.Box({door, Sill + DoorHeight / 2, wall + 0.05f}, {0.94f, DoorHeight, 0.06f}, 0.02f);
+
+    const auto stripe = [&](int i) {
+        constexpr uint32_t Cloths[] = {
+            palette::Red, palette::Orange, palette::Green, palette::Navy};
+        return i % 2 ? palette::Cream : Cloths[house.seed / 2 % 4];
+    };
+    if (house.seed % 3) {
+        constexpr int Stripes = 9;
+        constexpr float Wide = 3.6f, High = 2.95f, Low = 2.55f, Out = 1.15f;
+        for (int i = 0; i < Stripes; ++i) {
+            shape.look = {stripe(i), 0.85f};
+            const float left = door + Wide * (float(i) / Stripes - 0.5f),
+                        right = left + Wide / Stripes;
+            shape.Quad({left, Low, wall + Out}, {left, High, wall}, {right, High, wall},
+                {right, Low, wall + Out});
+            shape.Quad({left, Low - 0.2f, wall + Out}, {left, Low, wall + Out},
+                {right, Low, wall + Out}, {right, Low - 0.2f, wall + Out});
+        }
+    }
+    if (house.width > 10) {
+        const auto at = shape.Move(Shifted({door - 2.2f, Sill, wall + 0.45f}));
+        AddBench(shape, 1.6f);
+    }
+}
+
 MeshData MakeVillage() {
     Shape shape("Village");
     for (const Home& home : Village()) {
         const auto at = shape.Move(home.beside.Pose(HomeDown));
         AddHouse(shape, home.house);
+        AddFront(shape, home.house);
     }
     // Footpaths between kerbs.
     for (const float side : {-1.0f, 1.0f}) {
@@ -181,17 +216,69 @@ void PlaceTrees(Scene& scene) {
     }
 }
 
+// Bushes and flowers at the wayside, and woods on the slopes, which nobody drives to.
+void PlaceGreenery(Scene& scene) {
+    const auto place = [&](float3 at, float heading, const char* mesh) {
+        Object& object = scene.Add(mesh);
+        object.SetPose(at, Euler(0, heading));
+        object
+            .Add<MeshRenderer>(Mesh::Named(mesh),
+                std::vector{Material::Shared("leaf", "Leaves"), Material::Shared("solid", "Solid")})
+            .SetShadows(false, true);
+    };
+    SeededRandom random(5);
+    for (size_t i = 0; i < Course::Line().size(); i += 31) {
+        if (i > Course::VillageFrom - 10 && i < Course::VillageTo + 10) continue;
+        const float3 at = Beside{i, random.Int(0, 1) ? 1.0f : -1.0f, random.Float(3.4f, 6)}.Place();
+        if (Course::Bays.Away({at.x, at.z}) > 3)
+            place(at - float3(0, 0.6f, 0), random.Float(0, 360), "Bushes");
+    }
+    constexpr float Apart = 52, Reach = 520, FromRoad = 30;
+    for (float x = -Reach; x < Reach; x += Apart) {
+        for (float z = -Reach; z < Reach; z += Apart) {
+            const float2 flat(x + random.Float(-18, 18), z + random.Float(-18, 18));
+            if (Noise(flat / 130.0f) < 0.42f || Course::Rice.Away(flat) < 20) continue;
+            const float3 at(flat.x, Course::LandHeight(flat), flat.y);
+            if (at.y < -8 || Course::Bays.Away(flat) < 25) continue;
+            const float3 road = Course::Line()[Course::Nearest(at)];
+            if (std::hypot(road.x - at.x, road.z - at.z) > FromRoad)
+                place(at, random.Float(0, 360), "Wood");
+        }
+    }
+}
+
 // Where the bus is filmed from: outside of the bends, a little above the road.
 void PlaceFilmers(Scene& scene) {
-    constexpr size_t Apart = 150;
+    constexpr size_t Apart = 95;
     for (size_t i = 60; i + Apart / 2 < Course::Line().size(); i += Apart) {
         const float side = glm::cross(Course::Ahead(i), Course::Ahead(i + 30)).y > 0 ? -1.0f : 1.0f;
         const bool village = i > Course::VillageFrom - 20 && i < Course::VillageTo + 20;
         Object& filmer = scene.Add("Cinematic");
         filmer.tag = "Cinematic";
-        filmer.SetPosition(Beside{i, side, village ? 0.8f : 5.0f}.Place() +
+        filmer.SetPosition(Beside{i, side, village ? 0.8f : 6.5f}.Place() +
                            float3(0, 1.6f + float(i % 4) * 1.2f, 0));
     }
+}
+
+MeshData MakeBushes() {
+    Plants plants;
+    plants.detail = 0.35f;
+    plants.AddShrub({0, 0, 0}, {1.3f, 1.0f, 1.1f}, 3);
+    plants.AddShrub({1.7f, 0, 0.5f}, {0.9f, 0.7f, 0.8f}, 5);
+    plants.AddFlowers({-1.4f, 0, 0.4f}, {0.8f, 0.6f, 0.6f}, 7);
+    return WithParts("Bushes", {&plants.leaves, &plants.wood});
+}
+
+MeshData MakeWood() {
+    Plants plants;
+    plants.detail = 0.12f;
+    SeededRandom random(17);
+    for (int i = 0; i < 7; ++i) {
+        const float turn = float(i) * 2.4f, away = 4.2f * std::sqrt(float(i));
+        const float3 at(std::sin(turn) * away, -1.2f, std::cos(turn) * away);
+        plants.AddShadeTree(at, random.Float(7, 11), uint32_t(i + 1));
+    }
+    return WithParts("Wood", {&plants.leaves, &plants.wood});
 }
 
 MeshData MakeTree(bool palm) {
@@ -226,7 +313,8 @@ std::vector<Asset> TestTrackAssets() {
         MeshAsset("Hills", [] { return MakeLand({.from = 590}); }),
         MeshAsset("Rice", Course::MakeRice), MeshAsset("Village", MakeVillage),
         MeshAsset("Roadside", MakeRoadside), MeshAsset("Tree", [] { return MakeTree(false); }),
-        MeshAsset("Palm", [] { return MakeTree(true); }), Material::Grain(), SkyAsset("day")};
+        MeshAsset("Palm", [] { return MakeTree(true); }), MeshAsset("Bushes", MakeBushes),
+        MeshAsset("Wood", MakeWood), Material::Grain(), SkyAsset("day")};
     std::ranges::move(VehicleSound::Assets(), std::back_inserter(assets));
     assets.push_back(SoundAsset("Corva/Audio/Blinker"));
     return assets;
@@ -244,6 +332,7 @@ void BuildTestTrack(Scene& scene) {
             {home.house.width, 6, home.house.depth});
     PlaceFilmers(scene);
     PlaceTrees(scene);
+    PlaceGreenery(scene);
     for (Object* root : scene.Roots())
         root->SetPosition(root->Position() + Course::Offset);
 
