@@ -3,6 +3,7 @@
 #include "app/adverts/CarWashAds.h"
 #include "app/sound/SoundManager.h"
 #include "bus_company/bodywork/CorvaSeinSeq.h"
+#include "bus_company/bodywork/CorvaWiper.h"
 #include "bus_company/bodywork/RouteBoard.h"
 #include "bus_company/depot/BusDriver.h"
 #include "bus_company/depot/CorvaCabinLight.h"
@@ -23,6 +24,7 @@
 #include "engine/drawing/Camera.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/scenes/Scenes.h"
+#include "places/weather/CorvaRain.h"
 #include "vehicles/driving/DriveCamera.h"
 #include "vehicles/driving/Figures.h"
 #include "vehicles/driving/GroundShade.h"
@@ -198,7 +200,9 @@ Object* CorvaTestDrive::PlaceBus() {
     constexpr float OverKerbs = 0.45f;  // the wheels carry it, not its floor
     Object* model = CorvaGarage3D::BuildBusModel(*unit);
     if (!model) return nullptr;
-    model->SetParent(&track->Owner());
+    Object& vehicles = track->Owner().Add("Vehicles");
+    CorvaRain::Elsewhere = vehicles;
+    model->SetParent(&vehicles);
     model->name = "TD_Bus";
     model->tag = "Player";
     model->SetActive(false);  // until it is complete
@@ -258,6 +262,7 @@ void CorvaTestDrive::OnFrame(float) {
         driver->inHisEyes = inCabin;
         driver->Show(mover);
     }
+    if (auto* wiper = bus->Get<CorvaWiper>()) wiper->driven = driving;
     // Lit windows are for those outside: in the light he would not see the road.
     if (auto* cabin = bus->Get<CorvaCabinLight>()) cabin->Show(inCabin);
     ShowSignals();

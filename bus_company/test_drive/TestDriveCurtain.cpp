@@ -29,13 +29,12 @@ void TestDriveCurtain::Build(const std::string& busName) {
     art = whole.Owner();
     Area(whole, "Bg", {}).Owner().Add<Panorama>().takesTouches = false;
     Box& shade = Plain(whole, {.name = "BottomShade", .color = Colour{0.02f, 0.05f, 0.1f, 0.7f}});
-    shade.SetAnchors({0, 0}, {1, 0.27f});
+    shade.SetAnchors({0, 0}, {1, 0.1f});
     shade.SetOffsets({0, 0}, {0, 0});
 
-    const auto line = [&](std::string words, float y, int font, Colour colour) {
+    const auto line = [&](std::string words, float2 anchor, float y, int font, Colour colour) {
         return Ref(&T(whole, std::move(words),
-            {.anchor = {0.5f, 0},
-                .pivot = float2(0.5f, 0),
+            {.anchor = anchor,
                 .pos = {0, y},
                 .size = {1400, font * 1.6f},
                 .font = font,
@@ -43,13 +42,13 @@ void TestDriveCurtain::Build(const std::string& busName) {
                 .align = Align::Centre,
                 .bold = font > 30}));
     };
-    line(TX::T("TEST DRIVE"), 206, 44, Gold);
-    line(busName, 150, 32, White);
-    percent = line("", 62, 24, White.WithAlpha(0.8f));
+    line(TX::T("TEST DRIVE"), {0.5f, 1}, -90, 64, Gold);
+    line(busName, {0.5f, 1}, -190, 36, White);
+    percent = line("", {0.5f, 0}, 20, 24, White.WithAlpha(0.8f));
     Box& rail = whole.Add({.name = "LoadBar",
         .anchor = {0.5f, 0},
         .pivot = float2(0.5f, 0),
-        .pos = {0, 120},
+        .pos = {0, 72},
         .size = {BarWidth, 10},
         .color = White.WithAlpha(0.15f),
         .corner = 5});

@@ -8,7 +8,9 @@
 #include "engine/drawing/Light.h"
 #include "engine/drawing/Weather.h"
 #include "engine/objects/Scene.h"
+#include "engine/physics/Physics.h"
 #include "engine/sound/SoundSource.h"
+#include "places/Layers.h"
 #include "places/weather/DropPictures.h"
 
 namespace {
@@ -31,11 +33,11 @@ float3 Flat(float3 v) {
     return Unit({v.x, 0, v.z});
 }
 
-// What the eye looks at on the ground, or a few steps ahead.
-float3 Focus(float3 eye, float3 look) {
-    const bool down = look.y < -0.08f && eye.y > 3;
-    const float3 ahead = down ? look * std::min(eye.y / -look.y, 140.0f) : Flat(look) * 10.0f;
-    return {eye.x + ahead.x, 0, eye.z + ahead.z};
+// What an eye at that height looks at on the ground, or a few steps ahead.
+float3 Focus(float3 eye, float height, float3 look) {
+    const bool down = look.y < -0.08f && height > 3;
+    const float3 ahead = down ? look * std::min(height / -look.y, 140.0f) : Flat(look) * 10.0f;
+    return {eye.x + ahead.x, eye.y - height, eye.z + ahead.z};
 }
 
 }  // namespace
@@ -108,6 +110,7 @@ void CorvaRain::OnLate(float) {
     Fall(seconds);
 
     const Camera* eye = ViewCam();
+    FindGround(eye);
     if (Intensity > Unseen && eye) {
         if ((nextScan -= seconds) <= 0) {
             nextScan = 8;
@@ -123,18 +126,28 @@ void CorvaRain::OnLate(float) {
         StopFalling();
     }
     puddles.Step(seconds, Intensity);
-    if (vehicles && eye) {
+    if (const Ref<Object> soaked = Elsewhere ? Elsewhere : vehicles; soaked && eye) {
         const float3 place = eye->Owner().Position();
-        spray.Step({*vehicles, roofs, puddles, Intensity, place, focus}, *splashes);
-        wetVehicles.Step(*vehicles, roofs, std::max(Intensity, 0.7f * puddles.Fill()), place);
+        spray.Step({*soaked, roofs, puddles, Intensity, place, focus}, *splashes);
+        wetVehicles.Step(*soaked, roofs, std::max(Intensity, 0.7f * puddles.Fill()), place);
     }
     Soak();
+}
+
+// The yard is level, and lies at 0.
+void CorvaRain::FindGround(const Camera* eye) {
+    ground = 0;
+    if (!Elsewhere || !eye) return;
+    const auto below = Physics::Ray(eye->Owner().Position(), {0, -1, 0}, 200,
+        {.layers = MaskOf(int(Layers::Terrain)), .triggers = false});
+    if (below) ground = below->point.y;
+    roofs.ground = ground;
 }
 
 // Rain comes and goes within ten seconds. Who opens or closes another scene over this one sees it
 // as it is at that moment.
 void CorvaRain::Fall(float seconds) {
-    const bool hidden = covered();
+    const bool hidden = covered() && !Elsewhere;
     const float target = hidden ? 0 : schedule.Strength();
     const bool jumps = hidden != wasCovered && (hidden || schedule.Raining());
     Intensity = jumps ? target : MoveTowards(Intensity, target, seconds / 10);
@@ -155,14 +168,15 @@ void CorvaRain::StopFalling() {
 
 void CorvaRain::PlaceDrops(const Camera& eye) {
     const float3 place = eye.Owner().Position(), look = eye.Owner().Forward();
+    const float up = place.y - ground;
     const size_t tier = Tier();
-    const bool low = place.y < Low;
-    focus = Focus(place, look);
+    const bool low = up < Low;
+    focus = Focus(place, up, look);
 
-    const float side = std::clamp(1.8f * place.y, 32.0f, 110.0f);
-    const float height = low ? place.y + 14 : std::min(place.y - 4, 34.0f);
-    const float thick = std::clamp(place.y / 12, 1.0f, 2.6f), life = (height + 1) / 22;
-    far->Owner().SetPosition({focus.x - 6, height, focus.z - 3});
+    const float side = std::clamp(1.8f * up, 32.0f, 110.0f);
+    const float height = low ? up + 14 : std::min(up - 4, 34.0f);
+    const float thick = std::clamp(up / 12, 1.0f, 2.6f), life = (height + 1) / 22;
+    far->Owner().SetPosition(focus + float3(-6, height, -3));
     far->box = {side, 0.1f, side};
     far->life = {life, life};
     far->size = {0.018f * thick, 0.032f * thick};
@@ -176,7 +190,7 @@ void CorvaRain::PlaceDrops(const Camera& eye) {
     near->SetMost(NearDrops[tier]);
     near->perSecond = low && !roofs.Cover(place) ? Intensity * NearDrops[tier] / 0.42f : 0;
 
-    splashes->Owner().SetPosition({place.x + 9 * look.x, 0.04f, place.z + 9 * look.z});
+    splashes->Owner().SetPosition({place.x + 9 * look.x, ground + 0.04f, place.z + 9 * look.z});
     splashes->perSecond = low ? Intensity * Splashes[tier] / 0.28f : 0;
 }
 
@@ -190,7 +204,7 @@ void CorvaRain::Sound(const Camera& eye, float seconds) {
     loop->pitch = 1.08f - 0.12f * Intensity;
     heavyLoop->volume = SmoothStep(0.6f, 1, Intensity) * 0.75f * ambience;
 
-    const float closeness = drums ? 0.9f : place.y < Low ? 0.55f : 0.22f;
+    const float closeness = drums ? 0.9f : place.y - ground < Low ? 0.55f : 0.22f;
     const float loudness = Clamp01(3 * Intensity) * (0.5f + 0.5f * Intensity) * closeness;
     nearLoop->volume = MoveTowards(nearLoop->volume, loudness * ambience, 0.8f * seconds);
     nearLoop->pitch = MoveTowards(nearLoop->pitch, drums ? 0.85f : 1, 0.5f * seconds);
@@ -207,7 +221,7 @@ void CorvaRain::Sound(const Camera& eye, float seconds) {
 
 // The ground is wet within seconds, and dries when the puddles are nearly gone.
 void CorvaRain::Soak() {
-    Weather& weather = GetScene().Settings<Weather>();
+    Weather& weather = (Elsewhere ? Elsewhere->GetScene() : GetScene()).Settings<Weather>();
     weather.rain = Intensity;
     weather.wet = std::max(Intensity, SmoothStep(0, 0.5f, puddles.Fill()));
     weather.pools = puddles.Fill();

@@ -24,6 +24,10 @@ public:
     static inline bool ForceRain = false;
     static inline Ref<CorvaRain> I;
 
+    // Another place, far away, in which the player is for a while. It lies in the same weather, and
+    // what stands below it gets wet in place of the scene's own vehicles.
+    static inline Ref<Object> Elsewhere;
+
     static void SetForce(bool on);
     static Camera* ViewCam();  // whom the weather follows; may be none
 
@@ -34,6 +38,7 @@ public:
 private:
     Particles& AddDrops(const char* name, Ref<Material> material, size_t most);
     SoundSource& AddSound(const char* name);
+    void FindGround(const Camera* eye);
     void Fall(float seconds);
     void StopFalling();
     void PlaceDrops(const Camera& eye);
@@ -48,7 +53,8 @@ private:
     WetVehicles wetVehicles;
     bool wasCovered = false;
     float nextScan = 0;
-    float3 focus{0};  // what the viewer looks at on the ground
+    float ground = 0;  // below the viewer
+    float3 focus{0};   // what he looks at there
     Ref<Particles> far, near, splashes;
     Ref<SoundSource> loop, nearLoop, heavyLoop, thunder;
 };

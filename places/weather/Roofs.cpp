@@ -54,10 +54,18 @@ void Roofs::Scan() {
 void Roofs::LookUp(float3 eye, float seconds) {
     constexpr float Highest = 16, LookSeconds = 0.25f, Length = 40;
     constexpr float Smallest = 12, Margin = 0.5f;
-    if ((nextLook -= seconds) > 0 && eye.y < Highest) return;
+    const bool high = eye.y - ground >= Highest;
+    if ((nextLook -= seconds) > 0 && !high) return;
     nextLook = LookSeconds;
     above.reset();
-    if (eye.y >= Highest) return;
+    if (high) return;
+
+    // Whoever sits in a vehicle sees the rain outside, and hears it on the roof.
+    for (const Collider* each : Physics::Overlaps(Physics::Sphere{eye, 0.05f}, {.triggers = false})) {
+        const Bounds hull = each->InWorld();
+        above = {{hull.low.x, hull.low.z}, {hull.high.x, hull.high.z}, hull.high.y};
+        return;
+    }
 
     constexpr float3 Up{0, 1, 0};
     const auto hit = Physics::Ray(eye + Up * 0.3f, Up, Length, {.triggers = false});
@@ -93,7 +101,7 @@ void Roofs::EndOnThem(Particle& drop) const {
         if (Cover(drop.place)) drop.life = 0;
         return;
     }
-    float life = drop.place.y / fall;
+    float life = (drop.place.y - ground) / fall;
     const auto endOn = [&](const Roof& roof) {
         const float seconds = std::max((drop.place.y - roof.y) / fall, 0.0f);
         if (seconds < life && roof.Covers(drop.place + drop.velocity * (seconds + 0.001f)))

@@ -10,6 +10,8 @@ struct Particle;
 // What the rain does not fall through: flat boxes over halls, canopies and platforms.
 class Roofs {
 public:
+    float ground = 0;  // where drops end in the open
+
     void Scan();  // all that stands in the loaded scenes now
     // What hangs over the viewer counts too, whatever it is called.
     void LookUp(float3 eye, float seconds);
