@@ -41,10 +41,12 @@ float3 AroundBus::FreeSpot() const {
 // Puts the place on the ground there.
 bool AroundBus::IsFree(float3& place) const {
     constexpr float3 Up{0, 1, 0};
-    constexpr float Above = 3, Reach = 10, Radius = 0.32f;
+    constexpr float Above = 3, Reach = 10, Radius = 0.32f, HighestStep = 0.6f;
     const Among others{.triggers = false, .without = &bus};
-    if (const auto ground = Physics::Ray(place + Up * Above, -Up, Reach, others))
+    if (const auto ground = Physics::Ray(place + Up * Above, -Up, Reach, others)) {
+        if (ground->point.y > place.y + HighestStep) return false;  // the top of a wall
         place = ground->point;
+    }
     const auto touched = Physics::Overlaps(
         Physics::Capsule{place + Up * 0.35f, place + Up * 1.5f, Radius}, others);
     return std::ranges::all_of(

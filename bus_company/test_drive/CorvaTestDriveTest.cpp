@@ -1,6 +1,7 @@
 #include "bus_company/test_drive/CorvaTestDrive.h"
 
 #include "bus_company/sim/TestCompany.h"
+#include "engine/base/Preferences.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/drawing/Camera.h"
 #include "engine/objects/World.h"
@@ -27,6 +28,7 @@ TEST_F(Drive, LeavesTheCompanyAsItWas) {
     Canvas& screen = Canvas::Make("Screen");
     Camera& off = home.Add("Another").Add<Camera>();
     off.SetEnabled(false);
+    Preferences::SetInt("mirror", 0);
     CorvaTestDrive::Begin(AddBus().uid);
     for (int i = 0; i < 100; ++i) {
         Scenes::FinishMaking();
@@ -36,6 +38,7 @@ TEST_F(Drive, LeavesTheCompanyAsItWas) {
     EXPECT_EQ(sim.S.speed, 0) << "The company waits.";
     EXPECT_EQ(World::ActiveScene().name, "TestTrack");
     EXPECT_FALSE(eye.Enabled() || screen.Enabled());
+    EXPECT_EQ(Preferences::GetText("GameType"), "Offline");
 
     CorvaTestDrive::I->End();
     CorvaTestDrive::I->End();
@@ -46,6 +49,8 @@ TEST_F(Drive, LeavesTheCompanyAsItWas) {
     EXPECT_EQ(&World::ActiveScene(), &home);
     EXPECT_TRUE(eye.Enabled() && screen.Enabled());
     EXPECT_FALSE(off.Enabled());
+    EXPECT_FALSE(Preferences::Has("GameType")) << "It was not there before.";
+    EXPECT_EQ(Preferences::GetInt("mirror"), 0);
 }
 
 }  // namespace
