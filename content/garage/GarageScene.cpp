@@ -193,7 +193,12 @@ void HallBuilder::AddTurntable() {
     auto& camera = eye.Add<Camera>();
     camera.fieldOfView = 55;
     camera.farthest = 400;
-    eye.Add<TurntableCamera>().focus = focus;
+    auto& turning = eye.Add<TurntableCamera>();
+    turning.SpawnPointCar = focus;
+    turning.distance = 16;
+    turning.distanceMin = 7;
+    turning.distanceMax = 18;
+    turning.aside = 2.6f;  // the panels are at the right
 
     auto& garage = scene.Add("Garasi").Add<CorvaGarasi>();
     garage.turntable = spawn;

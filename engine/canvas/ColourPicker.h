@@ -6,7 +6,7 @@
 // Chooses any colour: from all shades of one hue, and below them from all hues.
 class ColourPicker : public Control {
 public:
-    Event<Colour> OnChange;
+    Event<Colour> OnChange;  // also when the finger lets go of it
 
     Colour Value() const;
     void SetQuiet(Colour colour);  // raises no event

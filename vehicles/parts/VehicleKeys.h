@@ -36,6 +36,18 @@ inline void Fit(const std::string& part, int variant, int vehicle) {
 inline std::string RimsColor(int vehicle) {
     return "RimsColor" + std::to_string(vehicle);
 }
+// A place in the catalogue each.
+inline std::string ModelRims(int vehicle) {
+    return "ModelRims" + std::to_string(vehicle);
+}
+inline std::string LiveryReady(int vehicle) {
+    return "LiveryReady" + std::to_string(vehicle);
+}
+// The path of a picture of the player's own.
+inline std::string Livery(int vehicle) {
+    return "Livery" + std::to_string(vehicle);
+}
+constexpr const char* Username = "Username";  // what stands on number plates
 
 // Each with the number right behind it.
 constexpr const char* Suspension[] = {"SetupWheel", "TravelFront", "TravelRear", "OffsetFront",

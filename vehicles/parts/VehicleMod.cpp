@@ -1,10 +1,14 @@
 #include "vehicles/parts/VehicleMod.h"
 
+#include "engine/base/Files.h"
+#include "engine/base/Log.h"
 #include "engine/base/Number.h"
 #include "engine/base/Preferences.h"
 #include "engine/base/Round.h"
+#include "vehicles/parts/VehicleCatalogue.h"
 #include "vehicles/parts/VehicleKeys.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace {
@@ -13,11 +17,20 @@ constexpr std::string_view Rims = "Rims";  // their material
 
 }  // namespace
 
+void VehicleMod::OnCreate() {
+    FindParts();
+    const std::string plate = Preferences::GetText(VehicleKeys::Username);
+    for (const Ref<WorldText>& each : {plateFront, plateRear}) {
+        if (each && !plate.empty()) each->Set(plate);
+    }
+}
+
 void VehicleMod::FindParts() {
-    if (!parts.empty()) return;
+    if (!parts.empty() || !rims.empty()) return;
     for (MeshRenderer* renderer : Owner().AllBelow<MeshRenderer>(Find::All)) {
         for (const Ref<Material>& material : renderer->Materials()) {
-            if (material && material->Name().starts_with(Rims)) rims.push_back(renderer);
+            if (material && material->Name().starts_with(Rims))
+                rims.push_back({renderer, renderer->GetMesh(), renderer->Owner().LocalRotation()});
         }
     }
     const Object* mods = Owner().Below("Mods");
@@ -57,6 +70,7 @@ bool VehicleMod::Owns(std::string_view part, int variant) const {
 
 void VehicleMod::LoadVariants() {
     FindParts();
+    LoadLivery();
     for (const std::string& part : parts)
         ShowOwned(part);
 }
@@ -95,6 +109,76 @@ void VehicleMod::ResetPreviewMods() {
     LoadVariants();
 }
 
+// ---- Livery ----
+
+void VehicleMod::LoadLivery() {
+    if (!materialBody) return;
+    if (!builtLivery) builtLivery = materialBody->GetTexture("_BaseMap");
+    if (!builtGlass && materialGlass) builtGlass = materialGlass->GetTexture("_BaseMap");
+
+    const std::string ready = VehicleKeys::LiveryReady(VehicleID);
+    if (Preferences::Has(ready)) {
+        const std::vector<std::string>& sold = VehicleCatalogue::liveries;
+        const int number = Preferences::GetInt(ready, -1);
+        if (number >= 0 && number < std::ssize(sold)) Wear(Texture::Named(sold[number]), false);
+        return;
+    }
+    const std::string path = Preferences::GetText(VehicleKeys::Livery(VehicleID));
+    if (path.empty()) {
+        materialBody->Set("_BaseMap", builtLivery);
+        if (materialGlass) materialGlass->Set("_BaseMap", builtGlass);
+        return;
+    }
+    std::string file;
+    if (!Files::Read(path, file)) return Log::Error("[VehicleMod] Livery file not found.");
+    PictureData picture = ReadPicture({reinterpret_cast<const uint8_t*>(file.data()), file.size()});
+    if (picture.Empty()) return Log::Error("[VehicleMod] Failed to load texture from file.");
+    if (ownPicture)
+        ownPicture->SetPixels(std::move(picture));
+    else
+        ownPicture = Texture::Make(std::move(picture), {.mipmaps = true});
+    Wear(ownPicture, true);
+}
+
+void VehicleMod::Wear(const Ref<Texture>& livery, bool onGlass) {
+    materialBody->Set("_BaseMap", livery);
+    if (onGlass && materialGlass) materialGlass->Set("_BaseMap", livery);
+}
+
+// ---- Rims ----
+
+bool VehicleMod::CanUseCustomRims() const {
+    return HasCustomRims && !VehicleCatalogue::rims.empty() &&
+           std::ranges::any_of(rims, &Rim::Changeable);
+}
+
+void VehicleMod::LoadRims() {
+    FindParts();
+    LoadRimsColor();
+    const int number = Preferences::GetInt(VehicleKeys::ModelRims(VehicleID), -1);
+    if (number >= 0) return ApplyRimModel(number);
+    for (const Rim& rim : rims) {
+        if (!rim.Changeable()) continue;
+        rim.shown->SetMesh(rim.built);
+        rim.shown->Owner().SetLocalRotation(rim.turn);
+    }
+}
+
+// They are made for the left side; on the right one they are turned round.
+void VehicleMod::ApplyRimModel(int number) {
+    FindParts();
+    const std::vector<std::string>& sold = VehicleCatalogue::rims;
+    if (!CanUseCustomRims() || number < 0 || number >= std::ssize(sold)) return;
+    const Ref<Mesh> shape = Mesh::Named(sold[number]);
+    if (!shape) return;
+    for (const Rim& rim : rims) {
+        if (!rim.Changeable()) continue;
+        Object& wheel = rim.shown->Owner();
+        rim.shown->SetMesh(shape);
+        wheel.SetLocalRotation(Euler(0, Owner().ToLocal(wheel.Position()).x > 0 ? 180 : 0));
+    }
+}
+
 void VehicleMod::LoadRimsColor() {
     PaintRims(ReadColour(Preferences::GetText(VehicleKeys::RimsColor(VehicleID))));
 }
@@ -108,7 +192,7 @@ void VehicleMod::SetRimsColor(Colour colour, bool save) {
 
 void VehicleMod::PaintRims(std::optional<Colour> paint) {
     FindParts();
-    for (const Ref<MeshRenderer>& wheel : rims) {
+    for (const auto& [wheel, built, turn] : rims) {
         if (!wheel) continue;
         for (int slot = 0; slot < std::ssize(wheel->Materials()); ++slot) {
             const Ref<Material> material = wheel->Materials()[slot];

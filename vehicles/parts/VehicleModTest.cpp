@@ -1,6 +1,8 @@
 #include "vehicles/parts/VehicleMod.h"
 
+#include "engine/base/Files.h"
 #include "engine/objects/TestScene.h"
+#include "vehicles/parts/VehicleCatalogue.h"
 #include "vehicles/parts/VehicleKeys.h"
 
 #include <gmock/gmock.h>
@@ -69,4 +71,43 @@ TEST_F(VehicleModTest, PaintsRimsAndGivesThemTheirOwnColourBack) {
     Preferences::Delete("RimsColor5");
     mod.LoadRimsColor();
     EXPECT_EQ(wheel.Overridden("_BaseColor", 1), float4(1));
+}
+
+TEST_F(VehicleModTest, WearsOneLiveryAndItsOwnersName) {
+    const std::vector<uint8_t> png = WritePng(PictureData::Filled(8, 8, 0xFF0000FF));
+    const std::string photo = Files::InData("own.png");
+    Files::Write(photo, {reinterpret_cast<const char*>(png.data()), png.size()});
+    const Ref<Texture> built = Texture::Make(PictureData::Filled(1, 1), {.name = "Built"}),
+                       sold = Texture::Make(PictureData::Filled(1, 1), {.name = "Sold"});
+    VehicleCatalogue::liveries = {"Sold"};
+    Preferences::SetText(VehicleKeys::Username, "RINA");
+
+    auto& mod = vehicle.Add<VehicleMod>();
+    mod.VehicleID = 5;
+    mod.materialBody = Material::Make("paint");
+    mod.materialGlass = Material::Make("paint");
+    mod.materialBody->Set("_BaseMap", built);
+    mod.materialGlass->Set("_BaseMap", built);
+    mod.plateFront = vehicle.Add("Plate").Add<WorldText>();
+    mod.OnCreate();
+    EXPECT_EQ(mod.plateFront->Words(), "RINA");
+
+    const auto body = [&] { return mod.materialBody->GetTexture("_BaseMap"); };
+    const auto glass = [&] { return mod.materialGlass->GetTexture("_BaseMap"); };
+    Preferences::SetText(VehicleKeys::Livery(5), photo);
+    mod.LoadVariants();
+    EXPECT_EQ(body()->Width(), 8);
+    EXPECT_EQ(glass(), body());
+    Preferences::SetInt(VehicleKeys::LiveryReady(5), 0);
+    mod.LoadVariants();
+    EXPECT_EQ(body(), sold) << "one of the shop's wins";
+    Preferences::Delete(VehicleKeys::LiveryReady(5));
+    Preferences::SetText(VehicleKeys::Livery(5), photo + ".gone");
+    mod.LoadVariants();
+    EXPECT_EQ(body(), sold) << "as it was";
+    Preferences::Delete(VehicleKeys::Livery(5));
+    mod.LoadVariants();
+    EXPECT_EQ(body(), built);
+    EXPECT_EQ(glass(), built);
+    VehicleCatalogue::liveries.clear();
 }

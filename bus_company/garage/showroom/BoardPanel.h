@@ -10,6 +10,7 @@ public:
     const char* Icon() const override { return "nav_routes"; }
     void Enter() override { garage->Preview(Bus()); }
     void Fill(Box& panel) override;
+    float Height() const override { return 150; }
     std::optional<float> SeenFrom() const override { return InFront; }
 
 private:

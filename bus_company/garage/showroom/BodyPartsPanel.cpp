@@ -24,14 +24,14 @@ void BodyPartsPanel::Enter() {
     if (!bus) return;
     std::vector<Hotspots::Spot> spots;
     for (const auto& [key, place] : PartSpots(*bus)) {
-        if (key == part) LookAt(place);
+        if (key == shop.Part()) LookAt(place);
         if (std::ranges::find(HaveTheirOwnPanel, key) != std::end(HaveTheirOwnPanel)) continue;
         spots.push_back({key, PartName(*sim, key, 0), bus->ToWorld(place),
             VehicleKeys::Fitted(key, sim->BusVid(Bus())) > 0});
     }
     auto& hotspots = Owner().GetOrAdd<Hotspots>();
     hotspots.onPress = [this](const std::string& key) { Choose(key); };
-    hotspots.Show(std::move(spots), part);
+    hotspots.Show(std::move(spots), shop.Part());
 }
 
 // The camera turns to the end of the bus where the part is.
@@ -47,10 +47,10 @@ void BodyPartsPanel::Leave() {
     Owner().GetOrAdd<Hotspots>().Hide();
 }
 
-float BodyPartsPanel::Extras(Box& panel) {
-    Wide(panel, PartName(*sim, part, 0), {16, 170, 4, 28},
+void BodyPartsPanel::Extras(Box& panel) {
+    Wide(panel, PartName(*sim, shop.Part(), 0), {16, 170, 4, 28},
         {.font = 18, .bold = true, .bestFitFrom = 11});
-    const std::string price = "Rp " + CorvaSim::Rp(Price());
+    const std::string price = "Rp " + CorvaSim::Rp(shop.priceOf(shop.Part()));
     T(panel, price,
         {.anchor = {1, 1},
             .pos = {-16, -4},
@@ -60,5 +60,4 @@ float BodyPartsPanel::Extras(Box& panel) {
             .align = Align::TopRight,
             .bold = true,
             .bestFitFrom = 11});
-    return 36;
 }

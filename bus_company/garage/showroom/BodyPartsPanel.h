@@ -5,7 +5,7 @@
 // What is screwed onto the body: bars, lamps, ladders. A button floats wherever such a part sits.
 class BodyPartsPanel : public PartPanel {
 public:
-    BodyPartsPanel() { part = "Tanduk"; }
+    BodyPartsPanel() : PartPanel("Tanduk") {}
     // TX
     const char* Title() const override { return "Modification"; }
     const char* Icon() const override { return "ikon_modif"; }
@@ -14,6 +14,7 @@ public:
     void Leave() override;
 
 private:
-    float Extras(Box& panel) override;
+    float ExtrasHeight() const override { return 36; }
+    void Extras(Box& panel) override;
     static void LookAt(float3 place);
 };

@@ -142,7 +142,7 @@ void CustomLiveryPanel::ApplyButton(Box& panel) {
     Button& button = Btn(place, TX::T("APPLY - WATCH AD"),
         {.name = "ApplyCustom", .font = 18, .color = pending ? AdGreen : CardC}, [this] {
             Tap();
-            Watch(Wanted());
+            Get<BuyPopup>()->WatchAd(Chosen());
         });
     button.Component::Get<Box>()->Fill();
     button.interactable = pending;
@@ -203,13 +203,13 @@ void CustomLiveryPanel::Reset() {
     Redraw();
 }
 
-GaragePanel::Purchase CustomLiveryPanel::Wanted() const {
+Purchase CustomLiveryPanel::Chosen() const {
     const auto install = [scope = scope, uid = Bus().uid, target = Target()](
-                             const char* how) { return Install(how, scope, uid, target); };
-    return {.advert = "corva_livery_custom", .install = install};
+                             Purchase::Paid) { return Install(scope, uid, target); };
+    return {.placement = "corva_livery_custom", .install = install};
 }
 
-bool CustomLiveryPanel::Install(const char* how, Scope scope, int busUid, int target) {
+bool CustomLiveryPanel::Install(Scope scope, int busUid, int target) {
     CorvaSim& sim = *CorvaSim::I;
     BusState* bus = sim.Bus(busUid);
     if (!bus && scope != Scope::Fleet) return false;
@@ -228,7 +228,7 @@ bool CustomLiveryPanel::Install(const char* how, Scope scope, int busUid, int ta
         }
     }
     sim.Save();
-    GameAnalytics::ItemUnlock("corva", "livery_custom", how, 0);
+    GameAnalytics::ItemUnlock("corva", "livery_custom", "ad", 0);
     sim.OnToast(scope == Scope::Fleet ? TX::T("Fleet livery applied to all buses")
                 : scope == Scope::Bus
                     ? TX::T("Livery applied")

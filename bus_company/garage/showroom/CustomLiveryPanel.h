@@ -10,6 +10,7 @@ public:
     const char* Icon() const override { return "ikon_gambar"; }
     void Enter() override;
     void Fill(Box& panel) override;
+    std::optional<float> SeenFrom() const override { return FromTheCorner; }
 
 private:
     enum class Scope { Fleet, Model, Bus };
@@ -23,14 +24,14 @@ private:
     Routine SaveTemplate();
     void Reset();
     void TurnGlass();
-    Purchase Wanted() const;
+    Purchase Chosen() const;
 
     bool& GlassOff();
     int Worn() const;    // in this scope
     int Target() const;  // where a new picture goes
     void TryOn();
     static std::string ModelShort(const CorvaSim& sim, const std::string& model);
-    static bool Install(const char* how, Scope scope, int busUid, int target);
+    static bool Install(Scope scope, int busUid, int target);
 
     Scope scope = Scope::Bus;
     bool pending = false;  // a picture is tried on

@@ -14,6 +14,7 @@
 #include "bus_company/look/CorvaFont.h"
 #include "engine/base/Round.h"
 #include "engine/base/TX.h"
+#include "engine/device/Input.h"
 
 #include <algorithm>
 
@@ -41,54 +42,12 @@ Rupiah GaragePanel::PriceOf(const char* key, Rupiah usual) const {
     return part && part->price > 0 ? part->price : usual;
 }
 
-void GaragePanel::PayButtons(Box& panel, Rupiah price, std::function<Purchase()> wanted) {
-    const auto button = [&](std::string label, const char* name, float up,
-                            std::function<void()> action) {
-        Box& place = Area(panel, "Offer", {{0, 0}, {1, 0}, {12, up}, {-12, up + 50}});
-        Button& added = Btn(place, std::move(label), {.name = name, .font = 17}, std::move(action));
-        added.Component::Get<Box>()->Fill();
-        return Ref(&added);
-    };
-    buy = button(TX::F("BUY Rp {0}", CorvaSim::RpShort(price)), "PayCash", 70, [this, wanted] {
-        Tap();
-        Buy(wanted());
-    });
-    watch = button(TX::T("WATCH AD"), "PayByAdvert", 12, [this, wanted] {
-        Tap();
-        Watch(wanted());
-    });
+void GaragePanel::Offer() {
+    Get<BuyPopup>()->Offer(Wanted());
 }
 
-void GaragePanel::AllowPaying(bool on) {
-    for (const auto& [button, color] : {std::pair(buy, Gold), std::pair(watch, AdGreen)}) {
-        button->interactable = on;
-        button->Component::Get<Image>()->SetColor(on ? color : CardC);
-    }
-}
-
-void GaragePanel::Buy(const Purchase& wanted) {
-    if (!sim->SpendGarage(wanted.price, wanted.entry)) return;
-    if (wanted.install("cash")) Installed();
-}
-
-void GaragePanel::Watch(Purchase wanted) {
-    if (!CorvaGarasi::Advert) return;
-    const char* placement = wanted.advert;
-    CorvaGarasi::Advert(
-        placement,
-        [self = Ref(this), wanted = std::move(wanted)](const std::string&) {
-            if (wanted.install("ad") && self) self->Installed();
-        },
-        [](const std::string& why) {
-            if (!why.empty()) CorvaSim::I->OnToast(why);
-        });
-}
-
-void GaragePanel::Installed() {
-    SoundManager::playEarnMoney();
-    if (!garage->Bus()) return;
-    Enter();
-    Redraw();
+const char* GaragePanel::Method(Purchase::Paid how) {
+    return how == Purchase::Paid::Money ? "cash" : "ad";
 }
 
 Box& GarageScreen::Room(Box& canvas) {
@@ -120,7 +79,9 @@ void GarageScreen::Anew(Box& room, const std::function<void()>& draw) {
 void GarageScreen::OnStart() {
     garage = FindOne<CorvaGarasi>();
     if (!garage->Bus()) return;
-    content = Room(*Get<Box>());
+    Box& room = Room(*Get<Box>());
+    content = Area(room, "Content", {});
+    BuildPopup(room);
     Owner().Add<LiveryPanel>();
     Owner().Add<CustomLiveryPanel>();
     open = Owner().Add<BodyPartsPanel>();
@@ -133,9 +94,74 @@ void GarageScreen::OnStart() {
     busChanges = garage->OnBusChanged.Listen([this] {
         if (garage->face == CorvaGarasi::Face::Bus) return Open(*open);
         open->Leave();
+        Get<BuyPopup>()->Offer({});
         Clear(*content);
     });
     Open(*open);
+}
+
+// At the left end above the tabs, beside the bus on which one sees what one would buy.
+void GarageScreen::BuildPopup(Box& room) {
+    constexpr float Height = 68, Words = 210, Gap = 8;
+    auto& popup = Owner().Add<BuyPopup>();
+    Box& modal = room.Add({.name = "BuyPopup",
+        .anchor = {0, 0},
+        .pos = {0, TabHeight + 12},
+        .size = {640, Height},
+        .color = Navy.WithAlpha(0.94f),
+        .corner = Corner});
+    Stripe(modal, Gold);
+    modal.Owner().Add<Group>();
+    popup.modal = modal.Owner();
+    popup.nameText = T(modal, "", {{0, 0.5f}, {0, 1}, {18, -2}, {Words, -6}},
+        {.font = 15, .align = Align::Left, .bestFitFrom = 9});
+    popup.priceText = T(modal, "", {{0, 0}, {0, 0.5f}, {18, 6}, {Words, 2}},
+        {.font = 20, .color = Gold, .align = Align::Left, .bold = true, .bestFitFrom = 12});
+    float left = Words + Gap;
+    const auto button = [&](const char* name, const char* label, float width, Colour colour) {
+        Button& added = Btn(modal, label,
+            {.name = name,
+                .anchor = {0, 0.5f},
+                .pos = {left + width / 2, 0},
+                .size = {width, Height - 2 * Gap},
+                .font = 17,
+                .color = colour,
+                .translate = true});
+        left += width + Gap;
+        return Ref(&added);
+    };
+    popup.buy = button("PayCash", "BUY", 132, Gold);
+    popup.watchAd = button("PayByAdvert", "WATCH AD", 150, AdGreen);
+    popup.cancel = button("TakeOff", "CANCEL", 110, CardHi);
+    popup.till = {
+        [](const Purchase& wanted) {
+            return CorvaSim::I->SpendGarage(wanted.price, wanted.placement);
+        },
+        [](const Purchase& wanted, std::function<void()> earned) {
+            if (!CorvaGarasi::Advert) return;
+            CorvaGarasi::Advert(
+                wanted.placement.c_str(), [earned](const std::string&) { earned(); },
+                [](const std::string& why) {
+                    if (!why.empty()) CorvaSim::I->OnToast(why);
+                });
+        },
+        [](Rupiah price) { return "Rp " + CorvaSim::Rp(price); },
+    };
+    sales = popup.OnBought.Listen([this] {
+        SoundManager::playEarnMoney();
+        StartAgain();
+    });
+    refusals = popup.OnCancelled.Listen([this] { StartAgain(); });
+}
+
+void GarageScreen::StartAgain() {
+    if (!garage->Bus()) return;
+    open->Enter();
+    Redraw();
+}
+
+void GarageScreen::OnFrame(float) {
+    if (stale) Redraw();
 }
 
 void GarageScreen::Open(GaragePanel& panel) {
@@ -147,12 +173,16 @@ void GarageScreen::Open(GaragePanel& panel) {
 }
 
 void GarageScreen::Redraw() {
+    const auto onIt = [](const Touch& touch) { return touch.state != Touch::State::Ended; };
+    stale = Input::ButtonHeld(0) || std::ranges::any_of(Input::Touches(), onIt);
+    if (stale) return;
     Anew(*content, [this] {
         if (!garage->Bus()) return;
         BusBar();
         Tabs();
         Panel();
     });
+    Get<BuyPopup>()->Offer(garage->Bus() ? open->Wanted() : std::nullopt);
 }
 
 void GarageScreen::BusBar() {
@@ -231,10 +261,15 @@ void GarageScreen::Tabs() {
 }
 
 void GarageScreen::Panel() {
-    constexpr float Width = 436;
-    Box& panel = Card(
-        *content, {{1, 0}, {1, 1}, {-Width, TabHeight + 10}, {0, 0}}, Navy.WithAlpha(0.9f));
+    constexpr float Width = 436, Title = 36;
+    const float height = open->Height();
+    Span place{{1, 0}, {1, 1}, {-Width, TabHeight + 10}, {0, 0}};
+    if (height > 0) {
+        place.from.y = 1;
+        place.leftBottom.y = -Title - height;
+    }
+    Box& panel = Card(*content, place, Navy.WithAlpha(0.9f));
     Wide(panel, Upper(TX::T(open->Title()), Culture::Game), {16, 16, 8, 28},
         {.font = 18, .color = Gold, .bold = true, .bestFitFrom = 12});
-    open->Fill(Area(panel, "Panel", {{0, 0}, {1, 1}, {0, 0}, {0, -36}}));
+    open->Fill(Area(panel, "Panel", {{0, 0}, {1, 1}, {0, 0}, {0, -Title}}));
 }

@@ -2,6 +2,7 @@
 
 #include "bus_company/garage/showroom/CorvaGarasi.h"
 #include "bus_company/look/OverlayKit.h"
+#include "vehicles/shops/BuyPopup.h"
 
 // One thing that can be changed on the bus in the garage. Each kind is a component on the garage's
 // canvas and draws itself into the panel at the right. What is tried on there is a preview: only
@@ -13,45 +14,34 @@ public:
     virtual const char* Title() const = 0;  // in English
     virtual const char* Icon() const = 0;   // a picture in "Corva/UI/"
     virtual void Fill(Box& panel) = 0;
-    // The heading of whoever sees it best; none if it is all around the bus.
+    virtual float Height() const { return 0; }  // of what is in it; 0: all that there is
+    // The heading of whoever sees it best; none if the panel turns the camera by itself.
     virtual std::optional<float> SeenFrom() const { return {}; }
-    static constexpr float InFront = 164, FromTheSide = 108;
+    static constexpr float InFront = 164, FromTheCorner = 130, FromTheSide = 108;
     virtual void Enter() = 0;  // it opens, or for another bus
     virtual void Leave() {}    // whatever Preview does not take back is taken back here
     void Redraw();
 
+    // What is tried on and not yet paid for. A popup asks for the money.
+    virtual std::optional<Purchase> Wanted() const { return {}; }
+
 protected:
     static void Tap();  // the click
     const BusState& Bus() const { return *garage->Bus(); }
-
-    // What the player pays for, as it was when he said so, whatever he tries on meanwhile.
-    struct Purchase {
-        const char* advert;  // its placement
-        std::string entry;   // in the company's books
-        Rupiah price = 0;
-        std::function<bool(const char* how)> install;  // "cash" or "ad"; false if it failed
-    };
     Rupiah PriceOf(const char* part, Rupiah usual) const;
-    // Two buttons at the lower edge. They ask what is wanted when they are pressed.
-    void PayButtons(Box& panel, Rupiah price, std::function<Purchase()> wanted);
-    void AllowPaying(bool on);
-    void Buy(const Purchase& wanted);
-    void Watch(Purchase wanted);
+    void Offer();  // after each change that does not redraw the panel
+    static const char* Method(Purchase::Paid how);  // as those know it who count such things
 
     CorvaGarasi* garage = nullptr;
     CorvaSim* sim = nullptr;
-
-private:
-    void Installed();
-
-    Ref<Button> buy, watch;
 };
 
 // What is on the screen in the garage: the way back, which bus stands there, and one open panel.
 class GarageScreen : public Component, public OverlayKit {
 public:
     void OnStart() override;
-    void Redraw();
+    void OnFrame(float) override;
+    void Redraw();  // later, if a finger is on it: a button must not vanish under a click
 
     // For whatever else is shown in the hall: the room between the company's bars, the way out of
     // it, and drawing anew without losing one's place in a list.
@@ -60,13 +50,16 @@ public:
     static void Anew(Box& room, const std::function<void()>& draw);
 
 private:
+    void BuildPopup(Box& room);
     void BusBar();
     void Tabs();
     void Panel();
     void Open(GaragePanel& panel);
+    void StartAgain();  // with what the bus has
 
     CorvaGarasi* garage = nullptr;
     Ref<Box> content;
     Ref<GaragePanel> open;
-    Subscription busChanges;
+    bool stale = false;
+    Subscription busChanges, sales, refusals;
 };

@@ -161,7 +161,7 @@ TEST_F(Garage, LowersABusThatHasBeenPaidFor) {
     EXPECT_FALSE(CorvaSuspension::Has(vehicle)) << "only tried on";
     watched("a claim");
     EXPECT_FLOAT_EQ(CorvaSuspension::Read(vehicle).travelFront, 0.12f);
-    EXPECT_FALSE(Probe("PayCash").CanPress());
+    EXPECT_FALSE(FindOne<BuyPopup>()->Open());
 
     Probe("Standard").Press();
     const Rupiah before = sim.S.cash;

@@ -140,14 +140,14 @@ void LiveryPanel::ApplyButton(Box& panel) {
     Button& button = Btn(place, TX::T(worn ? "IN USE" : "APPLY - WATCH AD"),
         {.name = "ApplyLivery", .font = 18, .color = worn ? CardC : AdGreen}, [this] {
             Tap();
-            Watch(Wanted());
+            Get<BuyPopup>()->WatchAd(Chosen());
         });
     button.Component::Get<Box>()->Fill();
     button.interactable = !worn;
 }
 
-GaragePanel::Purchase LiveryPanel::Wanted() const {
-    const auto install = [livery = chosen, fleet = wholeFleet, uid = Bus().uid](const char* how) {
+Purchase LiveryPanel::Chosen() const {
+    const auto install = [livery = chosen, fleet = wholeFleet, uid = Bus().uid](Purchase::Paid) {
         CorvaSim& sim = *CorvaSim::I;
         if (fleet) {
             sim.S.fleetLivery = livery;
@@ -158,8 +158,8 @@ GaragePanel::Purchase LiveryPanel::Wanted() const {
         }
         sim.OnToast(TX::T(fleet ? "Fleet livery applied to all buses" : "Livery applied"));
         sim.Save();
-        GameAnalytics::ItemUnlock("corva", "livery", how, 0);
+        GameAnalytics::ItemUnlock("corva", "livery", "ad", 0);
         return true;
     };
-    return {.advert = "corva_livery", .install = install};
+    return {.placement = "corva_livery", .install = install};
 }

@@ -11,6 +11,7 @@ public:
     const char* Icon() const override { return "ikon_livery"; }
     void Enter() override;
     void Fill(Box& panel) override;
+    std::optional<float> SeenFrom() const override { return FromTheCorner; }
 
 private:
     void Scopes(Box& panel);
@@ -19,7 +20,7 @@ private:
     void NameFont(Box& panel);
     void ApplyButton(Box& panel);
     void TryOn(int livery);
-    Purchase Wanted() const;
+    Purchase Chosen() const;
     int Worn() const;  // by the bus, or by the fleet
     void TakePhotos();
     void ShowPicture(int livery);

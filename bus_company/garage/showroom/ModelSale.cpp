@@ -52,7 +52,7 @@ void ModelSale::Enter() {
 
 void ModelSale::Show() {
     ShowModel(Model().id);
-    Look({.pitch = 6, .distance = 15, .yaw = {}, .aside = 2});
+    Look({.pitch = 6, .distance = 15, .yaw = {}, .aside = 2, .circles = true});
 }
 
 Sale::Offer ModelSale::Now() {

@@ -57,7 +57,7 @@ void NicknamePanel::Fill(Box& panel) {
     field.text->SetSize(18);
     typing = field.OnChange.Listen([this](const std::string& typed) {
         words = Upper(Trim(typed), Culture::Fixed);
-        AllowPaying(Changed());
+        Offer();
     });
     // The panel stays: redrawn, it would lose the click that ended the edit.
     typed = field.OnEndEdit.Listen([this, &field](const std::string&) {
@@ -82,8 +82,6 @@ void NicknamePanel::Fill(Box& panel) {
             TryOn();
         });
     Colours(panel);
-    PayButtons(panel, PriceOf("Nickname", UsualPrice), [this] { return Wanted(); });
-    AllowPaying(Changed());
 }
 
 void NicknamePanel::Random() {
@@ -115,9 +113,10 @@ void NicknamePanel::Colours(Box& panel) {
     }
 }
 
-GaragePanel::Purchase NicknamePanel::Wanted() const {
+std::optional<Purchase> NicknamePanel::Wanted() const {
+    if (!Changed()) return {};
     const auto install = [uid = Bus().uid, words = words, font = font, colour = colour](
-                             const char* how) {
+                             Purchase::Paid how) {
         CorvaSim& sim = *CorvaSim::I;
         BusState* bus = sim.Bus(uid);
         if (!bus) return false;
@@ -126,8 +125,8 @@ GaragePanel::Purchase NicknamePanel::Wanted() const {
         bus->nickColor = colour;
         sim.Save();
         sim.OnToast(TX::T("Nickname saved"));
-        GameAnalytics::ItemUnlock("corva", "nickname", how, 0);
+        GameAnalytics::ItemUnlock("corva", "nickname", Method(how), 0);
         return true;
     };
-    return {"corva_nickname", "Nickname", PriceOf("Nickname", UsualPrice), install};
+    return Purchase{TX::T(Title()), "corva_nickname", PriceOf("Nickname", UsualPrice), install};
 }

@@ -10,6 +10,8 @@ public:
     const char* Icon() const override { return "ikon_julukan"; }
     void Enter() override;
     void Fill(Box& panel) override;
+    float Height() const override { return 296; }
+    std::optional<Purchase> Wanted() const override;
     std::optional<float> SeenFrom() const override { return InFront; }
 
 private:
@@ -17,7 +19,6 @@ private:
     BusState Dressed() const;
     void TryOn();
     void Random();
-    Purchase Wanted() const;
     bool Changed() const;
 
     std::string words, font, colour;

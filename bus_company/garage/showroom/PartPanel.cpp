@@ -1,15 +1,11 @@
 #include "bus_company/garage/showroom/PartPanel.h"
 
-#include "app/analytics/GameAnalytics.h"
 #include "bus_company/bodywork/CorvaUnderglowNight.h"
 #include "bus_company/bodywork/TruckLED.h"
 #include "bus_company/look/Words.h"
 #include "engine/base/TX.h"
-#include "vehicles/parts/VehicleKeys.h"
 
 namespace {
-
-constexpr float ExtrasHeight = 84;
 
 struct Option {
     std::string label;
@@ -51,71 +47,87 @@ std::string PartPanel::PartName(const CorvaSim& sim, const std::string& key, int
     return !own.empty() ? own : variant > 0 ? name + " " + Digits(variant) : name;
 }
 
-VehicleMod* PartPanel::Mods() const {
-    Object* bus = garage->Shown();
-    return bus ? bus->Below<VehicleMod>(Find::All) : nullptr;
+void PartPanel::OnCreate() {
+    GaragePanel::OnCreate();
+    shop.priceOf = [this](const std::string& part) {
+        constexpr Rupiah Usual = 1'000'000;
+        return PriceOf(part.c_str(), Usual);
+    };
+    shop.nameOf = [this](const std::string& part, int variant) {
+        return PartName(*sim, part, variant);
+    };
 }
 
-Rupiah PartPanel::Price() const {
-    constexpr Rupiah Usual = 1'000'000;
-    return PriceOf(part.c_str(), Usual);
-}
-
-int PartPanel::Fitted() const {
-    return VehicleKeys::Fitted(part, sim->BusVid(Bus()));
-}
-
-void PartPanel::Choose(std::string key) {
+void PartPanel::Choose(std::string part) {
     Tap();
     Leave();
-    part = std::move(key);
+    shop.ShowModList(std::move(part));
     Enter();
     Redraw();
 }
 
 void PartPanel::Enter() {
     garage->Preview(Bus());
-    if (VehicleMod* mods = Mods()) mods->LoadVariants();
-    tried = Fitted();
+    const Object* bus = garage->Shown();
+    shop.SetPlayer(bus ? bus->Below<VehicleMod>(Find::All) : nullptr);
 }
 
 void PartPanel::Leave() {
-    if (VehicleMod* mods = Mods()) mods->LoadVariants();
+    shop.Revert();
+}
+
+std::optional<Purchase> PartPanel::Wanted() const {
+    std::optional<Purchase> wanted = shop.Wanted();
+    if (!wanted) return {};
+    wanted->install = [uid = Bus().uid, fit = std::move(wanted->install)](Purchase::Paid how) {
+        if (!CorvaSim::I->Bus(uid)) return false;  // it has been sold meanwhile
+        CorvaSim::ClearModBonusCache();
+        return fit(how);
+    };
+    return wanted;
+}
+
+// ---- What one sees ----
+
+namespace {
+
+constexpr int Columns = 2;
+constexpr float2 Cell{198, 46};
+constexpr float RowGap = 6, RemoveHeight = 62;
+
+}  // namespace
+
+float PartPanel::Height() const {
+    const auto rows = float((shop.ForSale().size() + Columns - 1) / Columns);
+    return ExtrasHeight() + rows * (Cell.y + RowGap) + 18 + (shop.Bought() ? RemoveHeight : 0);
 }
 
 void PartPanel::Fill(Box& panel) {
-    List(panel, Extras(panel));
-    if (tried > 0 && tried == Fitted()) return RemoveButton(panel);
-    PayButtons(panel, Price(), [this] { return Wanted(); });
-    AllowPaying(tried > 0);
+    Extras(panel);
+    List(panel);
+    if (shop.Bought()) RemoveButton(panel);
 }
 
-void PartPanel::List(Box& panel, float fromTop) {
-    constexpr int Columns = 2;
-    constexpr float2 Cell{198, 46};
-    VehicleMod* mods = Mods();
-    if (!mods) return;
+void PartPanel::List(Box& panel) {
+    const float low = shop.Bought() ? RemoveHeight : 4;
     ScrollView& list = Scroll(
-        Area(panel, "Variants", {{0, 0}, {1, 1}, {10, 132}, {-10, -fromTop - 6}}));
+        Area(panel, "Variants", {{0, 0}, {1, 1}, {10, low}, {-10, -ExtrasHeight() - 6}}));
     Box* row = nullptr;
     int shown = 0;
-    const int fitted = Fitted();
-    for (const int variant : mods->Variants(part)) {
-        if (variant == 0) continue;
+    for (const int variant : shop.ForSale()) {
         if (shown % Columns == 0) row = &AddRow(list, Cell.y, {.name = "Variants"});
-        Btn(*row, PartName(*sim, part, variant),
-            {.name = part + "_" + Digits(variant),
+        Btn(*row, PartName(*sim, shop.Part(), variant),
+            {.name = shop.Part() + "_" + Digits(variant),
                 .pivot = float2(0, 1),
                 .pos = {float(shown % Columns) * (Cell.x + 6), 0},
                 .size = Cell,
                 .font = 14,
-                .color = variant == tried    ? Gold
-                         : variant == fitted ? Green
-                                             : CardC},
+                .color = variant == shop.Tried()    ? Gold
+                         : variant == shop.Bought() ? Green
+                                                    : CardC},
             [this, variant] {
                 Tap();
-                tried = variant;
-                Mods()->PreviewVariant(part, variant);
+                shop.Try(variant);
                 garage->Preview(Bus());
                 Redraw();
             });
@@ -124,48 +136,32 @@ void PartPanel::List(Box& panel, float fromTop) {
 }
 
 void PartPanel::RemoveButton(Box& panel) {
-    Box& place = Area(panel, "Remove", {{0, 0}, {1, 0}, {12, 12}, {-12, 62}});
-    Btn(place, TX::T("REMOVE"), {.name = "RemovePart", .font = 17, .color = DarkRed},
+    T(Area(panel, "State", {{0, 0}, {0.5f, 0}, {16, 8}, {0, 54}}), Ink(GoodInk, TX::T("IN USE")),
+        {}, {.font = 16, .align = Align::Left, .bold = true});
+    Box& place = Area(panel, "Remove", {{0.5f, 0}, {1, 0}, {0, 8}, {-12, 54}});
+    Btn(place, TX::T("REMOVE"), {.name = "RemovePart", .font = 16, .color = DarkRed},
         [this] {
             Tap();
-            Mods()->RemoveVariant(part, tried);
+            shop.Remove();
             CorvaSim::ClearModBonusCache();
             Enter();
             Redraw();
         })
         .Component::Get<Box>()
         ->Fill();
-    Box& state = Area(panel, "State", {{0, 0}, {1, 0}, {12, 70}, {-12, 120}});
-    T(state, Ink(GoodInk, TX::T("IN USE")), {}, {.font = 16, .align = Align::Centre, .bold = true});
 }
 
-GaragePanel::Purchase PartPanel::Wanted() const {
-    const Rupiah price = Price();
-    const auto install = [self = Ref(this), uid = Bus().uid, part = part, variant = tried, price](
-                             const char* how) {
-        CorvaSim& sim = *CorvaSim::I;
-        const BusState* bus = sim.Bus(uid);
-        if (!bus) return false;
-        VehicleKeys::Fit(part, variant, sim.BusVid(*bus));
-        CorvaSim::ClearModBonusCache();
-        GameAnalytics::ItemUnlock("modification", part + "_" + Digits(variant), how, price);
-        return true;
-    };
-    return {"corva_modification", part, price, install};
-}
-
-float StroboPanel::Extras(Box& panel) {
+void StroboPanel::Extras(Box& panel) {
     const auto device = [this](const char* label, const char* key) {
-        return Option{TX::T(label), part == key, [this, key] { Choose(key); }};
+        return Option{TX::T(label), shop.Part() == key, [this, key] { Choose(key); }};
     };
     // TX
     Options(panel, TX::T("Choose device"),
         {device("RGB windshield strobe", TruckLED::GlassKey),
             device("Front LED board", TruckLED::FrontKey)});
-    return ExtrasHeight;
 }
 
-float UnderglowPanel::Extras(Box& panel) {
+void UnderglowPanel::Extras(Box& panel) {
     // TX
     static const char* const Names[] = {"Steady", "Blink", "Smooth", "RGB"};
     std::vector<Option> modes;
@@ -173,7 +169,6 @@ float UnderglowPanel::Extras(Box& panel) {
         modes.push_back(
             {TX::T(Names[mode]), Bus().underglowMode == mode, [this, mode] { SetMode(mode); }});
     Options(panel, TX::T("Light mode"), std::move(modes));
-    return ExtrasHeight;
 }
 
 void UnderglowPanel::SetMode(int mode) {

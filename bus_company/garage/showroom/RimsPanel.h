@@ -2,7 +2,7 @@
 
 #include "bus_company/garage/showroom/GarageScreen.h"
 #include "engine/canvas/ColourPicker.h"
-#include "vehicles/parts/VehicleMod.h"
+#include "vehicles/shops/RimsShop.h"
 
 // The colour of the wheels. It is seen on them while one still chooses.
 class RimsPanel : public GaragePanel {
@@ -10,16 +10,14 @@ public:
     // TX
     const char* Title() const override { return "Rim color"; }
     const char* Icon() const override { return "ikon_velg"; }
+    void OnCreate() override;
     void Enter() override;
-    void Leave() override;
+    void Leave() override { shop.Revert(); }
     void Fill(Box& panel) override;
+    float Height() const override { return 338; }
+    std::optional<float> SeenFrom() const override { return FromTheSide; }
+    std::optional<Purchase> Wanted() const override;
 
 private:
-    std::string Saved() const;
-    VehicleMod* Mods() const;
-    void TryOn(Colour colour);
-    Purchase Wanted() const;
-
-    std::string chosen;  // "#7C7C7C"
-    Ref<ColourPicker> picker;
+    RimsShop shop;
 };

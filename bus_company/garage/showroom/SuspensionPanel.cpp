@@ -71,7 +71,6 @@ void SuspensionPanel::Fill(Box& panel) {
             TryOn();
             Show();
         });
-    PayButtons(panel, PriceOf("Suspension", UsualPrice), [this] { return Wanted(); });
     Show();
 }
 
@@ -118,18 +117,19 @@ void SuspensionPanel::Show() {
                : plain ? TX::T("Standard")
                        : Ink(GoodInk, TX::T("IN USE")));
     standard->Owner().SetActive(!plain);
-    AllowPaying(pending);
+    Offer();
 }
 
-GaragePanel::Purchase SuspensionPanel::Wanted() const {
-    const auto install = [uid = Bus().uid, stance = stance](const char* how) {
+std::optional<Purchase> SuspensionPanel::Wanted() const {
+    if (stance == Installed()) return {};
+    const auto install = [uid = Bus().uid, stance = stance](Purchase::Paid how) {
         CorvaSim& sim = *CorvaSim::I;
         const BusState* bus = sim.Bus(uid);
         if (!bus) return false;
         CorvaSuspension::Save(sim.BusVid(*bus), stance);
         sim.OnToast(TX::T("Suspension installed"));
-        GameAnalytics::ItemUnlock("suspension", "custom", how, 0);
+        GameAnalytics::ItemUnlock("suspension", "custom", Method(how), 0);
         return true;
     };
-    return {"corva_suspension", "suspension", PriceOf("Suspension", UsualPrice), install};
+    return Purchase{TX::T(Title()), "corva_suspension", PriceOf("Suspension", UsualPrice), install};
 }

@@ -15,6 +15,8 @@ public:
     void Enter() override;
     void Leave() override;
     void Fill(Box& panel) override;
+    float Height() const override { return 326; }
+    std::optional<Purchase> Wanted() const override;
     std::optional<float> SeenFrom() const override { return FromTheSide; }
 
 private:
@@ -22,7 +24,6 @@ private:
     void AddSlider(Box& panel, int row);
     void TryOn();
     void Show();
-    Purchase Wanted() const;
 
     CorvaSuspension::Stance stance;
     std::array<Ref<Text>, 4> values;

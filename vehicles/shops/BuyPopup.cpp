@@ -1,0 +1,87 @@
+#include "vehicles/shops/BuyPopup.h"
+
+#include "app/adverts/RewardedAdManager.h"
+#include "app/analytics/GameAnalytics.h"
+#include "app/sound/SoundManager.h"
+#include "app/wallet/CurrencyManager.h"
+#include "engine/base/Log.h"
+#include "engine/base/Number.h"
+
+namespace {
+
+bool TakeCoins(const Purchase& purchase) {
+    CurrencyManager* wallet = CurrencyManager::Instance.Get();
+    if (!wallet) return false;
+    if (wallet->GetDisplayBalance() < purchase.price) {
+        GameAnalytics::NotEnoughCoin(purchase.placement, purchase.price);
+        wallet->ShowAdsOffer();
+        Log::Info("Uang tidak cukup!");
+        return false;
+    }
+    return wallet->SpendMoney(int(purchase.price));
+}
+
+void ShowSceneAdvert(const Purchase& purchase, std::function<void()> earned) {
+    if (!RewardedAdManager::Instance) return;
+    GameAnalytics::SetAdPlacement(purchase.placement);
+    RewardedAdManager::Instance->ShowAd(std::move(earned));
+}
+
+}  // namespace
+
+Till Till::Coins() {
+    return {TakeCoins, ShowSceneAdvert, [](int64_t price) { return NumberText(price, "N0"); }};
+}
+
+void BuyPopup::OnStart() {
+    if (!wanted && modal) modal->SetActive(false);
+    const auto press = [](const Ref<Button>& button, std::function<void()> action) {
+        if (!button) return;
+        button->OnClick([action = std::move(action)] {
+            SoundManager::playClick();
+            action();
+        });
+    };
+    press(buy, [this] { Buy(); });
+    press(watchAd, [this] { WatchAd(); });
+    press(cancel, [this] {
+        Offer({});
+        OnCancelled();
+    });
+}
+
+void BuyPopup::Offer(std::optional<Purchase> now) {
+    const bool wasOpen = Open();
+    wanted = std::move(now);
+    Group* group = modal ? modal->Get<Group>() : nullptr;
+    if (group) group->takesTouches = Open();  // not while it fades
+    if (!Open()) {
+        if (wasOpen) motion.Close(*this, modal, content, Seconds);
+        return;
+    }
+    if (nameText) nameText->Set(wanted->name);
+    if (priceText) priceText->Set(wanted->price > 0 ? till.written(wanted->price) : "");
+    if (buy) buy->Owner().SetActive(wanted->price > 0);
+    if (!wasOpen) motion.Open(*this, modal, content, Seconds);
+}
+
+void BuyPopup::Buy() {
+    if (!wanted) return;
+    const Purchase purchase = *wanted;
+    if (!till.take(purchase) || !purchase.install(Purchase::Paid::Money)) return;
+    Offer({});
+    OnBought();
+}
+
+void BuyPopup::WatchAd() {
+    if (wanted) WatchAd(*wanted);
+}
+
+void BuyPopup::WatchAd(Purchase purchase) {
+    const auto install = purchase.install;
+    till.showAdvert(purchase, [self = Ref(this), install] {
+        if (!install(Purchase::Paid::Advert) || !self) return;
+        self->Offer({});
+        self->OnBought();
+    });
+}

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "app/panels/PanelMotion.h"
+#include "engine/canvas/Button.h"
+#include "engine/canvas/Text.h"
+
+#include <cstdint>
+
+// What somebody has tried on a vehicle and may keep, as it was when he asked for it, whatever he
+// tries on meanwhile.
+struct Purchase {
+    enum class Paid { Money, Advert };
+
+    std::string name;                       // for the player
+    std::string placement;                  // of the advert, and for whoever counts
+    int64_t price = 0;                      // 0 if an advert is all that it takes
+    std::function<bool(Paid how)> install;  // saves it; false if it can no longer be had
+};
+
+// How a mode is paid. By itself with the player's coins, and with the adverts of the scene.
+struct Till {
+    std::function<bool(const Purchase&)> take;  // the price; refuses by itself and says why
+    std::function<void(const Purchase&, std::function<void()> earned)> showAdvert;
+    std::function<std::string(int64_t price)> written;
+
+    static Till Coins();
+};
+
+// Asks what is to be given for what the player has tried on. All shops of a screen share it: each
+// says after every change what is wanted now, and sells nothing by itself.
+class BuyPopup : public Component {
+public:
+    // What the screen builds.
+    Ref<Object> modal;
+    Ref<Box> content;
+    Ref<Text> nameText, priceText;
+    Ref<Button> buy, watchAd, cancel;
+
+    Till till = Till::Coins();
+    Event<> OnBought;
+    Event<> OnCancelled;  // what was tried on is to be taken off again
+
+    void Offer(std::optional<Purchase> now);  // nothing: it closes
+    bool Open() const { return wanted.has_value(); }
+    void Buy();
+    void WatchAd();
+    void WatchAd(Purchase purchase);  // without having been asked
+
+    void OnStart() override;
+
+private:
+    static constexpr float Seconds = 0.2f;
+
+    std::optional<Purchase> wanted;
+    PanelMotion motion;
+};
