@@ -1,6 +1,7 @@
 #include "people/Walker.h"
 
 #include "engine/physics/Physics.h"
+#include "people/Nearby.h"
 
 namespace {
 
@@ -95,8 +96,34 @@ void Walker::OnPose() {
         steps, ankle + float3(0, Lift * std::sin(std::numbers::pi_v<float> * faded), 0));
 }
 
+// Degrees to turn aside. Everybody keeps left, as on the road.
+float Walker::PastOthers(float3 to) const {
+    constexpr float SeesFrom = 2, Room = 0.62f;  // metres
+    const auto* own = Get<Animator>();
+    const float3 ahead = Unit(float3(to.x, 0, to.z)), right = glm::cross(float3(0, 1, 0), ahead);
+    float nearest = Way().size() > 1 ? SeesFrom : std::min(Flat(to) - 0.35f, SeesFrom);
+    float turn = 0;
+    ForPeopleWithin(SeesFrom, Owner().Position(), [&](const Animator& other, float3 way) {
+        const float far = glm::dot(way, ahead), side = glm::dot(way, right);
+        if (&other == own || far <= 0 || far >= nearest || std::abs(side) >= Room) return;
+        // Who walks ahead as fast is not in the way.
+        const float away = other.GroundSpeed() * glm::dot(other.Owner().Forward(), ahead);
+        if (away > 0.6f * own->GroundSpeed()) return;
+        nearest = far;
+        const float past = side < -0.2f ? side + Room : side - Room;
+        turn = glm::degrees(std::atan2(past, std::max(far, 0.5f)));
+    });
+    return turn;
+}
+
 void Walker::Turn(float3 to, float dt) {
-    const float heading = glm::degrees(std::atan2(to.x, to.z)), now = EulerOf(Owner().Rotation()).y;
+    constexpr float SecondsBetweenLooks = 0.15f;
+    if ((toNextLook -= dt) <= 0) {
+        toNextLook = SecondsBetweenLooks;
+        aside = PastOthers(to);
+    }
+    const float heading = glm::degrees(std::atan2(to.x, to.z)) + aside,
+                now = EulerOf(Owner().Rotation()).y;
     sharp = std::abs(AngleBetween(now, heading));
     Owner().SetRotation(Euler(0, DampAngle(now, heading, turning, 0.3f, dt, 260)));
 }

@@ -4,8 +4,8 @@
 
 #include <span>
 
-// Goes along a way on foot, and stands at its end. Sets off and stops while the feet pass each
-// other: at any other moment they would slide over the ground.
+// Goes along a way on foot, past whoever is in it, and stands at its end. Sets off and stops while
+// the feet pass each other: at any other moment they would slide over the ground.
 class Walker : public Component {
 public:
     std::string gait = "Walk", rest = "Idle";
@@ -28,6 +28,7 @@ private:
     void SetOff();
     void Stop();
     void Turn(float3 to, float dt);
+    float PastOthers(float3 to) const;
     bool StopsNow(float distance, float step);
     void StepOnGround(float dt);
 
@@ -36,6 +37,8 @@ private:
     bool walks = false;
     Side steps = Side::Left;  // the foot that bears nothing while a walk begins or ends
     float turning = 0, rising = 0;
-    float sharp = 0;  // degrees that it still has to turn
-    float hurry = 1;  // a little longer or shorter steps, to arrive with the feet together
+    float aside = 0;       // degrees, past somebody
+    float toNextLook = 0;  // seconds
+    float sharp = 0;       // degrees that it still has to turn
+    float hurry = 1;       // a little longer or shorter steps, to arrive with the feet together
 };

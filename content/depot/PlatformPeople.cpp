@@ -132,7 +132,7 @@ void PlacePlatformPeople(Scene& scene, int count) {
         Animator& animator = AddPerson(object, figure);
         object.Add<CorvaPaxProps>().seed = i;
         if (kind == 2) {
-            const float z = random.Float(-14.9f, -14.1f);
+            const float z = random.Float(-14.7f, -14.3f);
             object.SetPose({random.Float(West, East), Top, z}, Euler(0, i % 2 ? 90 : -90));
             auto& stroller = object.Add<Stroller>();
             stroller.places = {{random.Float(0, East), Top, z}, {random.Float(West, -8), Top, z}};

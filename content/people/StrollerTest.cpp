@@ -41,3 +41,33 @@ TEST_F(Strollers, SetOffAndStopWithoutSliding) {
     }
     EXPECT_EQ(stops, stroller.places.size());
 }
+
+// Two meet, one of them walks up from behind, and somebody stands in the way of all.
+TEST_F(Strollers, PassOneAnother) {
+    struct Way {
+        float3 from, to;
+    };
+    constexpr Way Ways[] = {{{0, 0, 0}, {0, 0, 20}}, {{0.1f, 0, 20}, {0.1f, 0, 0}},
+        {{0, 0, -2.5f}, {0, 0, 17}}, {{0.05f, 0, 13}, {0.05f, 0, 13}}};
+    std::vector<Object*> people;
+    for (const Way& way : Ways) {
+        Object& person = World::ActiveScene().Add("Person");
+        person.SetPose(
+            way.from, LookAlong(way.to == way.from ? float3(0, 0, -1) : way.to - way.from));
+        person.Add<Animator>().moves = MovesFor({});
+        if (way.to != way.from) person.Add<Walker>().Go({way.to});
+        people.push_back(&person);
+    }
+    float nearest = 10;
+    for (int frame = 0; frame < 60 * 20; ++frame) {
+        World::Step(1 / 60.0f);
+        for (const Object* one : people) {
+            for (const Object* other : people) {
+                if (one != other)
+                    nearest = std::min(nearest, glm::distance(one->Position(), other->Position()));
+            }
+        }
+    }
+    EXPECT_GT(nearest, 0.45f);
+    EXPECT_LT(glm::distance(people[0]->Position(), Ways[0].to), 0.3f);
+}

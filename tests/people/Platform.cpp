@@ -1,10 +1,11 @@
 // Waits until a bus of the saved company takes passengers on (or lets them off), and then takes a
 // series of pictures of its door:
 //
-//   people_platform on  out 8 1.5                          eight pictures, one each 1.5 seconds
-//   people_platform repair out 1 1 day -9 3 -16 30 10 50   the first bus that is repaired
-//   people_platform off out 8 1.5 night -9 1.7 9 55 5 45   place, yaw, pitch and field of view, all
-//                                                          from the bus's door; `day` is as it is
+//   people_platform on  out 8 1.5                        eight pictures, one each 1.5 seconds
+//   people_platform repair out 1 1 0 -9 3 -16 30 10 50   the first bus that is repaired
+//   people_platform off out 8 1.5 18 -9 1.7 9 55 5 45    from 18:00 on; place, yaw, pitch and field
+//                                                        of view, all from the bus's door
+//   people_platform at out 8 1.5 7 -3 2 -17 20 5 60      the same, but of the yard and at that hour
 #include "app/graphics/CorvaGraphics.h"
 #include "app/start/StartHooks.h"
 #include "bus_company/depot/CorvaGarage3D.h"
@@ -41,7 +42,7 @@ int main(int count, char** arguments) {
     if (count < 5) return 2;
     const std::string event = arguments[1], out = arguments[2];
     const auto number = [&](int i) { return std::strtof(arguments[i], nullptr); };
-    const bool night = count > 5 && arguments[5] == std::string("night");
+    const float hour = count > 5 ? number(5) : 0;
     View view;
     if (count > 11) view = {{number(6), number(7), number(8)}, number(9), number(10), number(11)};
 
@@ -52,9 +53,9 @@ int main(int count, char** arguments) {
     if (!Graphics::Open({.width = 1280, .height = 720})) return 1;
 
     // Before the passengers hear of it: they look where the camera is.
-    bool seen = false;
+    bool seen = false, late = false;
     const auto look = [&](const Object& bus, float3 door) {
-        if (std::exchange(seen, true)) return;
+        if (!late || std::exchange(seen, true)) return;
         for (Camera* each : std::vector(Camera::All().begin(), Camera::All().end()))
             each->Owner().SetActive(false);
         Object& eye = World::ActiveScene().Add("Eye");
@@ -80,9 +81,14 @@ int main(int count, char** arguments) {
     AddStartHooks();
     Scenes::SetTable(GameScenes());
     if (!Scenes::LoadNow("Play")) return 1;
-    CorvaSim::I->SetSpeed(1);
-    if (event == "repair") CorvaSim::I->Service(CorvaSim::I->S.buses[0].uid);
     constexpr float Frame = 1 / 30.0f, Longest = 1800;
+    CorvaSim::I->SetSpeed(hour > 0 ? 4 : 1);
+    while (std::abs(CorvaSim::I->S.MinuteOfDay() / 60 - hour) > 0.1 && hour > 0)
+        World::Step(Frame);
+    CorvaSim::I->SetSpeed(1);
+    late = true;
+    if (event == "at") look(World::ActiveScene().Add("Yard"), float3(0));
+    if (event == "repair") CorvaSim::I->Service(CorvaSim::I->S.buses[0].uid);
     for (float waited = 0; !seen && waited < Longest; waited += Frame) {
         World::Step(Frame);
         for (Object* sign : FindObjectsStarting("Service")) {
@@ -90,10 +96,6 @@ int main(int count, char** arguments) {
             sign->SetRotation({1, 0, 0, 0});
             look(*sign, float3(0));
         }
-    }
-    if (night) {
-        for (auto* lighting : FindAll<CarWashLighting>())
-            lighting->Apply(true);
     }
     for (int i = 1; i <= int(number(3)); ++i) {
         for (float passed = 0; passed < number(4); passed += Frame)
