@@ -2,8 +2,8 @@
 
 void Stroller::OnFrame(float dt) {
     auto* walker = Get<Walker>();
-    if (places.empty() || !walker->Arrived() || (waited += dt) < waitSeconds) return;
-    walker->Go({places[next]});
-    next = (next + 1) % places.size();
+    if (ways.empty() || !walker->Arrived() || (waited += dt) < waitSeconds) return;
+    walker->Go(ways[next]);
+    next = (next + 1) % ways.size();
     waited = 0;
 }

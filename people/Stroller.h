@@ -2,10 +2,10 @@
 
 #include "people/Walker.h"
 
-// Walks to one place after the other, and passes the time at each of them.
+// Goes one way after the other, round and round, and passes the time at the end of each.
 class Stroller : public Component {
 public:
-    std::vector<float3> places;
+    std::vector<std::vector<float3>> ways;
     float waitSeconds = 4;
 
     void OnCreate() override { Owner().GetOrAdd<Walker>(); }

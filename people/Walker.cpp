@@ -98,14 +98,17 @@ void Walker::OnPose() {
 
 // Degrees to turn aside. Everybody keeps left, as on the road.
 float Walker::PastOthers(float3 to) const {
-    constexpr float SeesFrom = 2, Room = 0.62f;  // metres
+    constexpr float SeesFrom = 2, Room = 0.62f, Beside = 0.5f;  // metres
+    constexpr float StepAside = 14;                             // degrees
     const auto* own = Get<Animator>();
     const float3 ahead = Unit(float3(to.x, 0, to.z)), right = glm::cross(float3(0, 1, 0), ahead);
     float nearest = Way().size() > 1 ? SeesFrom : std::min(Flat(to) - 0.35f, SeesFrom);
     float turn = 0;
     ForPeopleWithin(SeesFrom, Owner().Position(), [&](const Animator& other, float3 way) {
         const float far = glm::dot(way, ahead), side = glm::dot(way, right);
-        if (&other == own || far <= 0 || far >= nearest || std::abs(side) >= Room) return;
+        if (&other == own || std::abs(side) >= Room) return;
+        if (std::abs(far) < Beside && turn == 0) turn = side < 0 ? StepAside : -StepAside;
+        if (far <= 0 || far >= nearest) return;
         // Who walks ahead as fast is not in the way.
         const float away = other.GroundSpeed() * glm::dot(other.Owner().Forward(), ahead);
         if (away > 0.6f * own->GroundSpeed()) return;

@@ -1,6 +1,8 @@
 #include "content/depot/PlatformPeople.h"
 
+#include "bus_company/depot/passengers/FootWays.h"
 #include "bus_company/depot/passengers/LoungeSeats.h"
+#include "bus_company/depot/passengers/Pedestrian.h"
 #include "content/depot/Pieces.h"
 #include "content/people/People.h"
 #include "engine/base/Random.h"
@@ -110,6 +112,36 @@ void FillLounge(Scene& scene, SeededRandom& random) {
     }
 }
 
+// They come along the street, buy a ticket, wait on the platform, and go home again.
+void AddVisitors(Scene& scene, SeededRandom& random) {
+    constexpr int Looks[] = {10, 15, 6, 23, 2, 5};
+    constexpr float3 OnPavement{-33.3f, 0, -21.5f}, AtZebra{-33.3f, 0, -16.5f},
+        OverZebra{-25.3f, 0, -16.5f};
+    int person = 0;
+    for (int look : Looks) {
+        Object& object = scene.Add("Visitor");
+        AddPerson(object, Figures()[size_t(look)]);
+        object.Add<CorvaPaxProps>().seed = 100 + person;
+        object.Add<Walker>().findsGround = true;
+        object.Add<Pedestrian>().speed = random.Float(1.15f, 1.45f);
+        auto& stroller = object.Add<Stroller>();
+        stroller.waitSeconds = random.Float(8, 25);
+
+        const float3 counter = FootWays::Counter + float3(0, 0, random.Float(2.5f, 5));
+        const float3 platform{random.Float(West, 5), Top, -14.5f};
+        std::vector<float3> home = FootWays::ToStreet(), come(home.rbegin(), home.rend());
+        home.insert(home.begin(), {OverZebra, AtZebra, OnPavement});
+        come.insert(come.end(), {FootWays::DoorOutside, FootWays::DoorInside, counter});
+        stroller.ways = {come,
+            {FootWays::DoorInside, FootWays::DoorOutside, OnPavement, AtZebra, OverZebra, platform},
+            home};
+        // Each of them is somewhere else on this round.
+        std::ranges::rotate(stroller.ways, stroller.ways.begin() + person % 3);
+        object.SetPosition(stroller.ways.back().back());
+        ++person;
+    }
+}
+
 }  // namespace
 
 void PlacePlatformPeople(Scene& scene, int count) {
@@ -135,8 +167,8 @@ void PlacePlatformPeople(Scene& scene, int count) {
             const float z = random.Float(-14.7f, -14.3f);
             object.SetPose({random.Float(West, East), Top, z}, Euler(0, i % 2 ? 90 : -90));
             auto& stroller = object.Add<Stroller>();
-            stroller.places = {{random.Float(0, East), Top, z}, {random.Float(West, -8), Top, z}};
-            if (i % 2 == 0) std::swap(stroller.places[0], stroller.places[1]);
+            stroller.ways = {{{random.Float(0, East), Top, z}}, {{random.Float(West, -8), Top, z}}};
+            if (i % 2 == 0) std::swap(stroller.ways[0], stroller.ways[1]);
             stroller.waitSeconds = random.Float(1, 12);
         } else {
             const bool ahead = random.Int(0, 1);  // of the railing
@@ -145,5 +177,7 @@ void PlacePlatformPeople(Scene& scene, int count) {
             animator.Play(Waiting[random.Int(0, 3)], random.Float());
         }
     }
-    if (count > 0) FillLounge(scene, random);
+    if (count == 0) return;
+    FillLounge(scene, random);
+    AddVisitors(scene, random);
 }

@@ -14,16 +14,16 @@ TEST_F(Strollers, SetOffAndStopWithoutSliding) {
     animator.moves = MovesFor({});
     animator.always = true;
     auto& stroller = person.Add<Stroller>();
-    stroller.places = {{0, 0, 6}, {0, 0, 13.3f}, {0, 0, 17}};
+    stroller.ways = {{{0, 0, 6}}, {{0, 0, 13.3f}}, {{0, 0, 17}}};
     stroller.waitSeconds = 1;
 
     std::optional<float3> planted[4];  // where heels and balls touched down
     size_t stops = 0;
-    for (int frame = 0; stops < stroller.places.size() && frame < 60 * 30; ++frame) {
+    for (int frame = 0; stops < stroller.ways.size() && frame < 60 * 30; ++frame) {
         const bool walked = animator.GroundSpeed() > 0;
         World::Step(1 / 60.0f);
         if (walked && animator.GroundSpeed() == 0)
-            EXPECT_NEAR(person.Position().z, stroller.places[stops++].z, 0.1f);
+            EXPECT_NEAR(person.Position().z, stroller.ways[stops++].back().z, 0.1f);
         int point = 0;
         for (Side side : LeftAndRight) {
             const mat4 foot = animator.Place(On(side, Bone::LeftFoot));
@@ -39,7 +39,7 @@ TEST_F(Strollers, SetOffAndStopWithoutSliding) {
             }
         }
     }
-    EXPECT_EQ(stops, stroller.places.size());
+    EXPECT_EQ(stops, stroller.ways.size());
 }
 
 // Two meet, one of them walks up from behind, and somebody stands in the way of all.

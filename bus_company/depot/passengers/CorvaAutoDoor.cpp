@@ -1,6 +1,6 @@
 #include "bus_company/depot/passengers/CorvaAutoDoor.h"
 
-#include "bus_company/depot/passengers/Passenger.h"
+#include "bus_company/depot/passengers/Pedestrian.h"
 #include "engine/drawing/Camera.h"
 
 void CorvaAutoDoor::OnStart() {
@@ -34,5 +34,5 @@ bool CorvaAutoDoor::SomeoneNear() const {
         return true;
     }
     return std::ranges::any_of(
-        Passenger::All(), [&](const Passenger* each) { return near(each->Owner().Position()); });
+        Pedestrian::All(), [&](const Pedestrian* each) { return near(each->Owner().Position()); });
 }

@@ -62,7 +62,7 @@ void CorvaPassengerLife::OnEnable() {
     };
     Garage::PedOnZebra = [](int zebra) {
         return std::ranges::any_of(
-            Passenger::All(), [zebra](const Passenger* each) { return each->IsOn(zebra); });
+            Pedestrian::All(), [zebra](const Pedestrian* each) { return each->IsOn(zebra); });
     };
 }
 
@@ -79,6 +79,7 @@ void CorvaPassengerLife::OnStart() {
         if (!figure) continue;
         figure->Add<Walker>().findsGround = true;
         figure->Add<OnStairs>();
+        figure->Add<Pedestrian>();
         auto& luggage = figure->Add<CorvaPaxProps>();
         luggage.seed = (i + 1) * 7919;
         luggage.female = figure->name.starts_with("F");

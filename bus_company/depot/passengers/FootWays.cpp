@@ -53,8 +53,11 @@ std::vector<float3> FootWays::BackToCounter(float x) {
         Counter + float3(Random::Float(0.4f, 1.6f), 0, Random::Float(-1, 0.4f))};
 }
 
+// Round the pillar of the gate, where the buses leave some room, and along the road.
 std::vector<float3> FootWays::ToStreet() {
-    return Scattered({{-33.5f, 0, -44}, {-33.5f, 0, -56}, {-45, 0, -56.5f}}, 0.6f);
+    return Scattered({{-33.4f, 0, -44}, {-34.4f, 0, -55}, {-35.1f, 0, -58.8f}, {-39, 0, -59.4f},
+                         {-95, 0, -59.4f}},
+        0.25f);
 }
 
 std::vector<float3> FootWays::ToCar() {

@@ -1,14 +1,13 @@
 #pragma once
 
-#include "engine/drawing/Listed.h"
+#include "bus_company/depot/passengers/Pedestrian.h"
 #include "engine/sequences/Waits.h"
-#include "people/Walker.h"
 
 // Somebody who comes to the depot for a bus, or with one. CorvaPassengerLife has a few of them and
 // lends them out: Passenger::All() are those who are in the scene.
 class Passenger : public Listed<Passenger> {
 public:
-    static constexpr float WalkSpeed = 1.3f, RunSpeed = 3.6f;  // m/s
+    static constexpr float WalkSpeed = Pedestrian::WalkSpeed, RunSpeed = Pedestrian::RunSpeed;
 
     int busUid = -1;    // whose queue they stand in
     bool late = false;  // for it, and waves
@@ -18,8 +17,7 @@ public:
     void Leave();  // the scene
     void GoTo(std::vector<float3> way, float speed = WalkSpeed, std::string_view gait = "Walk");
     void MoveEnd(float3 place) { Get<Walker>()->MoveEnd(place); }  // of their way
-    void Rest();                 // as people do who wait, at the end of their way
-    bool IsOn(int zebra) const;  // or steps onto it now
+    void Rest();  // as people do who wait, at the end of their way
     bool Stands() const { return !climbs && Get<Walker>()->Arrived(); }
 
     // ---- What they do, one thing after the other. Do ends whatever they did before. ----
@@ -33,7 +31,5 @@ public:
     void OnFrame(float dt) override;
 
 private:
-    std::string gait = "Walk";
-    float speed = WalkSpeed;
-    float blocked = 0;  // seconds
+    void SetClimbing(bool on);
 };

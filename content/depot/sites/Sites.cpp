@@ -156,8 +156,8 @@ void AddGuests(Object& terrace, uint32_t seed) {
         person.SetLocalPosition({x, 0, -14});
         AddPerson(person, figure());
         auto& stroller = person.Add<Stroller>();
-        stroller.places = {terrace.ToWorld({x, 0, -14}), terrace.ToWorld({x * 0.4f, 0, -10.5f}),
-            terrace.ToWorld({x * 0.8f + 5, 0, -12})};
+        stroller.ways = {{terrace.ToWorld({x, 0, -14})}, {terrace.ToWorld({x * 0.4f, 0, -10.5f})},
+            {terrace.ToWorld({x * 0.8f + 5, 0, -12})}};
         stroller.waitSeconds = random.Float(4, 14);
     }
 }
