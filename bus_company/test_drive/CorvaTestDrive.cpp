@@ -22,6 +22,7 @@
 #include "engine/base/TX.h"
 #include "engine/device/Input.h"
 #include "engine/drawing/Camera.h"
+#include "engine/drawing/ReflectionProbe.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/scenes/Scenes.h"
 #include "places/weather/CorvaRain.h"
@@ -251,6 +252,7 @@ void CorvaTestDrive::OnFrame(float) {
             GetIn();
     }
     BringShadows();
+    if (driving) BringMirror();
 
     // Its driver is that of the depot, who knows buses as movers. Without a way to go he is not
     // there.
@@ -289,6 +291,22 @@ void CorvaTestDrive::BringShadows() {
     shadowsAt = player;
     for (const Ref<Light>& light : {track->lighting->sun, track->lighting->moon})
         light->area = {shadowsAt - Reach, shadowsAt + Reach};
+}
+
+// Its paint mirrors what it drives past, as seen from over its roof.
+void CorvaTestDrive::BringMirror() {
+    constexpr float OverRoof = 5, Away = 20;
+    constexpr double Pause = 1;
+    const float3 place = bus->Position() + float3(0, OverRoof, 0);
+    if (!mirror) {
+        mirror = track->Owner().Add("Mirror").Add<ReflectionProbe>();
+    } else if (Clock::RealTime() < mirrorAgain ||
+               glm::distance(mirror->Owner().Position(), place) < Away) {
+        return;
+    }
+    mirrorAgain = Clock::RealTime() + Pause;
+    mirror->Owner().SetPosition(place);
+    mirror->DrawAgain();
 }
 
 void CorvaTestDrive::End() {

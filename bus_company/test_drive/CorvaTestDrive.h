@@ -5,6 +5,7 @@
 #include "bus_company/test_drive/CorvaTestTrackRefs.h"
 
 class DriveCamera;
+class ReflectionProbe;
 class TestDriveButtons;
 class TestDriveCurtain;
 class TrackWalker;
@@ -52,6 +53,7 @@ private:
     Object* PlaceBus();
     void PlaceEye();
     void BringShadows();
+    void BringMirror();
     void ShowSignals();
     void StartWalking(float3 place, float3 ahead);
     void SwitchRig(bool on);
@@ -73,6 +75,8 @@ private:
 
     Ref<CorvaTestTrackRefs> track;
     float3 shadowsAt{0};
+    Ref<ReflectionProbe> mirror;
+    double mirrorAgain = 0;
     Ref<Object> bus;
     Ref<Vehicle> vehicle;
     Ref<VehicleInput> input;
