@@ -221,7 +221,9 @@ Object* CorvaTestDrive::PlaceBus() {
     model->Add<RearMirrors>();
     if (auto* board = model->Get<RouteBoard>()) board->Show(*unit);
     if (Object* plate = model->Child("Plate")) plate->Destroy();  // nobody has to find it here
-    if (Object* shade = model->Child("BlobShadow")) shade->Add<GroundShade>().vehicle = vehicle;
+    for (const char* name : {"BlobShadow", "TC_FakeLamps"}) {
+        if (Object* onGround = model->Child(name)) onGround->Add<GroundShade>().vehicle = vehicle;
+    }
     model->SetActive(true);
     SetRideHeight(*vehicle, sim->BusVid(*unit));
     return model;
@@ -270,8 +272,10 @@ void CorvaTestDrive::OnFrame(float) {
     ShowSignals();
 }
 
-// Its blinkers run through their segments as they do in the depot.
+// Its blinkers run through their segments as they do in the depot, and its lamps light the ground
+// close to it.
 void CorvaTestDrive::ShowSignals() {
+    if (Object* pools = bus->Child("TC_FakeLamps")) pools->SetActive(lamp->isLampOn && IsNight());
     using enum CorvaSeinSeq::Side;
     auto* segments = bus->Get<CorvaSeinSeq>();
     if (!segments) return;

@@ -33,9 +33,8 @@ Light& AddLight(Object& bus, const char* name, float3 place, quat turn, const Be
 }  // namespace
 
 VehicleLamp& FitLamps(Object& bus, const CorvaSim& sim, const BusState& record) {
-    // In the depot others decide when it signals, and nobody sees far ahead.
+    // In the depot others decide when it signals.
     if (auto* signals = bus.Get<BusSignals>()) bus.Remove(*signals);
-    if (Object* pools = bus.Child("TC_FakeLamps")) pools->SetActive(false);
     CorvaUnderglowNight::SetParked(bus, false);
     TruckLED::SetParked(bus, false);
 

@@ -1,6 +1,12 @@
 #include "vehicles/driving/GroundShade.h"
 
+void GroundShade::OnCreate() {
+    place = Owner().LocalPosition();
+    turn = Owner().LocalRotation();
+}
+
 void GroundShade::OnLate(float) {
+    constexpr float Above = 0.02f;
     float3 middle(0), ahead(0), right(0);
     for (const Ref<Wheel>& wheel : vehicle->Wheels()) {
         const float3 hub = wheel->Owner().LocalPosition();
@@ -10,5 +16,6 @@ void GroundShade::OnLate(float) {
         right += foot * (hub.x > 0 ? 1.0f : -1.0f);
     }
     const float3 up = Unit(glm::cross(ahead, right));
-    Owner().SetPose(middle + up * 0.02f, LookAlong(ahead, up) * Euler(90, 0));
+    const float3 over = vehicle->Owner().ToWorld(place);
+    Owner().SetPose(over - up * (glm::dot(over - middle, up) - Above), LookAlong(ahead, up) * turn);
 }
