@@ -227,7 +227,7 @@ std::vector<Asset> GarageAssets() {
 void BuildGarage(Scene& scene) {
     HallBuilder{scene};
     constexpr int BelowTheOverlay = -4;
-    Object& screen = Canvas::Make("Garage", BelowTheOverlay).Owner();
+    Object& screen = Canvas::Make("Canvas", BelowTheOverlay).Owner();
     screen.Add<GarageScreen>();
     screen.Add<Showroom>();
 }

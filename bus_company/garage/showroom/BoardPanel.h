@@ -7,6 +7,7 @@ class BoardPanel : public GaragePanel {
 public:
     // TX
     const char* Title() const override { return "ROUTE BOARD"; }
+    const char* Tab() const override { return "BoardTab"; }
     const char* Icon() const override { return "nav_routes"; }
     void Enter() override { garage->Preview(Bus()); }
     void Fill(Box& panel) override;

@@ -2,6 +2,7 @@
 
 #include "bus_company/garage/showroom/HornPreview.h"
 #include "bus_company/garage/showroom/Hotspots.h"
+#include "bus_company/garage/showroom/PartPhotos.h"
 #include "bus_company/garage/showroom/PartSpots.h"
 #include "bus_company/garage/showroom/TurntableCamera.h"
 #include "bus_company/look/Words.h"
@@ -16,6 +17,7 @@ constexpr std::string_view HaveTheirOwnPanel[] = {"Underglow", "LEDDepan", "Stro
 void BodyPartsPanel::OnCreate() {
     PartPanel::OnCreate();
     Owner().Add<HornPreview>();
+    newPhotos = Owner().Add<PartPhotos>().OnTaken.Listen([this] { Redraw(); });
 }
 
 void BodyPartsPanel::Enter() {
@@ -24,7 +26,11 @@ void BodyPartsPanel::Enter() {
     if (!bus) return;
     std::vector<Hotspots::Spot> spots;
     for (const auto& [key, place] : PartSpots(*bus)) {
-        if (key == shop.Part()) LookAt(place);
+        if (key == shop.Part()) {
+            if (auto* camera = FindOne<TurntableCamera>()) camera->LookFrom(SeenBest(place));
+            if (const auto* mods = bus->Below<VehicleMod>(Find::All))
+                Get<PartPhotos>()->Take(*mods, key, SeenBest(place));
+        }
         if (std::ranges::find(HaveTheirOwnPanel, key) != std::end(HaveTheirOwnPanel)) continue;
         spots.push_back({key, PartName(*sim, key, 0), bus->ToWorld(place),
             VehicleKeys::Fitted(key, sim->BusVid(Bus())) > 0});
@@ -34,16 +40,15 @@ void BodyPartsPanel::Enter() {
     hotspots.Show(std::move(spots), shop.Part());
 }
 
-// The camera turns to the end of the bus where the part is.
-void BodyPartsPanel::LookAt(float3 place) {
+// From the end of the bus where the part is.
+float BodyPartsPanel::SeenBest(float3 place) {
     constexpr float Behind = 24, Middle = 1.5f;
-    auto* camera = FindOne<TurntableCamera>();
-    if (!camera) return;
-    camera->LookFrom(place.z > Middle ? InFront : place.z < -Middle ? Behind : FromTheSide);
+    return place.z > Middle ? InFront : place.z < -Middle ? Behind : FromTheSide;
 }
 
 void BodyPartsPanel::Leave() {
     PartPanel::Leave();
+    Get<PartPhotos>()->Cease();
     Owner().GetOrAdd<Hotspots>().Hide();
 }
 

@@ -8,6 +8,7 @@ public:
     BodyPartsPanel() : PartPanel("Tanduk") {}
     // TX
     const char* Title() const override { return "Modification"; }
+    const char* Tab() const override { return "Modification"; }
     const char* Icon() const override { return "ikon_modif"; }
     void OnCreate() override;
     void Enter() override;
@@ -16,5 +17,8 @@ public:
 private:
     float ExtrasHeight() const override { return 36; }
     void Extras(Box& panel) override;
-    static void LookAt(float3 place);
+    bool HasPhotos() const override { return true; }
+    static float SeenBest(float3 place);
+
+    Subscription newPhotos;
 };

@@ -134,7 +134,12 @@ void CorvaGarasi::Step(int direction) {
     const auto now = std::ranges::find(buses, busUid, &BusState::uid);
     if (now == buses.end()) return Close();  // it has been sold meanwhile
     const int count = int(buses.size()), at = int(std::ranges::distance(buses.begin(), now));
-    busUid = buses[(at + direction + count) % count].uid;
+    ShowBus(buses[(at + direction + count) % count].uid);
+}
+
+void CorvaGarasi::ShowBus(int uid) {
+    face = Face::Bus;
+    busUid = uid;
     PlaceBus();
 }
 

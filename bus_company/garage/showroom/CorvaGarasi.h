@@ -42,6 +42,7 @@ public:
 
     const BusState* Bus() const { return sim->Bus(busUid); }
     void Step(int direction);               // to another bus of the fleet
+    void ShowBus(int uid);                  // also from the dealer
     void Preview(const BusState& dressed);  // the books know nothing of it
     Object* Shown() const { return bus.Get(); }
     Event<> OnBusChanged;

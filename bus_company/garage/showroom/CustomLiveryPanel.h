@@ -7,6 +7,7 @@ class CustomLiveryPanel : public GaragePanel {
 public:
     // TX
     const char* Title() const override { return "CUSTOM LIVERY"; }
+    const char* Tab() const override { return "LiveryCustomPO"; }
     const char* Icon() const override { return "ikon_gambar"; }
     void Enter() override;
     void Fill(Box& panel) override;

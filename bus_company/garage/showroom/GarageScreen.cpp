@@ -50,12 +50,12 @@ const char* GaragePanel::Method(Purchase::Paid how) {
     return how == Purchase::Paid::Money ? "cash" : "ad";
 }
 
-Box& GarageScreen::Room(Box& canvas) {
+Box& GarageScreen::Room(Box& canvas, const char* name) {
     constexpr float TopBar = 66, NavBar = 82;
     Box& safe = Area(canvas, "Safe", {});
     safe.Owner().Add<SafeAreaFit>();
     canvas.Owner().GetOrAdd<CorvaFontScaler>();
-    return Area(safe, "Garage", {{0, 0}, {1, 1}, {16, NavBar + 14}, {-16, -TopBar - 14}});
+    return Area(safe, name, {{0, 0}, {1, 1}, {16, NavBar + 14}, {-16, -TopBar - 14}});
 }
 
 void GarageScreen::WayOut(Box& room) {
@@ -78,8 +78,8 @@ void GarageScreen::Anew(Box& room, const std::function<void()>& draw) {
 
 void GarageScreen::OnStart() {
     garage = FindOne<CorvaGarasi>();
-    if (!garage->Bus()) return;
-    Box& room = Room(*Get<Box>());
+    if (!CorvaSim::I) return;
+    Box& room = Room(*Get<Box>(), "GaragePanel");
     content = Area(room, "Content", {});
     BuildPopup(room);
     Owner().Add<LiveryPanel>();
@@ -97,14 +97,14 @@ void GarageScreen::OnStart() {
         Get<BuyPopup>()->Offer({});
         Clear(*content);
     });
-    Open(*open);
+    if (garage->Bus()) Open(*open);
 }
 
 // At the left end above the tabs, beside the bus on which one sees what one would buy.
 void GarageScreen::BuildPopup(Box& room) {
     constexpr float Height = 68, Words = 210, Gap = 8;
     auto& popup = Owner().Add<BuyPopup>();
-    Box& modal = room.Add({.name = "BuyPopup",
+    Box& modal = room.Add({.name = "BuyButton",
         .anchor = {0, 0},
         .pos = {0, TabHeight + 12},
         .size = {640, Height},
@@ -130,9 +130,9 @@ void GarageScreen::BuildPopup(Box& room) {
         left += width + Gap;
         return Ref(&added);
     };
-    popup.buy = button("PayCash", "BUY", 132, Gold);
-    popup.watchAd = button("PayByAdvert", "WATCH AD", 150, AdGreen);
-    popup.cancel = button("TakeOff", "CANCEL", 110, CardHi);
+    popup.buy = button("Buy", "BUY", 132, Gold);
+    popup.watchAd = button("WatchAd", "WATCH AD", 150, AdGreen);
+    popup.cancel = button("Cancel", "CANCEL", 110, CardHi);
     popup.till = {
         [](const Purchase& wanted) {
             return CorvaSim::I->SpendGarage(wanted.price, wanted.placement);
@@ -229,7 +229,7 @@ void GarageScreen::BusBar() {
 
 // As wide as the window, however many there are.
 void GarageScreen::Tabs() {
-    Box& bar = Area(*content, "Tabs", {{0, 0}, {1, 0}, {0, 0}, {0, TabHeight}});
+    Box& bar = Area(Area(*content, "Menu", {{0, 0}, {1, 0}, {0, 0}, {0, TabHeight}}), "Button", {});
     Layout& layout = bar.Owner().Add<Layout>();
     layout.kind = Layout::Kind::Row;
     layout.spacing = float2(6);
@@ -238,9 +238,8 @@ void GarageScreen::Tabs() {
         auto* each = dynamic_cast<GaragePanel*>(component.get());
         if (!each) continue;
         const bool chosen = each == open;
-        Button& tab = Btn(bar, "",
-            {.name = std::string("Tab_") + each->Title(), .color = chosen ? Gold : CardC},
-            [this, each] {
+        Button& tab = Btn(
+            bar, "", {.name = each->Tab(), .color = chosen ? Gold : CardC}, [this, each] {
                 SoundManager::playClick();
                 Open(*each);
             });

@@ -12,6 +12,7 @@ public:
     void OnCreate() override;
 
     virtual const char* Title() const = 0;  // in English
+    virtual const char* Tab() const = 0;    // the name of its button
     virtual const char* Icon() const = 0;   // a picture in "Corva/UI/"
     virtual void Fill(Box& panel) = 0;
     virtual float Height() const { return 0; }  // of what is in it; 0: all that there is
@@ -45,7 +46,7 @@ public:
 
     // For whatever else is shown in the hall: the room between the company's bars, the way out of
     // it, and drawing anew without losing one's place in a list.
-    static Box& Room(Box& canvas);
+    static Box& Room(Box& canvas, const char* name);
     static void WayOut(Box& room);
     static void Anew(Box& room, const std::function<void()>& draw);
 

@@ -77,7 +77,7 @@ protected:
 TEST_F(Garage, DressesOneBusOrAllOfThem) {
     BusState &first = AddBus(), &second = AddBus();
     Enter(first);
-    Probe("Tab_PO LIVERY").Press();
+    Probe("LiveryReady").Press();
     Probe("Livery_7").Press();
     Probe("ApplyLivery").Press();
     EXPECT_EQ(first.livery, CorvaLivery::FollowFleet) << "only tried on until the advert is over";
@@ -103,7 +103,7 @@ TEST_F(Garage, PaintsAllBusesOfAKindWithAPictureOfThePlayersOwn) {
     Files::Write(photo, {reinterpret_cast<const char*>(png.data()), png.size()});
     Gallery::SetDialog([photo](const std::string&, std::stop_token) { return photo; });
     Enter(first);
-    Probe("Tab_CUSTOM LIVERY").Press();
+    Probe("LiveryCustomPO").Press();
     EXPECT_FALSE(Probe("ApplyCustom").CanPress());
     Probe("WholeModel").Press();
     Probe("PickPicture").Press();
@@ -132,13 +132,13 @@ TEST_F(Garage, GivesABusItsNickname) {
     BusState& bus = AddBus();
     bus.nick = "SI";
     Enter(bus);
-    Probe("Tab_NICKNAME").Press();
-    EXPECT_FALSE(Probe("PayCash").CanPress());
+    Probe("NickTab").Press();
+    EXPECT_FALSE(Probe("Buy").CanPress());
     Probe("NickInput").Type(" Cantik");
     Probe("FontBack").Press();
     Probe("Colour_3").Press();
     const Rupiah before = sim.S.cash;
-    Probe("PayCash").Press();
+    Probe("Buy").Press();
     EXPECT_EQ(bus.nick, "SI CANTIK");
     EXPECT_EQ(bus.nickFont, "BlackOpsOne-Regular");
     EXPECT_EQ(bus.nickColor, "#FF3B3B");
@@ -150,13 +150,13 @@ TEST_F(Garage, LowersABusThatHasBeenPaidFor) {
     BusState& bus = AddBus();
     const int vehicle = sim.BusVid(bus);
     Enter(bus);
-    Probe("Tab_Suspension").Press();
-    EXPECT_FALSE(Probe("PayCash").CanPress());
+    Probe("SuspensionTab").Press();
+    EXPECT_FALSE(Probe("Buy").CanPress());
     const auto slide = [](const char* name, float centimetres) {
         FindObject(name)->Get<Slider>()->Set(centimetres);
     };
     slide("S0", 12);
-    Probe("PayByAdvert").Press();
+    Probe("WatchAd").Press();
     slide("S0", 3);
     EXPECT_FALSE(CorvaSuspension::Has(vehicle)) << "only tried on";
     watched("a claim");
@@ -165,7 +165,7 @@ TEST_F(Garage, LowersABusThatHasBeenPaidFor) {
 
     Probe("Standard").Press();
     const Rupiah before = sim.S.cash;
-    Probe("PayCash").Press();
+    Probe("Buy").Press();
     EXPECT_EQ(CorvaSuspension::Read(vehicle), CorvaSuspension::Stance());
     EXPECT_EQ(sim.S.cash, before - 3'500'000);
 }
@@ -182,7 +182,7 @@ TEST_F(Garage, FitsPartsThatAreSeenBeforeTheyArePaidFor) {
     EXPECT_TRUE(shown("Mods/Spoiler_2"));
     EXPECT_EQ(VehicleKeys::Fitted("Spoiler", vehicle), 0);
     const Rupiah before = sim.S.cash;
-    Probe("PayCash").Press();
+    Probe("Buy").Press();
     EXPECT_EQ(sim.S.cash, before - 1'000'000);
     EXPECT_EQ(VehicleKeys::Fitted("Spoiler", vehicle), 2);
 
@@ -190,7 +190,7 @@ TEST_F(Garage, FitsPartsThatAreSeenBeforeTheyArePaidFor) {
     Probe("Hotspot_Tanduk").Press();
     Probe("Tanduk_1").Press();
     EXPECT_TRUE(shown("Mods/Tanduk_1"));
-    Probe("Tab_Rim color").Press();
+    Probe("RimsColor").Press();
     EXPECT_FALSE(shown("Mods/Tanduk_1"));
     EXPECT_TRUE(shown("Mods/Spoiler_2"));
 
@@ -216,11 +216,11 @@ TEST_F(Garage, MakesAMusicalHornHeard) {
 TEST_F(Garage, PaintsRims) {
     BusState& bus = AddBus();
     Enter(bus);
-    Probe("Tab_Rim color").Press();
-    EXPECT_FALSE(Probe("PayCash").CanPress());
+    Probe("RimsColor").Press();
+    EXPECT_FALSE(Probe("Buy").CanPress());
     Probe("RimsPicker").Drag({60, 40});
     const Rupiah before = sim.S.cash;
-    Probe("PayCash").Press();
+    Probe("Buy").Press();
     EXPECT_EQ(sim.S.cash, before - sim.D->garageMods.rimsPaintPrice);
     const std::string key = VehicleKeys::RimsColor(sim.BusVid(bus));
     EXPECT_TRUE(ReadColour(Preferences::GetText(key)));
@@ -234,8 +234,8 @@ TEST_F(Garage, BuildsABusInFourSteps) {
     CorvaGarasi::ShowOrders = [&orders] { orders = true; };
     CorvaGarasi::ToDealer();
     Arrive();
-    for (const char* button : {"Next", "Main", "Layout_vip22", "Toilet", "Seats_1", "Main", "Main",
-             "StepBack", "Main", "Main"}) {
+    for (const char* button : {"NextButton", "BuyButton", "Layout_vip22", "Toilet", "Seats_1", "BuyButton", "BuyButton",
+             "StepBack", "BuyButton", "BuyButton"}) {
         EXPECT_TRUE(Probe(button).CanPress()) << button;
         Probe(button).Press();
         World::Step();
@@ -268,7 +268,7 @@ TEST_F(Garage, SellsAChassisAndTakesTheOrderForItsBody) {
     CorvaGarasi::OrderBody = [&unit](int uid) { unit = uid; };
     CorvaGarasi::Open(CorvaGarasi::Face::Chassis, "Sasis_03_Premium_Udara");
     Arrive();
-    Probe("Main").Press();
+    Probe("BuyButton").Press();
     CorvaGarasi::OrderBody = {};
     ASSERT_EQ(sim.S.chassisStock.size(), 1);
     EXPECT_EQ(sim.S.chassisStock.begin()->id, "Sasis_03_Premium_Udara");
@@ -288,7 +288,7 @@ TEST_F(DealerTexts, HaveRoom) {
                 FindOne<Showroom>()->Redraw();
                 Look();
             });
-            if (step + 1 < steps) Probe("Main").Press();
+            if (step + 1 < steps) Probe("BuyButton").Press();
         }
         CorvaGarasi::Close();
         World::Step();
@@ -298,10 +298,10 @@ TEST_F(DealerTexts, HaveRoom) {
 TEST_F(DealerTexts, OfTheGarageHaveRoom) {
     sim.NewGame("PO Jaya", true, 0, "sby");
     Enter(AddBus());
-    for (const char* tab : {"PO LIVERY", "CUSTOM LIVERY", "MODIFICATION", "Rim color",
-             "Underglow light", "Suspension", "STROBO", "NICKNAME", "ROUTE BOARD"}) {
+    for (const char* tab : {"LiveryReady", "LiveryCustomPO", "Modification", "RimsColor",
+             "UnderglowTab", "SuspensionTab", "StroboTab", "NickTab", "BoardTab"}) {
         SCOPED_TRACE(tab);
-        Probe(std::string("Tab_") + tab).Press();
+        Probe(tab).Press();
         InAllLanguagesAndSizes([this] {
             FindOne<GarageScreen>()->Redraw();
             Look();

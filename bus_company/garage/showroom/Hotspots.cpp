@@ -2,6 +2,8 @@
 
 #include "engine/drawing/Camera.h"
 
+#include <algorithm>
+
 namespace {
 
 constexpr float Round = 38;
@@ -34,6 +36,9 @@ void Hotspots::Show(std::vector<Spot> newSpots, const std::string& chosen) {
     Clear(*area);
     buttons.clear();
     spots = std::move(newSpots);
+    // The chosen one comes last: no other lies on its words.
+    std::ranges::stable_partition(
+        spots, [&chosen](const Spot& spot) { return spot.part != chosen; });
     for (const Spot& spot : spots) {
         const bool open = spot.part == chosen;
         Box& anchor = area->Add({.name = "Spot", .anchor = {0, 0}, .size = {0, 0}});

@@ -8,6 +8,7 @@ class LiveryPanel : public GaragePanel {
 public:
     // TX
     const char* Title() const override { return "PO LIVERY"; }
+    const char* Tab() const override { return "LiveryReady"; }
     const char* Icon() const override { return "ikon_livery"; }
     void Enter() override;
     void Fill(Box& panel) override;

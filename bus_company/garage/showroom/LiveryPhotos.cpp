@@ -5,17 +5,11 @@
 #include "engine/drawing/Graphics.h"
 #include "engine/objects/World.h"
 #include "engine/sequences/Background.h"
-#include "engine/sequences/Waits.h"
-#include "places/Layers.h"
 
 namespace {
 
 constexpr int PaintingWidth = 512;
-constexpr int2 FilmSize{576, 224};     // half as large in the end, with smoother edges for it
-constexpr float3 FromBus{0, 2000, 0};  // nobody else looks there
-
-// The bus a little from the front, as large as the picture.
-constexpr float Heading = 68, Pitch = 4, Distance = 80, FieldOfView = 3.6f;
+constexpr int2 Size{288, 112};
 
 }  // namespace
 
@@ -32,10 +26,7 @@ void LiveryPhotos::OnStart() {
 }
 
 void LiveryPhotos::OnDestroy() {
-    if (stage) stage->Destroy();
-    for (Ref<Texture> each : {film, paint}) {
-        if (each) each->Destroy();
-    }
+    if (paint) paint->Destroy();
 }
 
 Routine LiveryPhotos::TakeAll() {
@@ -44,22 +35,16 @@ Routine LiveryPhotos::TakeAll() {
         const std::string name = CorvaLivery::Schemes[livery].name;
         Dress(livery, co_await Background<PictureData>(
                           [name] { return CorvaLivery::Draw(name, PaintingWidth); }));
-        co_await FrameDrawn();
-
-        const auto photo = std::make_shared<std::optional<PictureData>>();
-        Graphics::Read(film, [photo](PictureData picture) { *photo = std::move(picture); });
-        co_await Until([photo] { return photo->has_value(); });
-        if ((*photo)->Empty()) break;  // the graphics card has gone
-        Texture::Make(Halved(**photo), {.name = NameOf(livery), .mipmaps = true});
+        co_await stage->Take(NameOf(livery));
+        if (!Of(livery)) break;
         OnTaken(livery);
     }
-    if (stage) stage->Destroy();
+    stage.reset();
 }
 
 void LiveryPhotos::BuildStage() {
-    stage = Owner().GetScene().Add("Livery photos");
-    stage->SetPosition(Camera::Main()->Owner().Position() + FromBus);
-    bus = Place(model, {.parent = stage.Get()});
+    stage = std::make_unique<PhotoStage>(Owner().GetScene(), Size);
+    bus = Place(model, {.parent = &stage->Floor()});
     // The camera that chooses among its details is far away.
     for (DetailLevels* levels : bus->AllBelow<DetailLevels>()) {
         const auto& finest = levels->levels.front().renderers;
@@ -69,18 +54,9 @@ void LiveryPhotos::BuildStage() {
         }
         levels->Owner().Remove(*levels);
     }
-    for (MeshRenderer* part : bus->AllBelow<MeshRenderer>(Find::All))
-        part->Owner().SetLayer(Layers::PhotoStage);
-    Object& eye = stage->Add("Eye");
-    const quat turn = Euler(Pitch, Heading);
-    eye.SetLocalPosition(float3(0, 1.9f, 0) + turn * float3(0, 0, -Distance));
-    eye.SetLocalRotation(turn);
-    camera = eye.Add<Camera>();
-    camera->fieldOfView = FieldOfView;
-    camera->effects = false;
-    camera->layers = 1u << Layers::PhotoStage;
-    film = Texture::Make(PictureData::Filled(FilmSize.x, FilmSize.y));
-    camera->target = film;
+    stage->Light(*bus);
+    constexpr float Width = 12.9f;  // metres, from a little before its nose
+    stage->Aim({0, 1.9f, 0}, 4, 68, Width);
 }
 
 void LiveryPhotos::Dress(int livery, PictureData painting) {

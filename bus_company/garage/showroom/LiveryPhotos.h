@@ -1,10 +1,12 @@
 #pragma once
 
+#include "bus_company/garage/showroom/PhotoStage.h"
 #include "bus_company/sim/CorvaSim.h"
-#include "engine/drawing/Camera.h"
+
+#include <memory>
 
 // Photographs of a bus in each of the liveries, for whoever has to choose one. They are taken one
-// after another on a stage of their own, from the liveries' small pictures.
+// after another, from the liveries' small pictures.
 class LiveryPhotos : public Component {
 public:
     std::string model;  // of the bus, as its template is called; set before it starts
@@ -21,7 +23,7 @@ private:
     void BuildStage();
     void Dress(int livery, PictureData painting);
 
-    Ref<Object> stage, bus;
-    Ref<Camera> camera;
-    Ref<Texture> film, paint;
+    std::unique_ptr<PhotoStage> stage;
+    Ref<Object> bus;
+    Ref<Texture> paint;
 };

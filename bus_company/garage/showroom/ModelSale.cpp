@@ -1,5 +1,6 @@
 #include "bus_company/garage/showroom/ModelSale.h"
 
+#include "app/sound/SoundManager.h"
 #include "bus_company/garage/rules/CorvaKaroseri.h"
 #include "bus_company/look/Words.h"
 #include "engine/base/TX.h"
@@ -78,6 +79,25 @@ void ModelSale::Fill(Box& room) {
                     : "\n" + Ink(BadInk,
                                  TX::F("Garage is full ({0} buses). Upgrade your garage", places))),
         {{0, 0}, {1, 1}, {18, 12}, {-18, -54}}, {.font = 18, .bestFitFrom = 11});
+    Btn(room, TX::T("MODIFY"),
+        {.name = "VehicleSelectButton",
+            .anchor = {0, 0},
+            .pos = {110, 32},
+            .size = {220, 64},
+            .font = 20,
+            .color = Gold},
+        [this] {
+            SoundManager::playClick();
+            Modify();
+        });
+}
+
+void ModelSale::Modify() {
+    const auto& buses = sim->S.buses;
+    for (auto bus = buses.end(); bus != buses.begin();) {
+        if ((--bus)->model == Model().id) return garage->ShowBus(bus->uid);
+    }
+    sim->Toast(TX::T("Buy this bus first"));
 }
 
 void ModelSale::Step(int direction) {

@@ -14,6 +14,7 @@ public:
     static Rupiah CheapestBuild(const BusModelDef& model);
 
 private:
+    void Modify();  // the company's latest bus of that kind
     const BusModelDef& Model() const { return *models[at]; }
     void Show();
 

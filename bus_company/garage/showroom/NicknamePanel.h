@@ -7,6 +7,7 @@ class NicknamePanel : public GaragePanel {
 public:
     // TX
     const char* Title() const override { return "NICKNAME"; }
+    const char* Tab() const override { return "NickTab"; }
     const char* Icon() const override { return "ikon_julukan"; }
     void Enter() override;
     void Fill(Box& panel) override;

@@ -2,6 +2,7 @@
 
 #include "bus_company/bodywork/CorvaUnderglowNight.h"
 #include "bus_company/bodywork/TruckLED.h"
+#include "bus_company/garage/showroom/PartPhotos.h"
 #include "bus_company/look/Words.h"
 #include "engine/base/TX.h"
 
@@ -92,14 +93,13 @@ std::optional<Purchase> PartPanel::Wanted() const {
 namespace {
 
 constexpr int Columns = 2;
-constexpr float2 Cell{198, 46};
-constexpr float RowGap = 6, RemoveHeight = 62;
+constexpr float Gap = 6, RemoveHeight = 62;
 
 }  // namespace
 
 float PartPanel::Height() const {
     const auto rows = float((shop.ForSale().size() + Columns - 1) / Columns);
-    return ExtrasHeight() + rows * (Cell.y + RowGap) + 18 + (shop.Bought() ? RemoveHeight : 0);
+    return ExtrasHeight() + rows * (Cell().y + Gap) + 18 + (shop.Bought() ? RemoveHeight : 0);
 }
 
 void PartPanel::Fill(Box& panel) {
@@ -115,23 +115,42 @@ void PartPanel::List(Box& panel) {
     Box* row = nullptr;
     int shown = 0;
     for (const int variant : shop.ForSale()) {
-        if (shown % Columns == 0) row = &AddRow(list, Cell.y, {.name = "Variants"});
-        Btn(*row, PartName(*sim, shop.Part(), variant),
-            {.name = shop.Part() + "_" + Digits(variant),
-                .pivot = float2(0, 1),
-                .pos = {float(shown % Columns) * (Cell.x + 6), 0},
-                .size = Cell,
-                .font = 14,
-                .color = variant == shop.Tried()    ? Gold
-                         : variant == shop.Bought() ? Green
-                                                    : CardC},
-            [this, variant] {
-                Tap();
-                shop.Try(variant);
-                garage->Preview(Bus());
-                Redraw();
-            });
+        if (shown % Columns == 0) row = &AddRow(list, Cell().y, {.name = "Variants"});
+        Variant(*row, variant, float(shown % Columns) * (Cell().x + Gap));
         ++shown;
+    }
+}
+
+void PartPanel::Variant(Box& row, int variant, float left) {
+    constexpr float Words = 34;
+    const std::string name = PartName(*sim, shop.Part(), variant);
+    Button& button = Btn(row, HasPhotos() ? "" : name,
+        {.name = shop.Part() + "_" + Digits(variant),
+            .pivot = float2(0, 1),
+            .pos = {left, 0},
+            .size = Cell(),
+            .font = 14,
+            .color = variant == shop.Tried()    ? Gold
+                     : variant == shop.Bought() ? Green
+                                                : CardC},
+        [this, variant] {
+            Tap();
+            shop.Try(variant);
+            garage->Preview(Bus());
+            Redraw();
+        });
+    if (!HasPhotos()) return;
+    Box& face = *button.Component::Get<Box>();
+    T(face, name, {{0, 0}, {1, 0}, {6, 2}, {-6, Words - 2}},
+        {.font = 14,
+            .color = variant == shop.Tried() ? Navy.WithAlpha(1) : White,
+            .align = Align::Centre,
+            .bestFitFrom = 9});
+    if (const Ref<Texture> photo = PartPhotos::Of(shop.Part(), variant)) {
+        Image& image = AddImage(
+            Area(face, "Photo", {{0, 0}, {1, 1}, {4, Words}, {-4, -4}}), {photo}, {.name = "Img"});
+        image.takesTouches = false;
+        image.Component::Get<Box>()->Fill();
     }
 }
 

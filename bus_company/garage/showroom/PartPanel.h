@@ -21,11 +21,15 @@ public:
 protected:
     virtual float ExtrasHeight() const = 0;
     virtual void Extras(Box& panel) = 0;  // above the variants
-    void Choose(std::string part);        // another one
+    // Of a variant, if words do not tell enough. Its button is higher then.
+    virtual bool HasPhotos() const { return false; }
+    void Choose(std::string part);  // another one
     PartShop shop;
 
 private:
+    float2 Cell() const { return {198, HasPhotos() ? 120 : 46}; }
     void List(Box& panel);
+    void Variant(Box& row, int variant, float left);
     void RemoveButton(Box& panel);
 };
 
@@ -35,6 +39,7 @@ public:
     StroboPanel() : PartPanel("StroboKaca") {}
     // TX
     const char* Title() const override { return "STROBO"; }
+    const char* Tab() const override { return "StroboTab"; }
     const char* Icon() const override { return "ikon_strobo"; }
     std::optional<float> SeenFrom() const override { return InFront; }
 
@@ -49,6 +54,7 @@ public:
     UnderglowPanel() : PartPanel("Underglow") {}
     // TX
     const char* Title() const override { return "Underglow light"; }
+    const char* Tab() const override { return "UnderglowTab"; }
     const char* Icon() const override { return "ikon_lampu_kolong"; }
     std::optional<float> SeenFrom() const override { return FromTheCorner; }
 

@@ -9,6 +9,7 @@ class RimsPanel : public GaragePanel {
 public:
     // TX
     const char* Title() const override { return "Rim color"; }
+    const char* Tab() const override { return "RimsColor"; }
     const char* Icon() const override { return "ikon_velg"; }
     void OnCreate() override;
     void Enter() override;

@@ -39,14 +39,14 @@ void Sale::Look(const TurntableCamera::View& view) {
 void Showroom::OnStart() {
     garage = FindOne<CorvaGarasi>();
     if (!CorvaSim::I) return;
-    content = GarageScreen::Room(*Get<Box>());
+    content = GarageScreen::Room(*Get<Box>(), "HomePanel");
     changes = garage->OnBusChanged.Listen([this] { Open(); });
     Open();
 }
 
 void Showroom::Open() {
     using Face = CorvaGarasi::Face;
-    if (garage->face == Face::Bus) return;
+    if (garage->face == Face::Bus) return Clear(*content);
     if (garage->face == Face::Models) open = Owner().GetOrAdd<ModelSale>();
     if (garage->face == Face::Chassis) open = Owner().GetOrAdd<ChassisSale>();
     if (garage->face == Face::Build) open = Owner().GetOrAdd<BuildABus>();
@@ -65,8 +65,9 @@ void Showroom::Redraw() {
 void Showroom::Bar() {
     constexpr float Width = 340, Height = 64;
     const Sale::Offer offer = open->Now();
-    Button& button = Btn(*content, "",
-        {.name = "Main",
+    Box& set = Area(*content, "ButtonSet", {{0, 0}, {1, 0}, {0, 0}, {0, Height}});
+    Button& button = Btn(set, "",
+        {.name = "BuyButton",
             .anchor = {0.5f, 0},
             .pos = {0, Height / 2},
             .size = {Width, Height},
@@ -85,9 +86,9 @@ void Showroom::Bar() {
     Wide(face, offer.price, {12, 12, 36, 24},
         {.font = 17, .color = Navy.WithAlpha(1), .align = Align::Centre, .bestFitFrom = 10});
     for (const auto& [name, direction, shown] :
-        {std::tuple("Previous", -1, offer.before), std::tuple("Next", 1, offer.after)}) {
+        {std::tuple("PrevButton", -1, offer.before), std::tuple("NextButton", 1, offer.after)}) {
         if (!shown) continue;
-        Btn(*content, direction < 0 ? "<" : ">",
+        Btn(set, direction < 0 ? "<" : ">",
             {.name = name,
                 .anchor = {0.5f, 0},
                 .pos = {float(direction) * (Width / 2 + 48), Height / 2},

@@ -11,6 +11,7 @@ class SuspensionPanel : public GaragePanel {
 public:
     // TX
     const char* Title() const override { return "Suspension"; }
+    const char* Tab() const override { return "SuspensionTab"; }
     const char* Icon() const override { return "ikon_suspensi"; }
     void Enter() override;
     void Leave() override;

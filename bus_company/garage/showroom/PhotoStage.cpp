@@ -1,0 +1,51 @@
+#include "bus_company/garage/showroom/PhotoStage.h"
+
+#include "engine/drawing/Graphics.h"
+#include "engine/drawing/MeshRenderer.h"
+#include "engine/objects/Scene.h"
+#include "engine/sequences/Waits.h"
+#include "places/Layers.h"
+
+#include <cmath>
+
+namespace {
+
+constexpr float3 AboveTheHall{0, 2000, 0};  // nobody else looks there
+constexpr float Distance = 80;
+
+}  // namespace
+
+PhotoStage::PhotoStage(Scene& scene, int2 size) : stage(scene.Add("Photo stage")) {
+    stage->SetPosition(Camera::Main()->Owner().Position() + AboveTheHall);
+    camera = stage->Add("Eye").Add<Camera>();
+    camera->effects = false;
+    camera->layers = 1u << Layers::PhotoStage;
+    film = Texture::Make(PictureData::Filled(2 * size.x, 2 * size.y));  // for smoother edges
+    camera->target = film;
+}
+
+PhotoStage::~PhotoStage() {
+    if (stage) stage->Destroy();
+    if (film) film->Destroy();
+}
+
+void PhotoStage::Light(Object& thing) const {
+    for (MeshRenderer* part : thing.AllBelow<MeshRenderer>(Find::All))
+        part->Owner().SetLayer(Layers::PhotoStage);
+}
+
+void PhotoStage::Aim(float3 at, float pitch, float heading, float width) const {
+    const float height = width * float(film->Height()) / float(film->Width());
+    camera->fieldOfView = glm::degrees(2 * std::atan(height / 2 / Distance));
+    const quat turn = Euler(pitch, heading);
+    camera->Owner().SetLocalPosition(at + turn * float3(0, 0, -Distance));
+    camera->Owner().SetLocalRotation(turn);
+}
+
+Routine PhotoStage::Take(std::string name) {
+    co_await FrameDrawn();
+    const auto photo = std::make_shared<std::optional<PictureData>>();
+    Graphics::Read(film, [photo](PictureData picture) { *photo = std::move(picture); });
+    co_await Until([photo] { return photo->has_value(); });
+    if (!(*photo)->Empty()) Texture::Make(Halved(**photo), {.name = name, .mipmaps = true});
+}
