@@ -30,6 +30,18 @@ function(game_materials target folder)
         get_filename_component(name ${material} NAME_WE)
         game_resource(${target} Materials/${name}.filamat DEPENDS ${material} ${shared}
             COMMAND ${MATC} --platform desktop --api opengl -o FILE ${material})
+
+        # Lit ones have a copy for machines without a graphics card, and the ground a second one for rain.
+        file(STRINGS ${material} lit REGEX "Lit.glsl")
+        file(STRINGS ${material} wet REGEX "ifdef WET")
+        if(lit)
+            game_resource(${target} Materials/lean_${name}.filamat DEPENDS ${material} ${shared}
+                COMMAND ${MATC} --platform desktop --api opengl -D LEAN=1 -o FILE ${material})
+        endif()
+        if(wet)
+            game_resource(${target} Materials/lean_wet_${name}.filamat DEPENDS ${material} ${shared}
+                COMMAND ${MATC} --platform desktop --api opengl -D LEAN=1 -D WET=1 -o FILE ${material})
+        endif()
     endforeach()
 endfunction()
 

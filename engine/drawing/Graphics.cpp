@@ -169,17 +169,16 @@ private:
         const bool newSurroundings = std::exchange(probeIsDone, false);
         anew |= newSurroundings;
         if (!anew && settings == sentSky && Quality::Now() == sentQuality) return false;
-        // The lowest tier has materials of its own, and they alone read the kept shadows.
-        const bool plain = Quality::Now().plain;
-        const bool otherMaterials = sentQuality && sentQuality->plain != plain;
+        const Quality& now = Quality::Now();
+        const bool otherMaterials = sentQuality && (sentQuality->plain != now.plain ||
+                                                       sentQuality->lean != now.lean);
         if (otherMaterials) {
             Card::LetGo();
             MeshRenderer::CardCloses();
             Material::CardCloses();
             MeshRenderer::SendAllAgain();
         }
-        if (plain != (shadows != nullptr))
-            shadows = plain ? std::make_unique<KeptShadows>() : nullptr;
+        if (!shadows) shadows = std::make_unique<KeptShadows>();
         if (settings != sentSky || otherMaterials || newSurroundings) sky.Send(settings);
         sentSky = settings;
         sentQuality = Quality::Now();
@@ -204,8 +203,8 @@ private:
         if (shown == all.end() || !Quality::Now().mirrors) {
             if (!probe) return;
             sky.Mirror(nullptr);
+            sky.Send(*sentSky);  // or this picture would still mirror what is gone
             probe.reset();
-            probeIsDone = true;
             return;
         }
         if (!probe) probe = std::make_unique<ProbeOnCard>();
@@ -221,7 +220,8 @@ private:
         }
         for (size_t i = 0; i < std::min(weather.lamps.size(), surroundings.lamps.size()); ++i)
             surroundings.lamps[i] = {ToCard(weather.lamps[i]), 1};
-        MaterialOnCard::SetSurroundings(surroundings);
+        if (MaterialOnCard::SetSurroundings(surroundings) && Quality::Now().lean)
+            MeshRenderer::SendGroundAgain();
     }
 
     bool SendScene(size_t mostWork) {
@@ -285,7 +285,7 @@ private:
     filament::Fence* underway = nullptr;  // behind the last picture
 
     LightsOnCard lights;
-    std::unique_ptr<KeptShadows> shadows;  // on the lowest tier
+    std::unique_ptr<KeptShadows> shadows;  // from the first scene on
     bool newShadows = false;
     std::unique_ptr<MirrorOnCard> mirror;  // while the ground is wet
     SkyOnCard sky;

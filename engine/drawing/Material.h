@@ -66,10 +66,12 @@ public:
 private:
     friend class Studio;
     friend class Texture;
+    friend class MeshRenderer;
     friend struct MaterialOnCard;
     Material(std::string_view shader, Options options, std::vector<Property> properties);
     static void CardCloses();
     static void ReleaseUnused();
+    void LeaveCard() { onCard.reset(); }  // until it is shown again
     const Property* Find(std::string_view property) const;
     template <class Write> void Change(std::string_view property, Property::Kind kind, Write write);
 

@@ -63,8 +63,9 @@ void MeshRenderer::Send() {
 }
 
 void MeshRenderer::SendShadow() {
-    const bool casts = Quality::Now().plain && castsShadow && Working() && visible && mesh &&
+    const bool casts = castsShadow && Working() && visible && mesh &&
                        mesh->Data().Triangles() > 0 &&
+                       (Quality::Now().plain || !mesh->Data().Bends()) &&
                        (caster == Caster::WhileInUse ? inUse : caster == Caster::Always);
     if (!casts)
         shadow.reset();
@@ -75,6 +76,16 @@ void MeshRenderer::SendShadow() {
 void MeshRenderer::SendAllAgain() {
     for (MeshRenderer* each : FindAll<MeshRenderer>())
         each->Changed();
+}
+
+void MeshRenderer::SendGroundAgain() {
+    for (MeshRenderer* each : FindAll<MeshRenderer>()) {
+        for (Ref<Material> material : each->materials) {
+            if (!material || material->Shader() != "ground") continue;
+            material->LeaveCard();
+            each->Changed();
+        }
+    }
 }
 
 void MeshRenderer::MeshChanged(const Mesh& mesh) {

@@ -70,6 +70,7 @@ private:
     friend class Mesh;
 
     static void SendAllAgain();
+    static void SendGroundAgain();  // it has got another material
     static void MeshChanged(const Mesh& mesh);
     // Before each picture, until the card has that much new work. Answers whether it has any.
     static bool SendChanged(size_t mostWork);
@@ -93,7 +94,7 @@ private:
     bool changed = false;  // since the last picture
     std::shared_ptr<struct RendererOnCard> onCard;
 
-    // On the lowest tier shadows stay as they are while a coarser level is shown.
+    // Kept shadows stay as they are while a coarser level is shown.
     enum class Caster { WhileInUse, Always, Never } caster = Caster::WhileInUse;
     std::shared_ptr<class ShadowCaster> shadow;
     void SendShadow();

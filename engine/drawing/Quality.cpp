@@ -36,6 +36,7 @@ void Quality::SetLevel(int newLevel) {
     if (!Device::Now().graphicsCard) {
         Now().antiAliasing = 1;
         Now().softShade = false;
+        Now().lean = !Now().plain;
     }
     DetailLevels::Bias = Levels[level].detailBias;
     DetailLevels::MostTriangles = Levels[level].mostTriangles;

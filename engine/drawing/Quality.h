@@ -15,6 +15,8 @@ struct Quality {
     // Light that reads no pictures, and no work on the finished picture: for a machine that draws
     // without a graphics card.
     bool plain = false;
+    // The same light as with a card, but for what a processor would reckon in vain.
+    bool lean = false;
 
     static Quality& Now();
 

@@ -7,6 +7,7 @@
 #include <filament/Material.h>
 #include <sched.h>
 
+#include <algorithm>
 #include <map>
 #include <string>
 
@@ -56,5 +57,9 @@ filament::Material* Card::Shader(std::string_view name) {
 }
 
 filament::Material* Card::SceneShader(std::string_view name) {
-    return Quality::Now().plain ? Shader("plain_" + std::string(name)) : Shader(name);
+    const Quality& quality = Quality::Now();
+    if (quality.plain) return Shader("plain_" + std::string(name));
+    static const std::vector<std::string> all = Resources::Names("Materials");
+    const std::string lean = "lean_" + std::string(name);
+    return Shader(quality.lean && std::ranges::binary_search(all, lean) ? lean : name);
 }

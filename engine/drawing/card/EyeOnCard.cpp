@@ -125,6 +125,7 @@ void EyeOnCard::SendQuality(const SkySettings& sky, const Quality& quality, cons
     View::BloomOptions bloom;
     bloom.strength = std::min(wanted.bloom.value_or(0) * Grading::MostBloom, 1.0f);
     bloom.enabled = quality.bloom && bloom.strength > 0;
+    if (quality.lean) bloom.resolution /= 2;
     view->setBloomOptions(bloom);
 
     View::DepthOfFieldOptions blur;

@@ -20,8 +20,7 @@ using CardTexture = filament::Texture;
 using filament::math::mat4f;
 
 constexpr uint32_t Width = 4096, Height = 2048;
-const mat4f Nowhere(0.0f);        // outside the picture the sun always shines
-constexpr int RestPictures = 10;  // so long a thing must stand still, and so long they are kept
+const mat4f Nowhere(0.0f);  // outside the picture the sun always shines
 
 filament::Scene* scene = nullptr;  // of all that casts shadows and rests
 std::vector<ShadowCaster*> movingOnes;
@@ -151,7 +150,7 @@ void ShadowCaster::OnMove() {
 }
 
 bool ShadowCaster::Rests(bool atOnce) {
-    if (pictures - movedAt < RestPictures && !atOnce) return false;
+    if (pictures - movedAt < KeptShadows::RestPictures && !atOnce) return false;
     moving = false;
     SendPlace();
     return true;

@@ -11,11 +11,15 @@ class RenderTarget;
 class Texture;
 }  // namespace filament
 
-// The sun's shadows on the lowest tier. They are drawn into a picture that all materials read, and
+// The sun's shadows of all that rests. They are drawn into a picture that all materials read, and
 // drawn again only after something that casts them has come, gone, set out or come to rest. While a
-// thing moves it casts none.
+// thing moves it has no part in them: RendererOnCard lets it cast its shadow in each picture
+// anew, but for the lowest tier, where it has none.
 class KeptShadows {
 public:
+    // So long a thing must stand still, and so long they are kept.
+    static constexpr int RestPictures = 10;
+
     KeptShadows();
     ~KeptShadows();
     KeptShadows(const KeptShadows&) = delete;

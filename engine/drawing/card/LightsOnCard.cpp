@@ -11,7 +11,7 @@ namespace {
 
 using filament::LightManager;
 
-constexpr uint32_t ShadowPixels = 2048;
+constexpr uint32_t ShadowPixels = 2048;  // for what moves
 constexpr float Pi = std::numbers::pi_v<float>;
 
 // A smaller bias shows hatching on walls in grazing light. What it takes from small shadows, the

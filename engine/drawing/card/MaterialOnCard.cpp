@@ -34,10 +34,16 @@ filament::TextureSampler SamplerFor(const TextureOnCard& texture) {
 
 }  // namespace
 
+// What rain does to the ground is left out while it is dry.
+filament::Material* MaterialOnCard::ShaderOf(const Material& material) {
+    const bool rained = Quality::Now().lean && material.Shader() == "ground" && surroundings.Wet();
+    return Card::SceneShader(rained ? "wet_ground" : material.Shader());
+}
+
 std::shared_ptr<MaterialOnCard> MaterialOnCard::Of(
     Ref<Material> material, const Overrides& overrides) {
     if (!overrides.empty()) return VariantOf(material, overrides);
-    filament::Material* shader = material ? Card::SceneShader(material->Shader()) : nullptr;
+    filament::Material* shader = material ? ShaderOf(*material) : nullptr;
     if (!shader) return nullptr;
     if (!material->onCard) {
         material->onCard = std::make_shared<MaterialOnCard>(*shader);
@@ -50,7 +56,7 @@ std::shared_ptr<MaterialOnCard> MaterialOnCard::VariantOf(
     Ref<Material> material, const Overrides& overrides) {
     const auto original = Of(material);
     if (!original) return nullptr;
-    auto variant = std::make_shared<MaterialOnCard>(*Card::SceneShader(material->Shader()));
+    auto variant = std::make_shared<MaterialOnCard>(*ShaderOf(*material));
     variant->overrides = overrides;
     variant->original = original;
     original->variants.push_back(variant.get());
@@ -115,11 +121,13 @@ void MaterialOnCard::SendSurroundings() {
     send("lamps", now.lamps.data(), now.lamps.size());
 }
 
-void MaterialOnCard::SetSurroundings(const Surroundings& now) {
-    if (surroundings == now) return;
+bool MaterialOnCard::SetSurroundings(const Surroundings& now) {
+    if (surroundings == now) return false;
+    const bool wasWet = surroundings.Wet();
     surroundings = now;
     for (MaterialOnCard* each : all)
         each->SendSurroundings();
+    return wasWet != now.Wet();
 }
 
 void MaterialOnCard::SendShadows() {

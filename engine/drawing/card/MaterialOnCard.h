@@ -16,10 +16,11 @@ struct Surroundings {
     // each.
     std::array<filament::math::float4, 24> roofs{};
     std::array<filament::math::float4, 16> lamps{};
+    bool Wet() const { return rain > 0 || wet > 0 || pools > 0; }
     bool operator==(const Surroundings&) const = default;
 };
 
-// The picture of the sun's shadows on the lowest tier, and where a place of the world lies in it.
+// The picture of the sun's shadows, and where a place of the world lies in it.
 struct ShadowPicture {
     filament::Texture* distances = nullptr;
     filament::math::mat4f fromWorld;
@@ -49,7 +50,8 @@ struct MaterialOnCard {
     bool IsVariant() const { return original != nullptr; }
     void SetTexture(const char* parameter, std::shared_ptr<TextureOnCard> texture);
 
-    static void SetSurroundings(const Surroundings& surroundings);
+    // Answers whether it has become wet or dry: then the ground is another one.
+    static bool SetSurroundings(const Surroundings& surroundings);
     static void SetShadows(const ShadowPicture& picture);
     static void SetLamps(const LampPicture& picture);
     static void SetMirror(filament::Texture* picture);  // of what wet ground mirrors; or none
@@ -58,6 +60,7 @@ struct MaterialOnCard {
     filament::MaterialInstance* instance;
 
 private:
+    static filament::Material* ShaderOf(const Material& material);
     void SendAll(const Material& material);
     void SendSurroundings();
     void SendShadows();

@@ -1,6 +1,7 @@
 #include "engine/drawing/card/RendererOnCard.h"
 
 #include "engine/drawing/card/EyeOnCard.h"
+#include "engine/drawing/card/KeptShadows.h"
 
 #include <filament/RenderableManager.h>
 #include <filament/Scene.h>
@@ -10,6 +11,9 @@
 namespace {
 
 std::vector<RendererOnCard*> movedOnes;
+std::vector<RendererOnCard*> movingOnes;  // they cast their shadows in each picture
+int pictures = 0;                         // so far
+constexpr int RestPictures = 2 * KeptShadows::RestPictures + 2;  // until their shadows are kept
 
 struct Eye {
     uint32_t layers;
@@ -39,7 +43,8 @@ uint8_t PriorityFor(int drawOrder) {
 }  // namespace
 
 RendererOnCard::RendererOnCard(const MeshRenderer& renderer)
-    : object(renderer.Owner()), mesh(MeshOnCard::Of(renderer.GetMesh())) {
+    : object(renderer.Owner()), mesh(MeshOnCard::Of(renderer.GetMesh())),
+      casts(renderer.CastsShadow()), bends(mesh->bones) {
     for (size_t slot = 0; slot < renderer.materials.size(); ++slot) {
         materials.push_back(
             MaterialOnCard::Of(renderer.materials[slot], renderer.OverridesFor(slot)));
@@ -57,7 +62,7 @@ RendererOnCard::RendererOnCard(const MeshRenderer& renderer)
 void RendererOnCard::Add(const MeshOnCard::Piece& piece, const MeshRenderer& renderer) {
     filament::RenderableManager::Builder builder(piece.parts.size());
     builder.boundingBox(piece.box)
-        .castShadows(renderer.CastsShadow())
+        .castShadows(casts && bends)
         .receiveShadows(renderer.ReceivesShadow());
 
     // A part without a material is not drawn.
@@ -78,12 +83,13 @@ void RendererOnCard::Add(const MeshOnCard::Piece& piece, const MeshRenderer& ren
 
 void RendererOnCard::Introduce() {
     SendPlace(EyeOnCard::Newcomer);
-    OnMove();  // the next picture takes the mark away
+    SendPlaceAgain();  // the next picture takes the mark away
 }
 
 RendererOnCard::~RendererOnCard() {
     object.Unfollow(*this);
     if (moved) std::erase(movedOnes, this);
+    if (movedAt) std::erase(movingOnes, this);
     for (utils::Entity entity : entities) {
         Card::Scene().remove(entity);
         Card::Engine().destroy(entity);
@@ -92,6 +98,11 @@ RendererOnCard::~RendererOnCard() {
 }
 
 void RendererOnCard::OnMove() {
+    setsOut = casts && !bends;
+    SendPlaceAgain();
+}
+
+void RendererOnCard::SendPlaceAgain() {
     if (!std::exchange(moved, true)) movedOnes.push_back(this);
 }
 
@@ -120,9 +131,28 @@ bool RendererOnCard::SendOverrides(const MeshRenderer& renderer) {
 }
 
 void RendererOnCard::SendMoved() {
-    for (RendererOnCard* each : movedOnes)
+    ++pictures;
+    for (RendererOnCard* each : movedOnes) {
         each->SendPlace();
+        if (!std::exchange(each->setsOut, false)) continue;
+        if (!std::exchange(each->movedAt, pictures)) {
+            each->CastShadow(true);
+            movingOnes.push_back(each);
+        }
+    }
     movedOnes.clear();
+    std::erase_if(movingOnes, [](RendererOnCard* each) {
+        if (pictures - each->movedAt < RestPictures) return false;
+        each->movedAt = 0;
+        each->CastShadow(false);
+        return true;
+    });
+}
+
+void RendererOnCard::CastShadow(bool on) {
+    auto& renderables = Card::Engine().getRenderableManager();
+    for (utils::Entity entity : entities)
+        renderables.setCastShadows(renderables.getInstance(entity), on);
 }
 
 bool RendererOnCard::SetEyes(std::span<Camera* const> cameras) {

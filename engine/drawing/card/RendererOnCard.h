@@ -26,11 +26,15 @@ struct RendererOnCard final : Object::Follower {
 private:
     void Add(const MeshOnCard::Piece& piece, const MeshRenderer& renderer);
     void SendPlace(uint8_t mark = 0);
+    void SendPlaceAgain();
+    void CastShadow(bool on);
 
     Object& object;
     std::vector<utils::Entity> entities;  // one for each piece of the mesh
     std::shared_ptr<MeshOnCard> mesh;
     std::vector<std::shared_ptr<MaterialOnCard>> materials;  // some may be missing
     bool moved = false;                                      // since the last picture
+    bool casts, bends, setsOut = false;
+    int movedAt = 0;  // the picture; 0 when it has long come to rest
     bool isGround = false;
 };
