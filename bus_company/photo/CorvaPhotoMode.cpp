@@ -20,6 +20,28 @@
 
 #include <ctime>
 
+namespace {
+
+// Whether a way leads through the middle of a box, where a tree has most of its leaves.
+bool LeadsThrough(const Bounds& box, float3 from, float3 to) {
+    constexpr float Dense = 0.8f;
+    float enters = 0, leaves = 1;
+    for (int axis = 0; axis < 3; ++axis) {
+        const float way = to[axis] - from[axis], half = Dense * box.Size()[axis] / 2,
+                    middle = box.Centre()[axis] - from[axis];
+        if (std::abs(way) < 1e-5f) {
+            if (std::abs(middle) > half) return false;
+            continue;
+        }
+        const float one = (middle - half) / way, other = (middle + half) / way;
+        enters = std::max(enters, std::min(one, other));
+        leaves = std::min(leaves, std::max(one, other));
+    }
+    return enters < leaves;
+}
+
+}  // namespace
+
 void CorvaPhotoMode::Open(PhotoScene scene) {
     if (On || !Camera::Main()) return;
     wanted = std::move(scene);
@@ -60,6 +82,7 @@ void CorvaPhotoMode::OnCreate() {
     if (!Free()) {
         Measure();
         ChooseSide();
+        FindTrees();
     }
     fovBefore = fov;
     nightBefore = IsNight();
@@ -177,8 +200,25 @@ void CorvaPhotoMode::PlaceCamera() {
     if (ground && ground->point.y < pivot.y + 3)
         place.y = std::max(place.y, ground->point.y + AboveGround);
     camera->Owner().SetPose(place, LookAlong(pivot - place) * Euler(0, 0, roll));
+    ClearView(place, pivot);
     // The bus stands in the middle of what the panel leaves free, and of the photo.
     camera->shift.x = panel ? -panel->CoveredShare() : 0;
+}
+
+void CorvaPhotoMode::FindTrees() {
+    for (MeshRenderer* each : FindAll<MeshRenderer>()) {
+        const auto materials = each->Materials();
+        if (!materials.empty() && materials[0] && materials[0]->Shader() == "leaf" &&
+            each->Visible())
+            trees.push_back(each);
+    }
+}
+
+// Nobody can walk into a crown, so a tree that hides the bus steps aside.
+void CorvaPhotoMode::ClearView(float3 from, float3 to) {
+    for (const Ref<MeshRenderer>& each : trees) {
+        if (each) each->SetVisible(!LeadsThrough(each->WorldBox(), from, to));
+    }
 }
 
 void CorvaPhotoMode::View(float aside, float newPitch) {
@@ -352,6 +392,9 @@ void CorvaPhotoMode::OnDestroy() {
     backstage.Restore();
     for (const Ref<Object>& each : signs) {
         if (each) each->SetActive(true);
+    }
+    for (const Ref<MeshRenderer>& each : trees) {
+        if (each) each->SetVisible(true);
     }
     Clock::SetScale(timeBefore > 0 ? timeBefore : 1);
     Sounds::SetPaused(false);

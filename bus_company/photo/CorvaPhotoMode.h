@@ -65,6 +65,8 @@ private:
     void Turn(float2 pixels);
     void Zoom(float factor);
     void PlaceCamera();
+    void FindTrees();
+    void ClearView(float3 from, float3 to);
     float3 KeptOutOfWalls(float3 from, float3 to) const;
     void Grade();
     Light* ActiveLight() const;
@@ -75,6 +77,7 @@ private:
     PhotoScene scene;
     Backstage backstage;
     std::vector<Ref<Object>> signs;  // what floats over buses
+    std::vector<Ref<MeshRenderer>> trees;
     float timeBefore = 1;
     Ref<Camera> camera;
     Ref<PhotoPanel> panel;

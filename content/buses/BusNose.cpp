@@ -117,10 +117,17 @@ void DrawNose(const BusPanels& panels, BusParts& parts) {
             parts.solid, Piece::Nose, 0, mask.grille, middle - 0.013f, middle + 0.013f, 0.018f);
     }
     AddHeadlamps(panels, parts);
+
+    // A dark strip over the glass keeps the sun out of the driver's eyes, and carries the bus's
+    // nickname.
+    const Pane& screen = bus.noseGlass[0][0];
+    parts.solid.look = {.colour = 0x0A0C0F, .roughness = 0.7f};
+    panels.LayBoth(parts.solid, Piece::Nose, 0, screen.to - 0.02f, screen.high.Raised(-0.31f),
+        screen.high.Raised(-0.04f), 0.02f);
+
     for (size_t i = 0; i < parts.wipers.size(); ++i)
         AddWiper(bus, WipersOf(bus)[i], parts.wipers[i]);
     if (bus.splitScreen) {
-        const Pane& screen = bus.noseGlass.front().front();
         parts.solid.look = looks::DarkTrim;
         panels.LayBoth(parts.solid, Piece::Nose, 0, 0.018f, screen.low, screen.high, 0.024f);
     }

@@ -340,12 +340,6 @@ void BusPanels::SetGlass(Shape& shape) const {
         set(Piece::Tail, side, bus.tailGlass);
     }
     set(Piece::Corner, 1, {bus.driverGlass});
-
-    // A dark strip keeps the sun out of the driver's eyes, and carries the bus's nickname.
-    const Pane& screen = bus.noseGlass[0][0];
-    shape.look = {.colour = 0x07080A, .roughness = 0.5f};
-    LayBoth(shape, Piece::Nose, 0, screen.to - 0.02f, screen.high.Raised(-VisorHeight),
-        screen.high.Raised(-0.05f), Lift + 0.004f);
 }
 
 void BusPanels::SetPane(Shape& shape, Piece piece, int side, const Pane& pane, float lift) const {

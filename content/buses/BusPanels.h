@@ -9,7 +9,6 @@ enum class Piece { Nose, Corner, Flank, Tail };
 
 constexpr int BothSides[] = {-1, 1};
 constexpr float LiningInset = 0.05f;
-constexpr float VisorHeight = 0.31f;  // of the dark strip across the windscreen, with its rim
 
 // Cuts a bus out of its skin, and lays things on it.
 class BusPanels {

@@ -51,7 +51,7 @@ void EyeOnCard::SendPose(const Camera& from, int2 size) {
     // The card's cameras look along -z, which is the game's z.
     camera->setModelMatrix(ToCard(from.Owner().World()));
     camera->setProjection(from.fieldOfView, double(size.x) / size.y, from.nearest, from.farthest);
-    camera->setShift({from.shift.x, from.shift.y});
+    camera->setShift({from.shift.x / 2, from.shift.y / 2});  // counts whole pictures
     view->setViewport({0, 0, uint32_t(size.x), uint32_t(size.y)});
     view->setVisibleLayers(0xFF, bit);
 }

@@ -19,6 +19,10 @@ constexpr float Pi = std::numbers::pi_v<float>;
 LightManager::ShadowOptions ShadowsUpTo(float distance) {
     LightManager::ShadowOptions options;
     options.mapSize = ShadowPixels;
+    // One picture for what is near and one for the rest: a single one would be stretched over whole
+    // valleys. To draw two takes no longer that one could measure.
+    options.shadowCascades = 2;
+    options.cascadeSplitPositions[0] = 0.04f;  // of how far the eye sees
     options.shadowFarHint = distance;
     options.normalBias = 2;
     options.constantBias = 0.12f;
