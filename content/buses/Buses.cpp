@@ -206,10 +206,16 @@ void BusPlacer::AddLettering() {
     }
     const Spot behind = skin.At(3, high, OffTheGlass);
     lettering.company[2] = {behind.place, behind.normal, {1.3f, 0.3f}};
+    // In front, close under the windscreen; between two of them there may be more room.
     const Pane& screen = bus.noseGlass[0][0];
-    const float gap = screen.low(0) - bus.mask.high(0);
-    const Spot ahead = skin.At(0, bus.mask.high(0) + 0.53f * gap, OffThePaint);
-    lettering.company[3] = {ahead.place, ahead.normal, {1.1f, std::min(0.14f, 0.55f * gap)}};
+    const float above = bus.noseGlass.size() > 1 ? bus.noseGlass[1][0].low(0) - screen.high(0) : 0;
+    const bool betweenDecks = above > 0.3f;
+    const float letters = betweenDecks ? 0.2f
+                                       : std::min(0.13f, 0.5f * (screen.low(0) - bus.mask.high(0)));
+    const Spot ahead = skin.At(0,
+        betweenDecks ? screen.high(0) + above / 2 : screen.low(0) - 0.035f - letters / 2,
+        OffThePaint);
+    lettering.company[3] = {ahead.place, ahead.normal, {1.3f, letters}};
     const Spot visor = skin.At(0, screen.high(0) - 0.18f, OffTheGlass);
     lettering.visor = {visor.place, visor.normal, Strip};
 

@@ -56,7 +56,7 @@ const std::vector<Livery>& Liveries() {
         {"18_sogan", 0xF2E6CF, {0xF2E6CF, 0x5E3018, "BebasNeue-Regular"}, Sogan, 0x5E3018},
         {"19_cendrawasih", {0x0E3B2E, 0x14543C, {2, 0}, {13, 0}},
             {0xF7D77E, 0xF7D77E, "Righteous-Regular"}, Cendrawasih},
-        {"20_kopi", 0xF1E7D3, {0xF1E7D3, Cream, "Righteous-Regular"}, Kopi, 0xD9772E},
+        {"20_kopi", 0xF1E7D3, {0xF1E7D3, 0x1E0F08, "Righteous-Regular"}, Kopi, 0xD9772E},
         {"21_loreng", {0xF0A23A, 0xE07A24, {3, 0}, {14, 0}},
             {0x2A1710, 0x2A1710, "BlackOpsOne-Regular"}, Loreng},
         {"22_setia", 0xF5F4EF, {0xF5F4EF, 0x1B5FA6, "Anton-Regular", Slanted}, Setia, 0x1B5FA6},
