@@ -295,7 +295,7 @@ CorvaTrackLighting& AddLight(Scene& scene) {
     scene.Settings<SkySettings>() = lighting.daySky;
     lighting.sun = AddSun(scene);
     lighting.sun->castsShadow = true;
-    lighting.sun->Owner().SetLocalRotation(Euler(38, 115));
+    lighting.sun->Owner().SetLocalRotation(Euler(38, 200));
     lighting.sun->colour = {1, 0.84f, 0.62f, 1};
     lighting.sun->intensity = 140'000;
     lighting.moon = AddSun(scene);
