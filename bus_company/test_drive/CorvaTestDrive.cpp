@@ -119,6 +119,11 @@ Routine CorvaTestDrive::Run() {
         Start(Leave());
         co_return;
     }
+    if (goesBack) {
+        track = *loaded;
+        Start(Leave());
+        co_return;
+    }
     Enter(*loaded);
     curtain->Load(0.85f);
     co_await Frames(3);
@@ -244,8 +249,9 @@ void CorvaTestDrive::PlaceEye() {
 }
 
 void CorvaTestDrive::OnFrame(float) {
-    if (!buttons || leaving || CorvaPhotoMode::On) return;
+    if (leaving || CorvaPhotoMode::On) return;
     if (Input::Down(Key::Escape)) return End();
+    if (!buttons) return;
     if (!vehicle) return;
     if (Input::Down(Key::F)) {
         if (driving)
@@ -314,7 +320,9 @@ void CorvaTestDrive::BringMirror() {
 }
 
 void CorvaTestDrive::End() {
-    if (leaving || !buttons) return;
+    if (leaving) return;
+    goesBack = true;
+    if (!buttons) return;  // as soon as the track is there
     SoundManager::playClick();
     Stop(run);  // it may still be raising the curtain
     Start(Leave());

@@ -67,7 +67,7 @@ private:
     Ref<Scene> before;
     Backstage backstage;
     Sequence run;
-    bool leaving = false, driving = false;
+    bool goesBack = false, leaving = false, driving = false;
 
     Ref<TestDriveCurtain> curtain;
     Ref<TestDriveButtons> buttons;

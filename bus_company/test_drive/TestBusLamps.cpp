@@ -5,6 +5,7 @@
 #include "bus_company/bodywork/TruckLED.h"
 #include "bus_company/depot/BusSignals.h"
 #include "engine/physics/BoxCollider.h"
+#include "vehicles/driving/RoadShine.h"
 #include "vehicles/driving/VehicleLamp.h"
 #include "vehicles/driving/VehicleSound.h"
 
@@ -43,6 +44,7 @@ VehicleLamp& FitLamps(Object& bus, const CorvaSim& sim, const BusState& record) 
     auto& lamp = bus.Add<VehicleLamp>();
     const float front = middle + half, back = middle - half;
     lamp.headLight = AddLight(bus, "HeadLight", {0, 0.95f, front}, Euler(0.5f, 0), Ahead);
+    bus.Add<RoadShine>().light = lamp.headLight;
     lamp.headLightMultiplier = 14;  // its beam is narrow
     lamp.reverseLight = AddLight(bus, "ReverseLight", {0, 1.2f, back}, Euler(25, 180), Behind);
     lamp.rearLight = AddLight(bus, "RearLight", {0, 1.3f, back}, Euler(30, 180), Tail);

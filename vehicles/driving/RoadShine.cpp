@@ -1,0 +1,83 @@
+#include "vehicles/driving/RoadShine.h"
+
+#include "engine/drawing/Quality.h"
+#include "engine/physics/Physics.h"
+#include "places/Layers.h"
+#include "places/light/CarWashLighting.h"
+
+namespace {
+
+constexpr int Columns = 8, Rows = 14;
+constexpr float From = 3, To = 60;       // metres ahead
+constexpr float FullLumens = 1'300'000;  // more is brighter
+
+// Far away the rows lie farther apart.
+float Ahead(int row) {
+    const float share = float(row) / Rows;
+    return From + (To - From) * share * share;
+}
+
+float Aside(int column, float ahead) {
+    const float half = 1.6f + 0.16f * ahead;
+    return (float(column) / Columns * 2 - 1) * half;
+}
+
+uint32_t Shine(int column, int row) {
+    const float across = 1 - std::abs(float(column) / Columns * 2 - 1), along = float(row) / Rows;
+    const float light = SmoothStep(across * 1.3f) * SmoothStep(along * 4) * (1 - along) *
+                        (1 - along);
+    const auto byte = [light](float share) { return uint32_t(255 * share * light); };
+    return 0xFF000000 | byte(0.82f) << 16 | byte(0.95f) << 8 | byte(1);
+}
+
+}  // namespace
+
+void RoadShine::OnCreate() {
+    shape.name = "Road shine " + std::to_string(Id());
+    for (int row = 0; row <= Rows; ++row) {
+        for (int column = 0; column <= Columns; ++column) {
+            shape.positions.emplace_back(0);
+            shape.normals.emplace_back(0, 1, 0);
+            shape.uvs.emplace_back(0.5f);
+            shape.colours.push_back(Shine(column, row));
+            if (row == Rows || column == Columns) continue;
+            const uint32_t here = uint32_t(row * (Columns + 1) + column), next = here + Columns + 1;
+            for (const uint32_t corner : {here, next, here + 1, here + 1, next, next + 1})
+                shape.indices.push_back(corner);
+        }
+    }
+    Object& object = GetScene().Add("RoadShine");
+    sheet = object.Add<MeshRenderer>(Mesh::Make(shape), Material::Shared("additive", "Lamp glow"));
+    sheet->SetShadows(false, false);
+    sheet->SetVisible(false);
+}
+
+void RoadShine::OnLate(float) {
+    const bool shines =
+        Quality::Now().plain && CarWashLighting::Night && light && light->Enabled();
+    sheet->SetVisible(shines);
+    if (shines) Lay();
+}
+
+void RoadShine::Lay() {
+    constexpr float Above = 5, Reach = 20;
+    const Object& lamp = light->Owner();
+    const float3 place = lamp.Position();
+    const float3 ahead = Unit(lamp.Forward() * float3(1, 0, 1)), right(ahead.z, 0, -ahead.x);
+    float ground = -1;  // below the lamp
+    for (int row = 0; row <= Rows; ++row) {
+        const float away = Ahead(row);
+        for (int column = 0; column <= Columns; ++column) {
+            const float3 at = ahead * away + right * Aside(column, away);
+            const auto below = Physics::Ray(place + at + float3(0, Above, 0), {0, -1, 0}, Reach,
+                {.layers = MaskOf(int(Layers::Terrain)), .triggers = false});
+            if (below) ground = below->point.y - place.y;
+            shape.positions[size_t(row * (Columns + 1) + column)] = {
+                at.x, ground + 0.04f + 0.002f * away, at.z};
+        }
+    }
+    const float bright = std::sqrt(light->intensity / FullLumens);
+    sheet->Override("_BaseColor", {bright, bright, bright, 1});
+    sheet->GetMesh()->SetData(shape);
+    sheet->Owner().SetPosition(place);
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/drawing/Light.h"
+#include "engine/drawing/MeshRenderer.h"
+
+// What head lamps show of the road ahead where the picture is so plain that no spot light reaches
+// it: a sheet of light, laid over the ground in each frame.
+class RoadShine : public Component {
+public:
+    static constexpr int Order = 96;  // after the vehicle has moved
+
+    Ref<Light> light;  // in whose place it shines
+
+    void OnCreate() override;
+    void OnLate(float) override;
+
+private:
+    void Lay();
+
+    Ref<MeshRenderer> sheet;
+    MeshData shape;
+};
