@@ -137,10 +137,11 @@ void PlantCountry(Object& parent) {
 }
 
 void PlantGrove(Object& parent, Grove grove, float2 from, float2 to, float apart) {
+    constexpr Plant Kinds[] = {Palm, OldTree, RoundTree};
     SeededRandom random(uint32_t(from.x + 1000));
     for (float x = from.x; x <= to.x; x += apart) {
         for (float z = from.y; z <= to.y; z += apart) {
-            PutTree(parent, {grove == Grove::Palms ? Palm : OldTree, x + random.Float(-0.6f, 0.6f),
+            PutTree(parent, {Kinds[int(grove)], x + random.Float(-0.6f, 0.6f),
                                 z + random.Float(-0.6f, 0.6f), random.Float(0.7f, 0.95f)});
         }
     }

@@ -1,10 +1,10 @@
 #include "bus_company/depot/yard/DepotYard.h"
 #include "content/buildings/Walls.h"
 #include "content/buildings/Yard.h"
+#include "content/depot/Floors.h"
 #include "content/depot/Pieces.h"
 #include "content/depot/Wear.h"
 #include "engine/base/Random.h"
-#include "engine/drawing/Quality.h"
 
 #include <span>
 
@@ -16,17 +16,8 @@ constexpr float West = -236, East = 44, South = -54.3f, North = 36.2f;
 constexpr float AnnexEast = -58;  // where the annex ends and the main yard begins
 constexpr float AnnexSouth = -19.6f;
 constexpr float AisleSouth = 10.4f, AisleNorth = 22.4f;
-constexpr uint32_t DryGrass = 0x868E52, Concrete = 0x7E7B76;
+constexpr uint32_t Concrete = 0x7E7B76;
 
-struct Area {
-    float west, south, east, north;
-
-    float Width() const { return east - west; }
-    float Depth() const { return north - south; }
-    bool Has(float2 place) const {
-        return place.x > west && place.x < east && place.y > south && place.y < north;
-    }
-};
 constexpr Area Asphalt[] = {
     {West, AisleSouth, AnnexEast, AisleNorth},  // the aisle in the annex
     {AnnexEast, AisleSouth, 40, AisleNorth},    // and between the main rows
@@ -51,35 +42,6 @@ constexpr Area Paths[] = {
 
 bool InAnnex(const Area& area) {
     return area.east <= AnnexEast;
-}
-
-// A flat sheet whose look depends on the place.
-using LookAt = std::function<Look(float2 place)>;
-void AddGround(Shape& shape, const Area& area, float height, float step, const LookAt& lookAt) {
-    if (Quality::Now().plain) step *= 2;
-    shape.Patch(Steps(int(std::ceil(area.Width() / step))),
-        Steps(int(std::ceil(area.Depth() / step))), [&](float u, float v) {
-            const float2 place{area.west + u * area.Width(), area.south + v * area.Depth()};
-            shape.look = lookAt(place);
-            return Spot{{place.x, height, place.y}, {0, 1, 0}, place};
-        });
-}
-
-// 0 to 1, in patches of about that many metres.
-float Patches(float2 place, float metres) {
-    return SmoothStep(
-        0.38f, 0.66f, 0.7f * Noise(place / metres) + 0.3f * Noise(place / (metres * 0.3f)));
-}
-
-// What covers most of the picture stays calm: one colour each, and hardly a tint in it.
-Look WasteLand(float2 place) {
-    return {Varied(DryGrass, 0.12f * (Patches(place, 11) - 0.5f)), 0.95f, 1};
-}
-Look Lawn(float2 place) {
-    return {Varied(palette::Lawn, 0.12f * (Patches(place, 7) - 0.5f)), 0.95f, 1};
-}
-Look PlainAsphalt(float2) {
-    return {palette::Asphalt, 0.82f};
 }
 
 bool Paved(float2 place) {
@@ -255,11 +217,8 @@ std::vector<Bounds> RaisedGrounds() {
 
 MeshData MakePaths() {
     Shape shape;
-    for (const Area& path : Paths) {
-        AddGround(shape, path, PathHeight, 1.2f, [](float2 place) {
-            return Look{Varied(palette::Paving, 0.1f * (Patches(place, 4) - 0.5f)), 0.85f};
-        });
-    }
+    for (const Area& path : Paths)
+        AddGround(shape, path, PathHeight, 1.2f, PavingStones);
     return std::move(shape.mesh);
 }
 

@@ -8,7 +8,6 @@
 #include "bus_company/depot/CorvaDiecastShelf.h"
 #include "bus_company/depot/CorvaGarage3D.h"
 #include "bus_company/depot/CorvaLevelVariant.h"
-#include "bus_company/depot/CorvaShedRoof.h"
 #include "bus_company/depot/ExhaustSmoke.h"
 #include "bus_company/depot/passengers/CorvaAutoDoor.h"
 #include "bus_company/depot/passengers/CorvaPassengerLife.h"
@@ -87,7 +86,7 @@ public:
         AddMiniatures();
         AddGates();
         AddWashes();
-        AddShed();
+        PlaceShed(*garage.levelGroups[3]);
         AddBays();
         AddCamera();
         PlantYard(garage.levelGroups);
@@ -127,7 +126,6 @@ private:
     void AddMiniatures();
     void AddGates();
     void AddWashes();
-    void AddShed();
     void AddBays();
     void AddCamera();
     void AddRain();
@@ -355,23 +353,6 @@ void DepotBuilder::AddWashes() {
         }
         wash.Add<BusWash>();
     }
-}
-
-void DepotBuilder::AddShed() {
-    constexpr int SeeThrough = 3000;
-    Object& group = *garage.levelGroups[3];
-    Show(group, "ShedFrame").SetShadows(false, true);  // thin bars would make the ground flicker
-
-    auto& renderer = Show(group, "ShedRoof");
-    renderer.SetShadows(false, true);
-    auto& roof = renderer.Owner().Add<CorvaShedRoof>();
-    roof.roof = Material::Shared("solid", "ShedRoof");
-    roof.sky = Material::Shared("solid", "ShedSkylight");
-    roof.roofFade = Material::Shared("letters", "ShedRoof_Fade", SeeThrough);
-    roof.skyFade = Material::Shared("letters", "ShedSkylight_Fade", SeeThrough);
-    roof.roofFade->Set("_BaseColor", Colour{1, 1, 1, 0.16f});
-    roof.skyFade->Set("_BaseColor", Colour{1, 1, 1, 0.05f});
-    renderer.SetMaterials({roof.roof, roof.sky});
 }
 
 void DepotBuilder::AddBays() {

@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+class Object;
 struct Asset;
 
 // What the home depot is made of. Each piece is made where it stands in the world, unless it is
@@ -65,6 +66,7 @@ MeshData MakeBuildingSite();  // in its place, until there is money for it
 // ---- Shed.cpp: the roof over the main rows ----
 MeshData MakeShedFrame();
 MeshData MakeShedRoof();  // sheets and skylights are two parts
+void PlaceShed(Object& parent);
 
 // ---- Details.cpp ----
 MeshData MakeGate();     // and flags beside it

@@ -1,3 +1,4 @@
+#include "bus_company/depot/CorvaShedRoof.h"
 #include "content/depot/Pieces.h"
 #include "content/shapes/Palette.h"
 #include "content/shapes/Shape.h"
@@ -7,8 +8,8 @@ namespace {
 constexpr float West = -24.6f, East = 29.2f, Middle = (West + East) / 2, Length = East - West;
 constexpr float South = -3.6f, North = 35.4f, Ridge = 15.9f;
 constexpr float Eaves = 6.5f, Top = 11;
-constexpr int Frames = 7;
-constexpr float FramesApart = 8.8f, FirstFrame = -24.2f;  // between two buses
+constexpr int Trusses = 7;
+constexpr float TrussesApart = 8.8f, FirstTruss = -24.2f;  // between two buses
 
 float RoofAt(float z) {
     const float span = z < Ridge ? Ridge - South : North - Ridge;
@@ -21,8 +22,8 @@ MeshData MakeShedFrame() {
     constexpr int Fields = 12;
     constexpr float Tie = Eaves - 0.1f;
     Shape shape;
-    for (int i = 0; i < Frames; ++i) {
-        const float x = FirstFrame + i * FramesApart;
+    for (int i = 0; i < Trusses; ++i) {
+        const float x = FirstTruss + i * TrussesApart;
         const auto at = [&](int field, bool low) {
             const float z = std::lerp(South, North, float(field) / Fields);
             return float3(x, low ? std::lerp(Tie, RoofAt(z) - 1.1f, 0.55f) : RoofAt(z) - 0.15f, z);
@@ -46,9 +47,9 @@ MeshData MakeShedFrame() {
         shape.Box({Middle, RoofAt(z) - 0.06f, z}, {Length, 0.14f, 0.1f}, 0.02f);
     }
     shape.look = {palette::TubeLight, 0.4f, 0, 0.9f};
-    for (int i = 0; i < Frames; ++i) {
+    for (int i = 0; i < Trusses; ++i) {
         for (float z : {4.0f, 16.4f, 28.0f})
-            shape.Box({FirstFrame + i * FramesApart, Eaves - 0.3f, z}, {0.16f, 0.08f, 2.4f}, 0.02f);
+            shape.Box({FirstTruss + i * TrussesApart, Eaves - 0.3f, z}, {0.16f, 0.08f, 2.4f}, 0.02f);
     }
     return std::move(shape.mesh);
 }
@@ -72,4 +73,23 @@ MeshData MakeShedRoof() {
         }
     }
     return WithParts("", {&sheets, &skylights});
+}
+
+void PlaceShed(Object& parent) {
+    constexpr int SeeThrough = 3000;
+    const Ref<Material> solid = Material::Shared("solid", "Solid");
+    // Thin bars would make the ground flicker.
+    parent.Add("ShedFrame").Add<MeshRenderer>(Mesh::Named("ShedFrame"), solid).SetShadows(
+        false, true);
+
+    auto& renderer = parent.Add("ShedRoof").Add<MeshRenderer>(Mesh::Named("ShedRoof"), solid);
+    renderer.SetShadows(false, true);
+    auto& roof = renderer.Owner().Add<CorvaShedRoof>();
+    roof.roof = Material::Shared("solid", "ShedRoof");
+    roof.sky = Material::Shared("solid", "ShedSkylight");
+    roof.roofFade = Material::Shared("letters", "ShedRoof_Fade", SeeThrough);
+    roof.skyFade = Material::Shared("letters", "ShedSkylight_Fade", SeeThrough);
+    roof.roofFade->Set("_BaseColor", Colour{1, 1, 1, 0.16f});
+    roof.skyFade->Set("_BaseColor", Colour{1, 1, 1, 0.05f});
+    renderer.SetMaterials({roof.roof, roof.sky});
 }

@@ -31,7 +31,7 @@ public:
     };
     std::vector<Slot> slots;
     float3 camFocus{0, 0, -4};
-    float camYaw = 15, camDist = 64;
+    float camYaw = 15, camDist = 64, camPitch = 19;
 };
 
 // A branch of the company. There is one for each kind of neighbourhood, and it shows the branch in

@@ -163,7 +163,7 @@ bool CorvaSites::ShowRestStop(const std::string& id) {
         .boundsZ = {-48, 44},
         .dist = site->camDist,
         .yaw = site->camYaw,
-        .pitch = LevelPitch,
+        .pitch = site->camPitch,
         .busRow = [this] { return BusRow(); }});
     Tell(std::string(stop->name) + " · " + stop->city,
         taken ? TX::F("{0} of your buses are stopping here", taken)

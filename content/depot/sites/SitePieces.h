@@ -5,18 +5,27 @@
 
 // What stands at branches and rest stops, around the middle of each. The road lies in the south.
 
-// For "ground".
-MeshData MakeBranchGround();
+// ---- Grounds.cpp, for "ground" ----
+MeshData MakeBranchGround(uint32_t around);  // the colour of what is not asphalt
 MeshData MakeRestGround();
-MeshData MakeSea();  // a bay in the east
+MeshData MakeShore();  // a beach and the sea in the east
+MeshData MakeQuay();   // the same for ships
+// For "solid" again.
+MeshData MakeBranchWalls();
+MeshData MakeRestWalls();
+MeshData MakeBranchMarks();  // once there is money for paint, flags and banners
+// For "leaf" and "solid".
+MeshData MakeBranchGardens();
+MeshData MakePlazaGreen();
 
-// Who lives next to a branch, for "solid": one for each of its themes.
+// ---- Neighbours.cpp: who lives next to a branch, one for each of its themes ----
 MeshData MakeFactories();
 MeshData MakeHarbour();
 MeshData MakeRoadside();
 MeshData MakeCityBlocks();
 MeshData MakeOilMill();
 
+// ---- Restaurant.cpp ----
 // A dining hall that is open to three sides, with its tables. Each has another roof.
 struct Restaurant {
     enum class Roof { Joglo, Tiles, Sheets } roof = Roof::Joglo;
@@ -26,4 +35,24 @@ MeshData MakeRestaurant(const Restaurant& restaurant);
 constexpr int RestaurantTables = 18;
 float3 TableInRestaurant(int table);  // on its floor
 
+// Between the buses and the hall: benches, carts, lights on strings, a prayer room.
+MeshData MakePlaza(const Restaurant& restaurant);
+MeshData MakePoleSign(float2 size);  // two boards back to back, high over the road
+constexpr float PoleSignHeight = 6.2f;
 MeshData MakeMarket();  // stalls under awnings
+MeshData MakePonds();   // with huts over the water, for guests who stay longer
+
+// ---- Landmarks.cpp ----
+enum class Landmark { TreeOfLife, FishingBoat, Prawn, Mangoes, Elephant };
+MeshData MakeLandmark(Landmark landmark);
+constexpr float2 LandmarkPlace{13, 22};
+void AddPlinth(Shape& shape, float radius);
+constexpr float PlinthHeight = 1.1f;
+
+// ---- Forecourts.cpp ----
+MeshData MakeForecourt(int theme);  // of a branch, with a monument in its middle
+constexpr float2 MonumentPlace{-19, -25};
+
+// ---- Stalls.cpp ----
+void AddStall(Shape& shape, uint32_t awning);  // drinks, fuel in bottles, tyres
+void AddContainer(Shape& shape, float3 at, uint32_t colour);

@@ -8,6 +8,7 @@
 #include "content/depot/Signs.h"
 #include "content/depot/sites/SitePieces.h"
 #include "content/people/People.h"
+#include "content/shapes/Shade.h"
 #include "content/traffic/Cars.h"
 #include "engine/base/Random.h"
 #include "people/Stroller.h"
@@ -20,36 +21,63 @@ constexpr float FirstX = 20'000, Apart = 1000;  // from home, and from each othe
 struct Parts {
     Ref<Material> solid = Material::Shared("solid", "Solid"),
                   glass = Material::Shared("glass", "Glass"),
+                  leaf = Material::Shared("leaf", "Leaves"),
                   ground = Material::Shared("ground", "Ground");
 };
 
-MeshRenderer& Put(Object& parent, const std::string& name, MeshData (*make)(), Ref<Material> material,
-    float3 place = float3(0), float heading = 0) {
+// Made when first asked for, with soft shade in its corners. What is tall stays out of the sun's
+// shadows: they would have to reach over it, and grow coarse.
+enum class Stands { Low, Tall };
+MeshRenderer& Put(Object& parent, const std::string& name, const std::function<MeshData()>& make,
+    Stands stands = Stands::Low) {
+    Ref<Mesh> mesh = Mesh::Named(name);
+    if (!mesh) {
+        MeshData data = make();
+        data.name = name;
+        Shade shade;
+        shade.Add(data);
+        shade.AddGround(300, 130);
+        shade.BakeOnce("site_" + name, {&data, 1}, {.reach = 3.2f, .rays = 16, .least = 0.5f});
+        mesh = Mesh::Make(std::move(data));
+    }
+    auto& renderer = parent.Add(name).Add<MeshRenderer>(
+        mesh, std::vector{Parts().solid, Parts().glass});
+    const bool low = stands == Stands::Low;
+    renderer.SetShadows(low, low);
+    return renderer;
+}
+
+void Move(MeshRenderer& what, float3 place, float heading) {
+    what.Owner().SetLocalPosition(place);
+    what.Owner().SetLocalRotation(Euler(0, heading));
+}
+
+MeshRenderer& PutFlat(Object& parent, const std::string& name,
+    const std::function<MeshData()>& make, std::vector<Ref<Material>> materials) {
     Ref<Mesh> mesh = Mesh::Named(name);
     if (!mesh) {
         MeshData data = make();
         data.name = name;
         mesh = Mesh::Make(std::move(data));
     }
-    auto& renderer = parent.Add(name).Add<MeshRenderer>(
-        mesh, std::vector{material, Material::Shared("glass", "Glass")});
-    renderer.Owner().SetLocalPosition(place);
-    renderer.Owner().SetLocalRotation(Euler(0, heading));
+    auto& renderer = parent.Add(name).Add<MeshRenderer>(mesh, std::move(materials));
+    renderer.SetShadows(false, true);
     return renderer;
 }
 
-void PutGround(Object& parent, const std::string& name, MeshData (*make)()) {
-    auto& floor = Put(parent, name, make, Parts().ground);
-    floor.SetMaterials({Parts().ground});
-    floor.SetShadows(false, true);
+void PutGround(Object& parent, const std::string& name, const std::function<MeshData()>& make) {
+    PutFlat(parent, name, make, {Parts().ground});
 }
 
-// The company's name, or the restaurant's. Looks south, at the road.
-void AddTitle(BusSite& site, float3 place, float2 size) {
-    constexpr float South = 180;
-    Object& board = site.Owner().Add("Title");
+void PutGreen(Object& parent, const std::string& name, const std::function<MeshData()>& make) {
+    PutFlat(parent, name, make, {Parts().leaf, Parts().solid});
+}
+
+// The company's name, or the restaurant's. Looks along the parent's -z.
+void AddTitle(BusSite& site, Object& parent, float3 place, float2 size) {
+    Object& board = parent.Add("Title");
     board.SetLocalPosition(place);
-    board.SetLocalRotation(Euler(0, South));
+    board.SetLocalRotation(Euler(0, 180));
     Shape shape;
     AddSignBoard(shape, size);
     board.Add<MeshRenderer>(Mesh::Make(std::move(shape.mesh)), Parts().solid);
@@ -57,16 +85,19 @@ void AddTitle(BusSite& site, float3 place, float2 size) {
         AddWords(board, {"Words", "", {0, 0}, size - float2(0.5f, 0.1f), int(size.y * 8)}));
 }
 
-// ---- Branches ----
-
-struct Theme {
-    const char* name;
-    MeshData (*neighbours)();
-    bool sea = false, palms = false;
-};
-constexpr std::array<Theme, 5> Themes{{{"Factories", MakeFactories},
-    {"Harbour", MakeHarbour, true}, {"Roadside", MakeRoadside, false, true},
-    {"CityBlocks", MakeCityBlocks}, {"OilMill", MakeOilMill, false, true}}};
+// High over the road, for those who come from either side.
+void AddPoleSign(BusSite& site, float3 place, float heading) {
+    constexpr float2 Size{6.4f, 1.5f};
+    auto& sign = Put(site.Owner(), "PoleSign", [=] { return MakePoleSign(Size); });
+    Move(sign, place, heading);
+    for (const float side : {0.0f, 180.0f}) {
+        Object& board = sign.Owner().Add("Side");
+        board.SetLocalPosition({0, PoleSignHeight, 0});
+        board.SetLocalRotation(Euler(0, side));
+        site.titles.push_back(
+            AddWords(board, {"Words", "", {0, 0}, Size - float2(0.5f, 0.1f), int(Size.y * 8)}));
+    }
+}
 
 Object& PlaceParkedCar(Object& parent, int look) {
     Object& car = PlaceCar(parent, look);
@@ -83,40 +114,119 @@ Object& PutBay(Object& root, float3 place, float heading) {
     return bay.Owner();
 }
 
+const Figure& Anybody(SeededRandom& random) {
+    return Figures()[random.Int(0, int(Figures().size()) - 1)];
+}
+
+// From one of these places to the next, and round again.
+void AddStroller(Object& parent, SeededRandom& random, std::vector<float3> places) {
+    Object& person = parent.Add("Somebody");
+    person.SetLocalPosition(places[0]);
+    person.SetLocalRotation(Euler(0, random.Float(0, 360)));
+    AddPerson(person, Anybody(random));
+    auto& stroller = person.Add<Stroller>();
+    for (const float3 place : places)
+        stroller.ways.push_back({parent.ToWorld(place)});
+    stroller.waitSeconds = random.Float(4, 14);
+}
+
+// ---- Branches ----
+
+struct Theme {
+    const char* name;
+    MeshData (*neighbours)();
+    Stands stands;
+    uint32_t ground;
+};
+constexpr std::array<Theme, 5> Themes{{
+    {"Factories", MakeFactories, Stands::Tall, palette::Lawn},
+    {"Harbour", MakeHarbour, Stands::Tall, 0x9C978C},
+    {"Roadside", MakeRoadside, Stands::Low, palette::Lawn},
+    {"CityBlocks", MakeCityBlocks, Stands::Tall, palette::Lawn},
+    {"OilMill", MakeOilMill, Stands::Tall, 0x9B7F52},
+}};
+
+// What else a town keeps where there is room.
+Object& PutFiller(Object& parent, int theme, int which) {
+    constexpr uint32_t Colours[] = {0xB8472F, 0x2F6FA8, 0x3E8E63, 0xD59A35};
+    const auto piece = [&](const char* name, void (*add)(Shape&, uint32_t)) -> Object& {
+        const uint32_t colour = Colours[which];
+        return Put(parent, name + std::to_string(which), [=] {
+            Shape shape;
+            add(shape, colour);
+            return std::move(shape.mesh);
+        }).Owner();
+    };
+    if (theme == 1 && which < 3)
+        return piece("Container", [](Shape& shape, uint32_t colour) {
+            AddContainer(shape, float3(0), colour);
+        });
+    if (theme == 2 && which < 2) return piece("Stall", AddStall);
+    return PlaceParkedCar(parent, which);
+}
+
+// On their way between the office, the monument's benches and the buses.
+void AddStaff(Object& root) {
+    SeededRandom random(6);
+    for (int i = 0; i < 7; ++i) {
+        const float x = -14 + i * 6.0f, bay = -35.8f + random.Int(0, 17) * 4.4f;
+        AddStroller(root, random, {{x, 0, -6.6f}, {bay, 0, -3.0f}, {bay, 0, 9.4f}, {bay, 0, -3.0f}});
+    }
+    for (const float angle : {20.0f, 100.0f, 250.0f}) {
+        const float3 middle{MonumentPlace.x, 0, MonumentPlace.y};
+        AddStroller(root, random,
+            {middle + Euler(0, angle) * float3(0, 0, 5.2f), middle + Euler(0, angle + 50) * float3(0, 0, 5.2f)});
+    }
+}
+
 void BuildBranch(BusSite& place) {
     auto& site = static_cast<CorvaBranchSite&>(place);
     Object& root = site.Owner();
-    const Theme& theme = Themes[site.theme];
-    PutGround(root, "BranchGround", MakeBranchGround);
-    Put(root, theme.name, theme.neighbours, Parts().solid);
-    if (theme.sea) PutGround(root, "Sea", MakeSea);
-    if (theme.palms) {
+    const int number = site.theme;
+    const Theme& theme = Themes[number];
+    PutGround(root, "BranchGround " + std::to_string(number),
+        [&] { return MakeBranchGround(theme.ground); });
+    root.Children().back()->name = "BranchGround";
+    Put(root, theme.name, theme.neighbours, theme.stands);
+    if (theme.neighbours == MakeHarbour) PutGround(root, "Quay", MakeQuay);
+    if (theme.neighbours == MakeRoadside || theme.neighbours == MakeOilMill) {
         PlantGrove(root, Grove::Palms, {70, -36}, {150, 40}, 9);
         PlantGrove(root, Grove::Palms, {-48, 44}, {48, 55}, 10);
     }
-    PlantGrove(root, Grove::OldTrees, {-32, -33}, {-20, -33}, 12);
-    PlantGrove(root, Grove::OldTrees, {24, -33}, {40, -33}, 12);
+    Put(root, "Forecourt " + std::to_string(number), [=] { return MakeForecourt(number); });
+    PlantGrove(root, Grove::RoundTrees, {-36, -39}, {46, -39}, 11.5f);
+    AddPoleSign(site, {-37, 0, -35}, 20);
+    AddStaff(root);
 
     for (int bay = 0; bay < std::ssize(site.bays); ++bay) {
         site.bays[bay] = PutBay(root, CorvaBranchSite::SlotPlace(bay),
             CorvaBranchSite::RowA(bay) ? 0 : 180);
     }
 
-    // It begins with a small office. A larger one follows, and a roof over the buses.
+    // It begins with a small office behind a fence. Walls, paint, gardens and a larger office follow,
+    // and then a roof over the buses.
     constexpr float South = 180;
+    constexpr float3 FirstOffice{42.5f, 0, -64.6f};  // so that it stands at 12, -24
     for (Ref<Object>& level : site.levels)
         level = root.Add("Level");
-    Put(*site.levels[0], "FirstOffice", MakeFirstOffice, Parts().solid, {32.5f, 0, -62.6f}, 90);
-    Put(*site.levels[1], "Office", MakeOffice, Parts().solid, {-22, 0, -20}, South);
-    Put(*site.levels[2], "ShedFrame", MakeShedFrame, Parts().solid);
-    AddTitle(site, {2, 4.3f, -28.6f}, {13, 1.3f});
+    Put(root, "BranchWalls", MakeBranchWalls);
+    for (const char* piece : {"FirstOffice", "Lounge"})
+        Move(Put(*site.levels[0], piece, {}), FirstOffice, 90);
+    AddTitle(site, *site.levels[0], {12, 4.3f, -30.6f}, {13, 1.3f});
+    Move(Put(*site.levels[1], "Office", {}), {36.5f, 0, -25}, South);
+    Put(*site.levels[1], "BranchMarks", MakeBranchMarks);
+    PutGreen(*site.levels[1], "BranchGardens", MakeBranchGardens);
+    site.levels[2]->SetLocalPosition({-16, 0, 0});  // over the first places
+    PlaceShed(*site.levels[2]);
 
     for (float x : {-30.0f, 0.0f, 30.0f})
         PlaceLamp(root, *site.lights, {x, 0, -4.6f}, 0);
     for (float x : {-39.0f, 61.0f})
         PlaceLamp(root, *site.lights, {x, 0, -24}, -90);
-    for (int look = 0; look < 4; ++look)
-        site.fillers.push_back([look](Object& parent) -> Object& { return PlaceParkedCar(parent, look); });
+    for (int which = 0; which < 4; ++which) {
+        site.fillers.push_back(
+            [=](Object& parent) -> Object& { return PutFiller(parent, number, which); });
+    }
 }
 
 // ---- Rest stops ----
@@ -124,41 +234,54 @@ void BuildBranch(BusSite& place) {
 struct Stop {
     const char* id;
     Restaurant restaurant;
-    enum class Around { Forest, Coast, Market, Palms } around;
+    Landmark landmark;
+    enum class Around { Forest, Coast, Market, Orchard, Palms } around;
 };
 constexpr std::array<Stop, 5> Stops{{
-    {"ngw", {Restaurant::Roof::Joglo, 0xE8D9B8, 0x7A4A2B}, Stop::Around::Forest},
-    {"pkl", {Restaurant::Roof::Tiles, 0xDCE8E4, 0x2F7D86}, Stop::Around::Coast},
-    {"crb", {Restaurant::Roof::Sheets, 0xF0DDB4, 0xB9472F}, Stop::Around::Market},
-    {"pbl", {Restaurant::Roof::Tiles, 0xF1E3D0, 0xA8603F}, Stop::Around::Coast},
-    {"ktb", {Restaurant::Roof::Joglo, 0xD9DDC8, 0x4F6B34}, Stop::Around::Palms},
+    {"ngw", {Restaurant::Roof::Joglo, 0xE8D9B8, 0x7A4A2B}, Landmark::TreeOfLife,
+        Stop::Around::Forest},
+    {"pkl", {Restaurant::Roof::Tiles, 0xDCE8E4, 0x2F7D86}, Landmark::FishingBoat,
+        Stop::Around::Coast},
+    {"crb", {Restaurant::Roof::Sheets, 0xF0DDB4, 0xB9472F}, Landmark::Prawn, Stop::Around::Market},
+    {"pbl", {Restaurant::Roof::Tiles, 0xF1E3D0, 0xA8603F}, Landmark::Mangoes,
+        Stop::Around::Orchard},
+    {"ktb", {Restaurant::Roof::Joglo, 0xD9DDC8, 0x4F6B34}, Landmark::Elephant,
+        Stop::Around::Palms},
 }};
 
 // Some eat, others stretch their legs between the hall and the buses.
 void AddGuests(Object& terrace, uint32_t seed) {
-    constexpr int Diners = 9, Walkers = 5;
+    constexpr int Diners = 13, Walkers = 8;
     SeededRandom random(seed);
-    const auto figure = [&]() -> const Figure& {
-        return Figures()[random.Int(0, int(Figures().size()) - 1)];
-    };
     for (int i = 0; i < Diners; ++i) {
-        const int table = random.Int(0, RestaurantTables - 1), side = i % 2 ? 1 : -1;
+        const int table = i * 5 % RestaurantTables, side = i % 2 ? 1 : -1;
         const float3 seat = TableInRestaurant(table) +
                             float3(random.Float(-0.6f, 0.6f), 0, side * 0.78f);
         Object& person = terrace.Add("Guest");
         person.SetLocalPosition(seat);
         person.SetLocalRotation(Euler(0, side > 0 ? 180 : 0));
-        AddPerson(person, figure()).Play("Sit", random.Float());
+        AddPerson(person, Anybody(random)).Play("Sit", random.Float());
     }
     for (int i = 0; i < Walkers; ++i) {
-        const float x = random.Float(-20, 20);
-        Object& person = terrace.Add("Guest");
-        person.SetLocalPosition({x, 0, -14});
-        AddPerson(person, figure());
-        auto& stroller = person.Add<Stroller>();
-        stroller.ways = {{terrace.ToWorld({x, 0, -14})}, {terrace.ToWorld({x * 0.4f, 0, -10.5f})},
-            {terrace.ToWorld({x * 0.8f + 5, 0, -12})}};
-        stroller.waitSeconds = random.Float(4, 14);
+        const float x = random.Float(-18, 18);
+        AddStroller(terrace, random, {{x, 0, -18}, {x * 0.4f, 0, -10.5f}, {x * 0.8f + 3, 0, -15}});
+    }
+}
+
+void BuildAround(Object& root, Stop::Around around) {
+    using enum Stop::Around;
+    switch (around) {
+    case Forest:
+        Put(root, "Ponds", MakePonds);
+        PlantGrove(root, Grove::OldTrees, {64, -38}, {130, 40}, 12);
+        break;
+    case Coast:
+        PutGround(root, "Shore", MakeShore);
+        PlantGrove(root, Grove::Palms, {50, -36}, {60, 34}, 10);
+        break;
+    case Market: Put(root, "Market", MakeMarket); break;
+    case Orchard: PlantGrove(root, Grove::RoundTrees, {52, -38}, {130, 36}, 8); break;
+    case Palms: PlantGrove(root, Grove::Palms, {52, -38}, {150, 40}, 9); break;
     }
 }
 
@@ -166,33 +289,32 @@ void BuildRestStop(BusSite& place, const Stop& stop) {
     auto& site = static_cast<CorvaRestSite&>(place);
     Object& root = site.Owner();
     PutGround(root, "RestGround", MakeRestGround);
-    root.Add("Parking").SetLocalPosition({0, 0, -12});
+    Put(root, "RestWalls", MakeRestWalls);
+    PutGreen(root, "PlazaGreen", MakePlazaGreen);
+    Put(root, std::string("Plaza ") + stop.id, [&] { return MakePlaza(stop.restaurant); });
     Object& terrace = root.Add("Terrace");
-    terrace.SetLocalPosition({0, 0, 14});
-    MeshData hall = MakeRestaurant(stop.restaurant);
-    hall.name = std::string("Restaurant ") + stop.id;
-    terrace.Add<MeshRenderer>(Mesh::Make(std::move(hall)), Parts().solid);
-    AddTitle(site, {0, 4.7f, 4.6f}, {11, 1.3f});
+    terrace.SetLocalPosition({30, 0, -4});
+    terrace.SetLocalRotation(Euler(0, 90));
+    Put(terrace, std::string("Restaurant ") + stop.id,
+        [&] { return MakeRestaurant(stop.restaurant); });
+    AddTitle(site, terrace, {0, 4.7f, -9.4f}, {11, 1.3f});
+    AddPoleSign(site, {-5, 0, -38.5f}, 90);
     AddGuests(terrace, stop.restaurant.trim);
+    Move(Put(root, std::string("Landmark ") + stop.id, [&] { return MakeLandmark(stop.landmark); }),
+        {LandmarkPlace.x, 0, LandmarkPlace.y}, -90);
     for (const CorvaRestSite::Slot& slot : site.slots)
         PutBay(root, slot.place, slot.yaw);
     for (int i = 0; i < 5; ++i) {
         Object& car = PlaceParkedCar(root, i * 2 % CarLooks());
-        car.SetLocalPosition({26.5f + i * 2.9f, 0, -3.4f});
+        car.SetLocalPosition({-5.5f + i * 2.9f, 0, 32});
         car.SetLocalRotation(Euler(0, i % 3 ? 180 : 0));
     }
-    PlantGrove(root, Grove::Palms, {-40, 6}, {-22, 24}, 8.5f);
-
-    using enum Stop::Around;
-    if (stop.around == Forest) PlantGrove(root, Grove::OldTrees, {54, -34}, {120, 40}, 11);
-    if (stop.around == Coast) PutGround(root, "Sea", MakeSea);
-    if (stop.around == Market) Put(root, "Market", MakeMarket, Parts().solid);
-    if (stop.around != Forest) PlantGrove(root, Grove::Palms, {52, 30}, {88, 48}, 9);
-    if (stop.around == Palms) PlantGrove(root, Grove::Palms, {54, -36}, {140, 26}, 9);
-    for (float x : {-30.0f, 0.0f, 30.0f})
-        PlaceLamp(root, *site.lights, {x, 0, -27.5f}, 0);
-    for (float x : {-16.0f, 16.0f})
-        PlaceLamp(root, *site.lights, {x, 0, 3.5f}, 180);
+    PlantGrove(root, Grove::OldTrees, {10, -35}, {36, -35}, 13);
+    BuildAround(root, stop.around);
+    for (const float z : {-21.0f, 2.5f, 25.5f})
+        PlaceLamp(root, *site.lights, {6.8f, 0, z}, -90);
+    for (const float z : {-13.0f, 5.0f})
+        PlaceLamp(root, *site.lights, {20.5f, 0, z}, -90);
 }
 
 template <class Site>
@@ -218,11 +340,13 @@ CorvaSites& PlaceSites(Object& environment, Object& nightOnly) {
     for (const Stop& stop : Stops) {
         auto& site = AddSite<CorvaRestSite>(root, std::string("Rest stop ") + stop.id, number++, nightOnly);
         site.stopId = stop.id;
-        site.camFocus = {7, 0, -3};
-        site.camYaw = 38;
-        site.camDist = 47;
-        for (int i = 0; i < 10; ++i)
-            site.slots.push_back({{-19.8f + i * 4.4f, 0.02f, -10}});
+        site.camFocus = {6, 0, 0};
+        site.camYaw = 76;
+        site.camDist = 50;
+        site.camPitch = 14;
+        // A few buses stand loosely along the whole row.
+        for (const int bay : {1, 2, 4, 5, 7, 8, 0, 3, 6, 9})
+            site.slots.push_back({{-1, 0.02f, -19.8f + bay * 4.4f}, 270});
         site.build = [&stop](BusSite& place) { BuildRestStop(place, stop); };
     }
 

@@ -1,51 +1,10 @@
-#include "content/depot/sites/SitePieces.h"
-
 #include "content/buildings/Roofs.h"
 #include "content/buildings/Walls.h"
 #include "content/buildings/Yard.h"
-#include "content/depot/Wear.h"
+#include "content/depot/sites/SitePieces.h"
 #include "engine/base/Random.h"
 
-#include <span>
-
 namespace {
-
-struct Area {
-    float west, south, east, north;
-};
-
-void AddFloor(Shape& shape, const Area& area, float height, const Look& look) {
-    constexpr float Step = 4;
-    const float2 from{area.west, area.south}, size{area.east - area.west, area.north - area.south};
-    shape.look = look;
-    shape.Patch(Steps(int(std::ceil(size.x / Step))), Steps(int(std::ceil(size.y / Step))),
-        [&](float u, float v) {
-            const float2 place = from + float2(u, v) * size;
-            return Spot{{place.x, height, place.y}, {0, 1, 0}, place};
-        });
-}
-
-constexpr Look Asphalt{palette::Asphalt, 0.82f}, Lawn{palette::Lawn, 0.95f},
-    Concrete{0x9C978C, 0.85f};
-
-// A plot with walls on three sides, and asphalt from both gates to the road.
-MeshData MakeGround(const Area& plot, std::span<const Area> paved, uint32_t seed) {
-    Shape shape;
-    SeededRandom random(seed);
-    for (const Area& area : paved) {
-        const float2 size{area.east - area.west, area.north - area.south};
-        if (std::min(size.x, size.y) > 9) {
-            for (int i = 0; i < size.x * size.y / 450; ++i) {
-                const float2 place{random.Float(area.west + 3, area.east - 3),
-                    random.Float(area.south + 3, area.north - 3)};
-                AddRepair(shape, place, {random.Float(1.2f, 2.6f), random.Float(1.5f, 4)}, 0);
-            }
-        }
-        AddFloor(shape, area, 0, Asphalt);
-    }
-    AddFloor(shape, plot, -0.04f, Lawn);
-    return std::move(shape.mesh);
-}
 
 void AddWall(Shape& shape, float3 middle, float3 size, uint32_t colour) {
     shape.look = {colour, 0.88f};
@@ -80,18 +39,6 @@ void AddTank(Shape& shape, float3 at, float radius, float height, uint32_t colou
     shape.look = {palette::Steel, 0.5f};
     for (float y : {0.25f, 0.6f})
         shape.Box({0, height * y, radius}, {0.6f, 0.08f, 0.1f}, 0.02f);
-}
-
-void AddContainer(Shape& shape, float3 at, uint32_t colour) {
-    constexpr float Length = 12.2f, Width = 2.44f, Height = 2.6f;
-    shape.look = {colour, 0.6f};
-    shape.Box(at + float3(0, Height / 2, 0), {Width, Height, Length}, 0.04f);
-    shape.look = {Varied(colour, -0.2f), 0.7f};
-    for (int side : {-1, 1}) {
-        for (float z = -Length / 2 + 0.6f; z < Length / 2; z += 0.9f)
-            shape.Box(at + float3(side * Width / 2, Height / 2, z), {0.06f, Height - 0.3f, 0.4f},
-                0.01f);
-    }
 }
 
 void AddCrane(Shape& shape, float3 at) {
@@ -137,64 +84,7 @@ void AddShip(Shape& shape, float3 at) {
     }
 }
 
-// Where somebody sells drinks, fuel in bottles, or tyres.
-void AddStall(Shape& shape, uint32_t awning) {
-    shape.look = {palette::Wood, 0.8f};
-    for (float x : {-1.9f, 1.9f}) {
-        for (float z : {-1.4f, 1.4f})
-            shape.Box({x, 1.25f, z}, {0.1f, 2.5f, 0.1f}, 0.01f);
-    }
-    shape.Box({0, 0.5f, 1.1f}, {3.6f, 1, 0.5f}, 0.03f);
-    shape.look = {0xDFD3BC, 0.9f};
-    shape.Box({0, 1.2f, -1.4f}, {3.8f, 2.4f, 0.08f}, 0.02f);
-    SeededRandom random(awning);
-    constexpr uint32_t Goods[] = {0xD8487A, 0xE0A83A, 0x3E8E63, 0xC9502F, 0x2F6FA8};
-    for (int i = 0; i < 9; ++i) {
-        shape.look = {Goods[random.Int(0, 4)], 0.5f};
-        shape.Box({-1.6f + i * 0.4f, 1.13f, 1.1f}, {0.26f, random.Float(0.16f, 0.34f), 0.3f}, 0.03f);
-    }
-    const auto up = shape.Move(Shifted({0, 2.5f, 0}) * Turned(8, {1, 0, 0}));
-    for (int i = 0; i < 6; ++i) {
-        shape.look = {i % 2 ? palette::Cream : awning, 0.8f};
-        shape.Box({-2 + i * 0.8f, 0.05f, 0.3f}, {0.8f, 0.05f, 4}, 0.01f);
-    }
-    shape.look = {palette::TubeLight, 0.4f, 0, 0.9f};
-    shape.Box({0, -0.1f, 0.2f}, {1.2f, 0.05f, 0.08f}, 0.01f);
-}
-
-void AddTableSet(Shape& shape, float3 at) {
-    const auto moved = shape.Move(Shifted(at));
-    shape.look = {palette::Wood, 0.5f};
-    shape.Box({0, 0.74f, 0}, {1.9f, 0.06f, 0.85f}, 0.02f);
-    for (int side : {-1, 1}) {
-        shape.Box({side * 0.75f, 0.37f, 0}, {0.08f, 0.72f, 0.6f}, 0.01f);
-        shape.Box({0, 0.44f, side * 0.75f}, {1.8f, 0.05f, 0.3f}, 0.01f);
-        shape.Box({0, 0.22f, side * 0.75f}, {1.4f, 0.42f, 0.06f}, 0.01f);
-    }
-    shape.look = {0xE9E2D2, 0.3f};
-    for (float x : {-0.6f, 0.0f, 0.55f})
-        shape.Lathe({{0.11f, 0.77f}, {0.13f, 0.81f}, {0, 0.80f}}, 10);
-}
-
 }  // namespace
-
-MeshData MakeBranchGround() {
-    constexpr Area Paved[] = {{-41, -3.5f, 48.5f, 36}, {-50, 9.5f, 60, 22.5f},
-        {-49.2f, -47, -40.8f, 9.5f}, {50.8f, -47, 59.2f, 9.5f}};
-    return MakeGround({-53, -43.5f, 62, 38}, Paved, 3);
-}
-
-MeshData MakeRestGround() {
-    constexpr Area Paved[] = {{-40, -26, 40, 1}, {-38, -47, -29, -26}, {29, -47, 38, -26}};
-    return MakeGround({-46, -43.5f, 46, 38}, Paved, 5);
-}
-
-MeshData MakeSea() {
-    Shape shape;
-    AddFloor(shape, {92, -43, 640, 60}, 0.06f, {0x3F7284, 0.05f, 1});
-    AddFloor(shape, {68, -43, 92, 58}, 0.08f, Concrete);
-    return std::move(shape.mesh);
-}
 
 MeshData MakeFactories() {
     Shape shape;
@@ -294,57 +184,6 @@ MeshData MakeOilMill() {
     for (int i = 0; i < 5; ++i) {
         shape.look = {Varied(0xB5532B, random.Float(-0.15f, 0.1f)), 0.9f};
         shape.Ball({74 + i * 4.0f, 0, 26}, {2.6f, 1.6f, 2.4f}, 10);  // harvested fruit
-    }
-    return std::move(shape.mesh);
-}
-
-float3 TableInRestaurant(int table) {
-    constexpr int InRow = 6;
-    return {(table % InRow - 2.5f) * 5.2f, 0.18f, -5.5f + table / InRow * 2.9f};
-}
-
-MeshData MakeRestaurant(const Restaurant& restaurant) {
-    constexpr float Width = 34, Depth = 15, Height = 3.9f, Kitchen = 4.5f;
-    Shape shape;
-    shape.look = {0xB98E6A, 0.5f};
-    shape.Box({0, 0.08f, 0}, {Width + 2.4f, 0.2f, Depth + 2.4f}, 0.04f);
-    AddWall(shape, {0, 0.1f, (Depth - Kitchen) / 2}, {Width, Height, Kitchen}, restaurant.wall);
-    for (int i = 0; i < 7; ++i) {
-        const auto at = shape.Move(
-            Shifted({(i - 3) * 4.6f, 2, Depth / 2 - Kitchen - 0.01f}) * Turned(180, {0, 1, 0}));
-        AddWindow(shape, {2.2f, 1.4f}, uint32_t(i + 3));
-    }
-    shape.look = {restaurant.trim, 0.6f};
-    for (int i = 0; i <= 8; ++i) {
-        const float x = (i / 8.0f - 0.5f) * (Width - 0.4f);
-        shape.Box({x, Height / 2, -Depth / 2 + 0.3f}, {0.28f, Height, 0.28f}, 0.03f);
-        if (i == 4) continue;  // the way in
-        shape.Box({x, 0.5f, -Depth / 2 + 0.3f}, {0.5f, 0.9f, 0.5f}, 0.04f);
-    }
-    shape.Box({0, Height - 0.1f, -Depth / 2 + 0.3f}, {Width, 0.3f, 0.3f}, 0.03f);
-    for (int table = 0; table < RestaurantTables; ++table)
-        AddTableSet(shape, TableInRestaurant(table));
-    shape.look = {palette::TubeLight, 0.4f, 0, 0.9f};
-    for (int i = 0; i < 12; ++i)
-        shape.Box({(i % 6 - 2.5f) * 5.2f, Height - 0.25f, -4.5f + i / 6 * 4}, {1.4f, 0.06f, 0.12f},
-            0.015f);
-
-    const auto up = shape.Move(Shifted({0, Height, 0}));
-    using enum Restaurant::Roof;
-    if (restaurant.roof == Joglo) AddJogloRoof(shape, Width, Depth);
-    if (restaurant.roof == Tiles)
-        AddHipRoof(shape, {Width + 2, Depth + 2, 4}, Width - Depth * 0.7f);
-    if (restaurant.roof == Sheets) AddSheetRoof(shape, {Width + 2, Depth + 2.4f, 2.6f, 0x4E8C7A}, 0.1f);
-    return std::move(shape.mesh);
-}
-
-MeshData MakeMarket() {
-    constexpr uint32_t Awnings[] = {0xC9502F, 0x2F6FA8, 0xE0A83A, 0x3E8E63, 0xD8487A};
-    Shape shape;
-    for (int i = 0; i < 24; ++i) {
-        const float x = 52 + i % 6 * 6.5f, z = -34 + i / 6 * 10.0f;
-        const auto at = shape.Move(Shifted({x, 0, z}) * Turned(i / 6 % 2 * 180, {0, 1, 0}));
-        AddStall(shape, Awnings[i % 5]);
     }
     return std::move(shape.mesh);
 }

@@ -1,0 +1,188 @@
+#include "content/buildings/Walls.h"
+#include "content/buildings/Yard.h"
+#include "content/depot/Floors.h"
+#include "content/depot/Wear.h"
+#include "content/depot/sites/SitePieces.h"
+#include "content/nature/Trees.h"
+#include "engine/base/Random.h"
+#include "engine/drawing/Quality.h"
+
+#include <span>
+
+namespace {
+
+constexpr float RoadEdge = -43.9f;
+
+constexpr Area BranchPlot{-52, -43.5f, 61, 38};
+constexpr Area BranchAsphalt[] = {
+    {-41, -3.5f, 48.5f, 36},           // both rows, and the aisle between them
+    {-50, 9.5f, -41, 22.5f},           // and its two ends
+    {48.5f, 9.5f, 60, 22.5f},
+    {-49.2f, -47, -40.8f, 9.5f},       // in from the road
+    {50.8f, -47, 59.2f, 9.5f},         // and out
+};
+constexpr Area RestPlot{-46, -43.5f, 46, 38};
+constexpr Area RestAsphalt[] = {{-26, -26, 5.7f, 36}, {-25, -47, -9, -26}};
+constexpr Area Plaza{5.7f, -26, 39, 30};
+
+void AddAsphalt(Shape& shape, std::span<const Area> paved, uint32_t seed) {
+    SeededRandom random(seed);
+    for (const Area& area : paved) {
+        if (std::min(area.Width(), area.Depth()) > 9) {
+            for (int i = 0; i < area.Width() * area.Depth() / 450; ++i) {
+                const float2 place{random.Float(area.west + 3, area.east - 3),
+                    random.Float(area.south + 3, area.north - 3)};
+                AddRepair(shape, place, {random.Float(1.2f, 2.6f), random.Float(1.5f, 4)}, 0);
+            }
+        }
+        AddGround(shape, area, 0, 2.4f, PlainAsphalt);
+    }
+}
+
+void AddWay(Shape& shape, std::initializer_list<float2> corners) {
+    for (auto from = corners.begin(), to = from + 1; to != corners.end(); from = to++)
+        AddTyreTracks(shape, *from, *to, palette::Asphalt);
+}
+
+void AddArrowAt(Shape& shape, float x, float z, float heading) {
+    const auto at = shape.Move(Shifted({x, 0, z}) * Turned(heading, {0, 1, 0}));
+    AddArrow(shape);
+}
+
+// Shrubs side by side, and flowers between them.
+void AddHedge(Plants& plants, float3 from, float3 to, uint32_t seed) {
+    const int shrubs = std::max(1, int(glm::distance(from, to) / 1.3f));
+    for (int i = 0; i <= shrubs; ++i) {
+        const float3 place = Blend(from, to, float(i) / shrubs), reach{0.8f, 0.5f, 0.8f};
+        plants.AddShrub(place, reach, seed++);
+        if (i % 4 == 1)
+            plants.AddFlowers(place, reach, seed++, i % 8 == 1 ? palette::Flowers : 0xF0B93Au);
+    }
+}
+
+// Flowers round something that deserves to be looked at.
+void AddRing(Plants& plants, float3 middle, float radius, uint32_t seed) {
+    const int count = int(radius * 5);
+    for (int i = 0; i < count; ++i) {
+        const float turn = 2 * Pi * i / count;
+        const float3 at = middle + float3(std::cos(turn), 0, std::sin(turn)) * radius;
+        plants.AddShrub(at, {0.62f, 0.4f, 0.62f}, seed++);
+        if (i % 3 == 0) plants.AddFlowers(at, {0.62f, 0.42f, 0.62f}, seed++, 0xF0B93Au);
+    }
+}
+
+Plants Garden() {
+    Plants plants;
+    plants.detail = Quality::Now().plain ? 0.1f : 0.3f;
+    return plants;
+}
+
+void AddWater(Shape& shape, const Area& area) {
+    AddGround(shape, area, 0.06f, 12, [](float2) { return Look{0x3F7284, 0.05f, 1}; });
+}
+
+}  // namespace
+
+MeshData MakeBranchGround(uint32_t around) {
+    Shape shape;
+    AddWay(shape, {{-45, -47}, {-45, 13}, {-42, 16}, {52, 16}, {55, 13}, {55, -47}});
+    AddAsphalt(shape, BranchAsphalt, 3);
+    constexpr Area Paths[] = {{2, -31.5f, 22, -3.5f}, {28, -21, 46, -3.5f},
+        {MonumentPlace.x - 8, MonumentPlace.y - 8, MonumentPlace.x + 8, MonumentPlace.y + 8},
+        {MonumentPlace.x + 8, MonumentPlace.y - 1.5f, 2, MonumentPlace.y + 1.5f}};
+    for (const Area& area : Paths)
+        AddGround(shape, area, 0.01f, 1.5f, PavingStones);
+    AddGround(shape, BranchPlot, -0.04f, 2.4f, [=](float2 place) {
+        return Look{Varied(around, 0.12f * (Patches(place, 7) - 0.5f)), 0.95f, 1};
+    });
+    return std::move(shape.mesh);
+}
+
+MeshData MakeRestGround() {
+    Shape shape;
+    AddWay(shape, {{-17, -47}, {-17, 34}});
+    AddAsphalt(shape, RestAsphalt, 5);
+    AddGround(shape, Plaza, 0.015f, 1.5f, PavingStones);
+    AddGround(shape, RestPlot, -0.04f, 2.4f, Lawn);
+    return std::move(shape.mesh);
+}
+
+MeshData MakeShore() {
+    constexpr float Dry = 62, Water = 76;
+    Shape shape;
+    AddWater(shape, {Water, RoadEdge, 640, 60});
+    AddGround(shape, {46, RoadEdge, Water + 1, 60}, 0.08f, 2.5f, [](float2 place) {
+        const float wet = SmoothStep(Dry, Water, place.x + 5 * Noise(place / 8.0f));
+        return Look{Mixed(palette::Sand, 0x8F8467, wet), Blend(0.95f, 0.35f, wet), 1};
+    });
+    // The waves come in one behind the other.
+    SeededRandom random(4);
+    for (int i = 0; i < 34; ++i) {
+        const float x = Water + 1 + i / 12 * 7 + random.Float(-1, 1), z = -42 + i % 12 * 8.5f;
+        AddGround(shape, {x, z, x + random.Float(0.35f, 0.8f), z + random.Float(5, 8)}, 0.1f, 4,
+            [](float2) { return Look{palette::Cream, 0.6f, 1}; });
+    }
+    return std::move(shape.mesh);
+}
+
+MeshData MakeQuay() {
+    Shape shape;
+    AddWater(shape, {96, RoadEdge, 640, 60});
+    AddGround(shape, {61, RoadEdge, 96, 58}, 0.08f, 3,
+        [](float2 place) { return Look{Varied(0x9C978C, 0.1f * (Patches(place, 9) - 0.5f)), 0.85f}; });
+    return std::move(shape.mesh);
+}
+
+MeshData MakeBranchWalls() {
+    constexpr float North = 37.6f, South = -42.8f, West = -51.6f, East = 60.6f;
+    Shape shape;
+    AddBoundaryWall(shape, {West, 0, South}, {West, 0, North});
+    AddBoundaryWall(shape, {West, 0, North}, {East, 0, North});
+    AddBoundaryWall(shape, {East, 0, South}, {East, 0, North});
+    AddBoundaryWall(shape, {-40, 0, South}, {50, 0, South});
+    return std::move(shape.mesh);
+}
+
+MeshData MakeRestWalls() {
+    constexpr float North = 37.6f, South = -42.8f;
+    Shape shape;
+    AddBoundaryWall(shape, {-27, 0, North}, {45, 0, North});
+    AddBoundaryWall(shape, {-8, 0, South}, {45, 0, South});
+    // Kerbs between buses and guests, with gaps to walk through.
+    for (float z = -25; z < 24; z += 8.8f)
+        AddKerb(shape, {5.9f, 0, z}, {5.9f, 0, z + 6});
+    return std::move(shape.mesh);
+}
+
+MeshData MakeBranchMarks() {
+    Shape shape;
+    for (float z : {-34.0f, -14.0f}) {
+        AddArrowAt(shape, -45, z, 0);
+        AddArrowAt(shape, 55, z, 180);
+    }
+    for (float x : {-30.0f, 0.0f, 30.0f})
+        AddArrowAt(shape, x, 16, 90);
+    for (int i = 0; i < 3; ++i) {
+        const auto flag = shape.Move(Shifted({-37 + i * 2.6f, 0, -40.5f}));
+        AddFlag(shape, 8);
+    }
+    return std::move(shape.mesh);
+}
+
+MeshData MakeBranchGardens() {
+    Plants plants = Garden();
+    AddHedge(plants, {-38.5f, 0, -41.2f}, {48.5f, 0, -41.2f}, 1);
+    AddHedge(plants, {-38.5f, 0, -5.2f}, {1, 0, -5.2f}, 200);
+    AddHedge(plants, {-39.4f, 0, -39}, {-39.4f, 0, -8}, 400);
+    AddRing(plants, {MonumentPlace.x, 0, MonumentPlace.y}, 3.7f, 600);
+    return WithParts("", {&plants.leaves, &plants.wood});
+}
+
+MeshData MakePlazaGreen() {
+    Plants plants = Garden();
+    AddHedge(plants, {-6.5f, 0, -41.2f}, {43, 0, -41.2f}, 1);
+    AddHedge(plants, {-25, 0, 36.4f}, {43, 0, 36.4f}, 200);
+    AddHedge(plants, {8, 0, -27.2f}, {38, 0, -27.2f}, 400);
+    AddRing(plants, {LandmarkPlace.x, 0, LandmarkPlace.y}, 4.4f, 600);
+    return WithParts("", {&plants.leaves, &plants.wood});
+}
