@@ -137,6 +137,8 @@ private:
     Garage& garage;
     Object& environment = scene.Add("CV_Environment");
     Ref<Object> landscape;
+    static constexpr float3 ProbePlace{-44, 4, 4};
+    Ref<ReflectionProbe> probe;
     Ref<Material> solid = Material::Shared("solid", "Solid"),
                   ground = Material::Shared("ground", "Ground", 2500),
                   leaf = Material::Shared("leaf", "Leaves"),
@@ -167,9 +169,8 @@ void DepotBuilder::AddLight() {
     lighting.sun->intensity = 140'000;
 
     // Between the rows of buses and the terminal.
-    Object& probe = environment.Add("Probe");
-    probe.SetLocalPosition({-44, 4, 4});
-    probe.Add<ReflectionProbe>();
+    probe = environment.Add("Probe").Add<ReflectionProbe>();
+    probe->Owner().SetLocalPosition(ProbePlace);
 }
 
 void DepotBuilder::AddGrounds() {
@@ -204,12 +205,15 @@ void DepotBuilder::AddSites() {
     CorvaSites& sites = PlaceSites(environment, *garage.lighting->nightOnly);
     sites.covered = [] { return CorvaGarasi::IsOpen; };
     const Bounds home = garage.lighting->sun->area;
-    sites.bringCountry = [home, landscape = landscape, lighting = garage.lighting](
+    sites.bringCountry = [home, landscape = landscape, probe = probe, lighting = garage.lighting](
                              std::optional<float3> place) {
         landscape->SetLocalPosition(place ? *place + BesideRoad : float3(0));
         lighting->sun->area = lighting->moon->area = place ? Bounds{*place + float3(-70, 0, -60),
                                                                  *place + float3(75, 14, 56)}
                                                            : home;
+        // What buses mirror is there, too.
+        probe->Owner().SetLocalPosition(place ? *place + float3(-10, 4, -4) : ProbePlace);
+        probe->DrawAgain();
     };
 }
 

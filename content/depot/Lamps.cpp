@@ -88,6 +88,16 @@ void PlaceLamp(Object& parent, Object& lights, float3 place, float heading) {
                          .reach = 17});
 }
 
+void PlaceGlow(Object& parent, Object& lights, float3 place, float3 towards) {
+    AddLight(lights, {.place = parent.ToWorld(place),
+                         .towards = parent.Rotation() * towards,
+                         .colour = Warm,
+                         .lumens = 60'000,
+                         .innerAngle = 60,
+                         .outerAngle = 150,
+                         .reach = 13});
+}
+
 void PlaceLamps(Object& nightOnly, std::span<const Ref<Object>> levels) {
     std::vector<Object*> lights;
     for (int level = 0; level < std::ssize(levels); ++level) {

@@ -8,3 +8,5 @@ void PlaceLamps(Object& nightOnly, std::span<const Ref<Object>> levels);
 
 // A single one, wherever `parent` stands.
 void PlaceLamp(Object& parent, Object& lights, float3 place, float heading);
+// Warm light without a post: from under a ceiling, or up at something.
+void PlaceGlow(Object& parent, Object& lights, float3 place, float3 towards = {0, -1, 0.1f});

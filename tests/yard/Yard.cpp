@@ -2,7 +2,7 @@
 //   yard_views FOLDER/ SAVE TIER "HOUR HOUR" RAIN "VIEW VIEW"
 //   yard_views /tmp/yard- ~/.local/share/Kelvane 2 "10 21.5" 0 "0 2 rm:ngw 0 mlg+2 12,1.6,-30,45"
 // A view is one of the camera's; or a place to go to, such as a branch at that level with a third of
-// all buses in it; or x, y, z, yaw and pitch of somebody who stands there.
+// all buses in it, and "home"; or x, y, z, yaw and pitch of somebody who stands there.
 #include "app/start/StartHooks.h"
 #include "bus_company/depot/CorvaCamera.h"
 #include "bus_company/depot/CorvaExplore.h"
@@ -42,8 +42,8 @@ void Pass(float seconds) {
 
 void Visit(const std::string& place) {
     auto& sim = *CorvaSim::I;
-    const std::string id = place.substr(0, place.find('+'));
-    if (!id.starts_with("rm:")) {
+    const std::string id = place == "home" ? "" : place.substr(0, place.find('+'));
+    if (!id.empty() && !id.starts_with("rm:")) {
         std::erase_if(sim.S.branches, [&](const BranchState& each) { return each.id == id; });
         sim.S.branches.push_back({.id = id, .level = place.back() - '0'});
         int slot = 0;

@@ -71,6 +71,16 @@ void AddRing(Plants& plants, float3 middle, float radius, uint32_t seed) {
     }
 }
 
+void AddPotted(Plants& plants, float3 at, uint32_t seed) {
+    {
+        const auto there = plants.wood.Move(Shifted(at));
+        plants.wood.look = {0xA8603F, 0.8f};
+        plants.wood.Lathe(
+            {{0.26f, 0}, {0.42f, 0.5f}, {0.47f, 0.52f}, {0.47f, 0.6f}, {0.3f, 0.6f}}, 14);
+    }
+    plants.AddShrub(at + float3(0, 0.6f, 0), {0.55f, 0.7f, 0.55f}, seed);
+}
+
 Plants Garden() {
     Plants plants;
     plants.detail = Quality::Now().plain ? 0.1f : 0.3f;
@@ -101,6 +111,8 @@ MeshData MakeBranchGround(uint32_t around) {
 MeshData MakeRestGround() {
     Shape shape;
     AddWay(shape, {{-17, -47}, {-17, 34}});
+    AddArrowAt(shape, -20, -34, 0);
+    AddArrowAt(shape, -13.5f, -34, 180);
     AddAsphalt(shape, RestAsphalt, 5);
     AddGround(shape, Plaza, 0.015f, 1.5f, PavingStones);
     AddGround(shape, RestPlot, -0.04f, 2.4f, Lawn);
@@ -184,5 +196,7 @@ MeshData MakePlazaGreen() {
     AddHedge(plants, {-25, 0, 36.4f}, {43, 0, 36.4f}, 200);
     AddHedge(plants, {8, 0, -27.2f}, {38, 0, -27.2f}, 400);
     AddRing(plants, {LandmarkPlace.x, 0, LandmarkPlace.y}, 4.4f, 600);
+    for (float z = -24; z < 16; z += 4.5f)
+        AddPotted(plants, {z > -8 && z < 2 ? 8.2f : 20.4f, 0, z}, uint32_t(z + 900));
     return WithParts("", {&plants.leaves, &plants.wood});
 }

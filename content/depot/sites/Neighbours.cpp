@@ -11,23 +11,66 @@ void AddWall(Shape& shape, float3 middle, float3 size, uint32_t colour) {
     shape.Box(middle + float3(0, size.y / 2, 0), size, 0.05f);
 }
 
-// A long hall under sheets, with a strip of windows and a gate.
-void AddHall(Shape& shape, float3 at, float2 size, float height, uint32_t wall, uint32_t seed) {
-    const auto moved = shape.Move(Shifted(at));
-    AddWall(shape, float3(0), {size.x, height, size.y}, wall);
-    shape.look = {Varied(wall, -0.3f), 0.9f};
+// The wall under a roof whose ridge runs along x.
+void AddGable(Shape& shape, float width, float rise, uint32_t colour) {
+    shape.look = {colour, 0.9f};
+    const float3 out{0, 0, 1};
+    const uint32_t top = shape.Vertex({{0, rise, 0}, out});
+    shape.Vertex({{width / 2, 0, 0}, out});
+    shape.Vertex({{-width / 2, 0, 0}, out});
+    shape.Triangle(top, top + 1, top + 2);
+}
+
+// With ribs, half open or shut.
+void AddRollerDoor(Shape& shape, float2 size, uint32_t colour) {
+    shape.look = {palette::Steel, 0.5f};
+    shape.Box({0, size.y / 2, 0.02f}, {size.x + 0.4f, size.y + 0.3f, 0.1f}, 0.02f);
+    for (int i = 0; i < int(size.y / 0.4f); ++i) {
+        shape.look = {Varied(colour, i % 2 ? -0.05f : 0.05f), 0.5f, 0.2f};
+        shape.Box({0, 0.2f + i * 0.4f, 0.08f}, {size.x, 0.38f, 0.06f}, 0.02f);
+    }
+}
+
+// A long hall under sheets, with a strip of windows, doors for lorries and the firm's colour.
+struct Hall {
+    float3 at;
+    float2 size;
+    float height;
+    uint32_t wall, colour;
+};
+void AddHall(Shape& shape, const Hall& hall) {
+    const float2 size = hall.size;
+    const float rise = size.y * 0.16f;
+    uint32_t seed = uint32_t(size.x * 7 + size.y);
+    const auto moved = shape.Move(Shifted(hall.at));
+    AddWall(shape, float3(0), {size.x, hall.height, size.y}, hall.wall);
+    shape.look = {Varied(hall.wall, -0.3f), 0.9f};
     shape.Box({0, 0.5f, 0}, {size.x + 0.1f, 1, size.y + 0.1f}, 0.03f);
-    for (int side : {0, 180}) {
-        const auto turned = shape.Move(OnWall(side, size.y / 2));
-        for (float x = -size.x / 2 + 3; x < size.x / 2 - 2; x += 4) {
-            const auto window = shape.Move(Shifted({x, height - 1.5f, 0}));
+    shape.look = {hall.colour, 0.7f};
+    shape.Box({0, hall.height - 2.7f, 0}, {size.x + 0.08f, 0.5f, size.y + 0.08f}, 0.02f);
+    for (const int side : {0, 90, 180, -90}) {
+        const bool end = side % 180;
+        const float wide = end ? size.y : size.x;
+        const auto turned = shape.Move(OnWall(side, (end ? size.x : size.y) / 2));
+        for (float x = -wide / 2 + 3; x < wide / 2 - 2; x += 4) {
+            const auto window = shape.Move(Shifted({x, hall.height - 1.4f, 0}));
             AddWindow(shape, {2.6f, 1}, seed++);
         }
-        shape.look = {0x5C6B75, 0.5f, 0.3f};
-        shape.Box({size.x * 0.2f, 2.2f, 0.03f}, {5, 4.4f, 0.12f}, 0.03f);
+        for (float x = -wide / 2 + 7; x < wide / 2 - 5; x += end ? 99 : 17) {
+            const auto door = shape.Move(Shifted({end ? 0 : x, 0, 0}));
+            AddRollerDoor(shape, {4.2f, 4}, Varied(hall.colour, 0.1f));
+        }
+        if (!end) continue;
+        const auto up = shape.Move(Shifted({0, hall.height, -0.02f}));
+        AddGable(shape, size.y, rise, hall.wall);
     }
-    const auto up = shape.Move(Shifted({0, height, 0}));
-    AddSheetRoof(shape, {size.x + 1, size.y + 1.4f, size.y * 0.16f, 0xAEB8BA, seed}, 0.12f);
+    const auto up = shape.Move(Shifted({0, hall.height, 0}));
+    for (float x = -size.x / 2 + 6; x < size.x / 2 - 3; x += 9) {  // they turn in the warm air
+        const auto fan = shape.Move(Shifted({x, rise + 0.1f, 0}));
+        shape.look = {0xC9CED2, 0.35f, 0.6f};
+        shape.Lathe({{0.3f, 0}, {0.3f, 0.3f}, {0.55f, 0.5f}, {0.5f, 0.85f}, {0, 1}}, 12);
+    }
+    AddSheetRoof(shape, {size.x + 1, size.y + 1.4f, rise, 0xAEB8BA, seed}, 0.12f);
 }
 
 void AddTank(Shape& shape, float3 at, float radius, float height, uint32_t colour) {
@@ -88,9 +131,10 @@ void AddShip(Shape& shape, float3 at) {
 
 MeshData MakeFactories() {
     Shape shape;
-    AddHall(shape, {100, 0, -14}, {44, 24}, 9, 0xD5D0C2, 11);
-    AddHall(shape, {104, 0, 18}, {52, 20}, 8, 0xB9C7C9, 31);
-    AddHall(shape, {4, 0, 49}, {96, 12}, 7, 0xDCD3BD, 51);
+    AddHall(shape, {{100, 0, -14}, {44, 24}, 9, 0xD5D0C2, 0x2F6FA8});
+    AddHall(shape, {{104, 0, 18}, {52, 20}, 8, 0xB9C7C9, 0xC9502F});
+    AddHall(shape, {{-20, 0, 49}, {50, 12}, 7.5f, 0xDCD3BD, 0x3E8E63});
+    AddHall(shape, {{33, 0, 49}, {44, 12}, 7, 0xC7D0D2, 0xD59A35});
     AddTank(shape, {72, 0, 44}, 4.5f, 11, 0xD9D9D2);
     AddTank(shape, {84, 0, 47}, 3.2f, 14, 0xC7CDCB);
     shape.look = {0xC4BBA8, 0.9f};
@@ -141,12 +185,13 @@ MeshData MakeRoadside() {
 }
 
 MeshData MakeCityBlocks() {
-    constexpr uint32_t Walls[] = {0xE9DFCB, 0xC9D3D8, 0xDDC1A6, 0xD8DBD2, 0xB9C3CC};
+    constexpr uint32_t Walls[] = {0xEADFC8, 0xBFD0D6, 0xE0B99A, 0xD9C9A8, 0xE9E4D8, 0xA9BFB4};
+    constexpr uint32_t Awnings[] = {0xC9502F, 0x2F6FA8, 0xE0A83A, 0x3E8E63, 0xD8487A};
     Shape shape;
     SeededRandom random(17);
     const auto block = [&](float3 place, float2 size) {
         const int storeys = random.Int(3, 8);
-        const uint32_t wall = Walls[random.Int(0, 4)];
+        const uint32_t wall = Walls[random.Int(0, 5)];
         const float height = storeys * 3.4f;
         const auto moved = shape.Move(Shifted(place));
         AddWall(shape, float3(0), {size.x, height, size.y}, wall);
@@ -156,7 +201,19 @@ MeshData MakeCityBlocks() {
         for (int heading : {0, 90, 180, 270}) {
             const float wide = heading % 180 ? size.y : size.x, out = heading % 180 ? size.x : size.y;
             const auto on = shape.Move(OnWall(heading, out / 2));
-            for (int storey = 0; storey < storeys; ++storey) {
+            // Shops on the ground floor, and a balcony here and there.
+            for (float x = -wide / 2 + 2; x < wide / 2 - 1; x += 3.6f) {
+                shape.look = {palette::Steel, 0.3f};
+                shape.Box({x, 1.4f, 0.02f}, {3, 2.6f, 0.08f}, 0.02f);
+                shape.look = {Awnings[random.Int(0, 4)], 0.7f};
+                shape.Box({x, 2.95f, 0.5f}, {3.3f, 0.14f, 1.1f}, 0.03f);
+                shape.Box({x, 3.35f, 0.06f}, {3.2f, 0.6f, 0.12f}, 0.02f);
+            }
+            for (int storey = 1; storey < storeys; ++storey) {
+                if (random.Int(0, 2) == 0) {
+                    shape.look = {Varied(wall, -0.12f), 0.85f};
+                    shape.Box({0, storey * 3.4f + 0.6f, 0.5f}, {wide * 0.55f, 1.1f, 1}, 0.04f);
+                }
                 for (float x = -wide / 2 + 1.8f; x < wide / 2 - 1; x += 3) {
                     const auto at = shape.Move(Shifted({x, storey * 3.4f + 2, 0}));
                     AddWindow(shape, {1.7f, 1.5f}, uint32_t(random.Int(1, 9999)));
@@ -175,7 +232,7 @@ MeshData MakeCityBlocks() {
 
 MeshData MakeOilMill() {
     Shape shape;
-    AddHall(shape, {92, 0, 8}, {36, 18}, 10, 0xB9B49A, 91);
+    AddHall(shape, {{92, 0, 8}, {36, 18}, 10, 0xB9B49A, 0x4F6B34});
     for (float z : {-16.0f, -6.0f})
         AddTank(shape, {78, 0, z}, 4.2f, 9, 0xE2DDCB);
     shape.look = {0x8E8578, 0.8f};

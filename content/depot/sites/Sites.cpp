@@ -218,11 +218,15 @@ void BuildBranch(BusSite& place) {
     PutGreen(*site.levels[1], "BranchGardens", MakeBranchGardens);
     site.levels[2]->SetLocalPosition({-16, 0, 0});  // over the first places
     PlaceShed(*site.levels[2]);
+    PlaceGlow(root, *site.lights, {12, 3, -24});
+    PlaceGlow(root, *site.lights, {MonumentPlace.x - 1, 0.6f, MonumentPlace.y - 6.5f}, {0, 0.45f, 1});
 
     for (float x : {-30.0f, 0.0f, 30.0f})
         PlaceLamp(root, *site.lights, {x, 0, -4.6f}, 0);
     for (float x : {-39.0f, 61.0f})
         PlaceLamp(root, *site.lights, {x, 0, -24}, -90);
+    for (float x : {-8.0f, 24.5f})
+        PlaceLamp(root, *site.lights, {x, 0, -33}, 0);
     for (int which = 0; which < 4; ++which) {
         site.fillers.push_back(
             [=](Object& parent) -> Object& { return PutFiller(parent, number, which); });
@@ -298,16 +302,21 @@ void BuildRestStop(BusSite& place, const Stop& stop) {
     Put(terrace, std::string("Restaurant ") + stop.id,
         [&] { return MakeRestaurant(stop.restaurant); });
     AddTitle(site, terrace, {0, 4.7f, -9.4f}, {11, 1.3f});
+    for (const float x : {-11.0f, 0.0f, 11.0f})
+        PlaceGlow(terrace, *site.lights, {x, 3.6f, -2.5f});
     AddPoleSign(site, {-5, 0, -38.5f}, 90);
     AddGuests(terrace, stop.restaurant.trim);
     Move(Put(root, std::string("Landmark ") + stop.id, [&] { return MakeLandmark(stop.landmark); }),
         {LandmarkPlace.x, 0, LandmarkPlace.y}, -90);
+    PlaceGlow(root, *site.lights, {LandmarkPlace.x - 6.5f, 0.6f, LandmarkPlace.y}, {1, 0.45f, 0});
     for (const CorvaRestSite::Slot& slot : site.slots)
         PutBay(root, slot.place, slot.yaw);
-    for (int i = 0; i < 5; ++i) {
+    for (int i = 0; i < 9; ++i) {
         Object& car = PlaceParkedCar(root, i * 2 % CarLooks());
-        car.SetLocalPosition({-5.5f + i * 2.9f, 0, 32});
-        car.SetLocalRotation(Euler(0, i % 3 ? 180 : 0));
+        const bool north = i < 4;
+        car.SetLocalPosition(north ? float3(-5.5f + i * 2.9f, 0, 32)
+                                   : float3(-23, 0, -16 + i % 5 * 3.0f + i / 7 * 9.0f));
+        car.SetLocalRotation(Euler(0, (north ? 0 : 90) + (i % 3 ? 180 : 0)));
     }
     PlantGrove(root, Grove::OldTrees, {10, -35}, {36, -35}, 13);
     BuildAround(root, stop.around);

@@ -20,8 +20,15 @@ void AddStall(Shape& shape, uint32_t awning) {
             shape.Box({x, 1.25f, z}, {0.1f, 2.5f, 0.1f}, 0.01f);
     }
     shape.Box({0, 0.5f, 1.1f}, {3.6f, 1, 0.5f}, 0.03f);
-    shape.look = {0xDFD3BC, 0.9f};
-    shape.Box({0, 1.2f, -1.4f}, {3.8f, 2.4f, 0.08f}, 0.02f);
+    for (int i = 0; i < 13; ++i) {  // mats of split bamboo, with a name painted over them
+        shape.look = {Varied(0xCDB98A, i % 2 ? 0.07f : -0.07f), 0.9f};
+        shape.Box({(i - 6) * 0.29f, 1.2f, -1.4f}, {0.28f, 2.4f, 0.06f}, 0.01f);
+    }
+    shape.look = {awning, 0.8f};
+    shape.Box({0, 1.75f, -1.44f}, {2.9f, 0.62f, 0.04f}, 0.01f);
+    shape.look = {palette::Cream, 0.8f};
+    for (int i = 0; i < 7; ++i)
+        shape.Box({(i - 3) * 0.36f, 1.75f, -1.47f}, {0.2f, 0.26f, 0.02f}, 0.005f);
     SeededRandom random(awning);
     constexpr uint32_t Goods[] = {0xD8487A, 0xE0A83A, 0x3E8E63, 0xC9502F, 0x2F6FA8};
     for (int i = 0; i < 9; ++i) {
