@@ -191,9 +191,6 @@ void CorvaTestDrive::HideWorld() {
         hide(each);
     for (SoundListener* each : FindAll<SoundListener>())
         hide(each);
-    // What stands so far away would still spoil the shadows here: they would have to reach it.
-    for (MeshRenderer* each : FindAll<MeshRenderer>())
-        hide(each);
     for (Light* each : FindAll<Light>()) {
         if (each->kind == Light::Kind::Sun) hide(each);
     }
