@@ -73,6 +73,10 @@ void DriveCamera::OnLate(float dt) {
     case Mode::Free: LookAround(dt); break;
     case Mode::Cinematic: Film(); break;
     }
+    // The instruments lie over the lower part of the picture, so the vehicle stands in the upper.
+    constexpr float Higher = 0.09f;
+    if (mode != Mode::Driver && mode != Mode::Free)
+        Owner().SetRotation(Owner().Rotation() * Euler(Higher * camera->fieldOfView, 0));
     Shake(dt);
 }
 

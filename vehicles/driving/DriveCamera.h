@@ -22,7 +22,7 @@ public:
     struct View {
         float3 driver{0.6f, 2.4f, 4.4f};  // his eyes, in the vehicle's space
         float3 middle{0, 1.9f, 0};        // what the others look at
-        float distance = 15, height = 5;
+        float distance = 17, height = 5.4f;
     } view;
     bool lookLeft = false, lookRight = false;  // the driver turns his head
 
