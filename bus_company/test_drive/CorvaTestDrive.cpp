@@ -30,6 +30,7 @@
 #include "vehicles/driving/Figures.h"
 #include "vehicles/driving/GroundShade.h"
 #include "vehicles/driving/RearMirrors.h"
+#include "vehicles/driving/VehicleExhaust.h"
 #include "vehicles/driving/VehicleInput.h"
 #include "vehicles/driving/VehicleLamp.h"
 #include "vehicles/driving/VehicleSound.h"
@@ -220,6 +221,7 @@ Object* CorvaTestDrive::PlaceBus() {
     input = model->Add<VehicleInput>();
     lamp = FitLamps(*model, *sim, *unit);
     model->Add<VehicleSound>();
+    model->Add<VehicleExhaust>();
     model->Add<RearMirrors>();
     if (auto* board = model->Get<RouteBoard>()) board->Show(*unit);
     if (Object* plate = model->Child("Plate")) plate->Destroy();  // nobody has to find it here

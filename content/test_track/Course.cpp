@@ -13,8 +13,7 @@ constexpr float3 Corners[] = {{-230, 0, -400}, {-230, 0, -270}, {-230, 0, -130},
     {205, 0.5f, -140}, {190, 0, -220}, {135, 0, -285}, {60, 0, -325}, {0, 0, -385}, {-60, 0, -455},
     {-130, 0, -490}, {-200, 0, -472}};
 
-constexpr float Reach = 640, Cell = 8;
-constexpr float2 Middle{-10, 0};  // of the land
+constexpr float Cell = 8;
 constexpr float GravelWidth = 2.5f;
 
 std::vector<float3> MakeLine() {
@@ -166,6 +165,19 @@ MeshData Course::MakeRice() {
         }
     }
     return std::move(rice.mesh);
+}
+
+// A quiet water between the land and the hills beyond.
+MeshData Course::MakeLake() {
+    constexpr float Height = -14, From = Reach - 60, To = Reach + 900;
+    Shape lake("Lake");
+    lake.look = {0x7C96A0, 0.16f};
+    lake.Patch(Steps(48), Steps(3), [&](float u, float v) {
+        const float turn = 2 * Pi * u, away = Blend(From, To, v * v);
+        const float2 place = Middle + away * float2(std::sin(turn), std::cos(turn));
+        return Spot{{place.x, Height, place.y}, {0, 1, 0}, place};
+    });
+    return std::move(lake.mesh);
 }
 
 MeshData Course::MakeLand() {

@@ -16,6 +16,8 @@ public:
     static float3 Lane(size_t at);  // the middle of the left lane
     static size_t Nearest(float3 place);
     static float LandHeight(float2 place);
+    static constexpr float2 Middle{-10, 0};  // of the land
+    static constexpr float Reach = 640;      // where it ends
 
     static constexpr size_t Hairpin = 948, VillageFrom = 1392, VillageTo = 1540;  // along the line
 
@@ -29,4 +31,5 @@ public:
     static MeshData MakeRoad();
     static MeshData MakeLand();
     static MeshData MakeRice();
+    static MeshData MakeLake();
 };

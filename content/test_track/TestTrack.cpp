@@ -141,6 +141,38 @@ MeshData MakeVillage() {
     return std::move(shape.mesh);
 }
 
+// Nobody drives off the end of the land: a wall of field stones runs all round it.
+struct Stones {
+    float3 from, to;
+};
+std::vector<Stones> WallAround() {
+    constexpr int Pieces = 150;
+    constexpr float Radius = Course::Reach - 105;
+    const auto at = [](int piece) {
+        const float turn = 2 * Pi * float(piece) / Pieces;
+        const float2 place = Course::Middle + Radius * float2(std::sin(turn), std::cos(turn));
+        return float3(place.x, Course::LandHeight(place), place.y);
+    };
+    std::vector<Stones> wall;
+    for (int piece = 0; piece < Pieces; ++piece)
+        wall.push_back({at(piece), at(piece + 1)});
+    return wall;
+}
+
+MeshData MakeWallAround() {
+    constexpr float Up = 0.5f;  // above the ground is its middle
+    Shape shape("WallAround");
+    for (const Stones& piece : WallAround()) {
+        const float3 along = piece.to - piece.from;
+        const auto at = shape.Move(
+            Shifted((piece.from + piece.to) / 2.0f + float3(0, Up, 0)) * mat4(LookAlong(along)));
+        shape.look = {
+            Varied(0x8E8A80, 0.2f * (Noise(float2(piece.from.x, piece.from.z)) - 0.5f)), 0.95f};
+        shape.Box({0, 0, 0}, {0.7f, 1.9f, glm::length(along) + 0.2f}, 0.12f);
+    }
+    return std::move(shape.mesh);
+}
+
 // What a driver goes by: posts along the bends, arrows in the hairpin, lamps, and flags at the
 // start.
 MeshData MakeRoadside() {
@@ -311,8 +343,9 @@ std::vector<Asset> TestTrackAssets() {
     std::vector<Asset> assets{MeshAsset("Road", Course::MakeRoad),
         MeshAsset("Land", Course::MakeLand),
         MeshAsset("Hills", [] { return MakeLand({.from = 590}); }),
-        MeshAsset("Rice", Course::MakeRice), MeshAsset("Village", MakeVillage),
-        MeshAsset("Roadside", MakeRoadside), MeshAsset("Tree", [] { return MakeTree(false); }),
+        MeshAsset("Rice", Course::MakeRice), MeshAsset("Lake", Course::MakeLake),
+        MeshAsset("Village", MakeVillage), MeshAsset("Roadside", MakeRoadside),
+        MeshAsset("WallAround", MakeWallAround), MeshAsset("Tree", [] { return MakeTree(false); }),
         MeshAsset("Palm", [] { return MakeTree(true); }), MeshAsset("Bushes", MakeBushes),
         MeshAsset("Wood", MakeWood), Material::Grain(), SkyAsset("day")};
     std::ranges::move(VehicleSound::Assets(), std::back_inserter(assets));
@@ -325,11 +358,17 @@ void BuildTestTrack(Scene& scene) {
     ShowGround(scene, "Land");
     ShowGround(scene, "Hills", false).SetPosition({0, -30, 0});  // the land ends above them
     ShowGround(scene, "Rice", false);
-    for (const char* name : {"Village", "Roadside"})
+    ShowGround(scene, "Lake", false);
+    for (const char* name : {"Village", "Roadside", "WallAround"})
         scene.Add(name).Add<MeshRenderer>(Mesh::Named(name), Material::Shared("solid", "Solid"));
     for (const Home& home : Village())
         AddSolid(scene, home.beside.Place(), home.beside.Heading(),
             {home.house.width, 6, home.house.depth});
+    for (const Stones& piece : WallAround()) {
+        const float3 along = piece.to - piece.from;
+        AddSolid(scene, piece.from + along / 2.0f - float3(0, 2, 0),
+            glm::degrees(std::atan2(along.x, along.z)), {1, 9, glm::length(along)});
+    }
     PlaceFilmers(scene);
     PlaceTrees(scene);
     PlaceGreenery(scene);

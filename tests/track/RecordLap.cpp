@@ -27,6 +27,7 @@
 #include <filesystem>
 #include <iterator>
 #include <map>
+#include <optional>
 #include <sstream>
 
 namespace {
@@ -111,8 +112,42 @@ public:
         Hold(Key::Up, speed < most - 0.5f);
         Hold(Key::Space, speed > most + 0.8f);
     }
+    // Backs the bus into the middle bay beside the straight. Answers how far from its middle the
+    // rear axle has come to rest, or nothing while it is on its way.
+    std::optional<float> Park() {
+        constexpr float Radius = 13, RoadAt = -231, Ends = -247.3f, Bay = -1.9f, RearAxle = -2.98f;
+        const float bay = (Course::Bays.from.y + Course::Bays.to.y) / 2 + Bay;
+        const float3 axle = bus.Owner().ToWorld({0, 0, RearAxle}) - Course::Offset;
+        if (axle.x < Ends || stands > 3) {
+            Release();
+            Hold(Key::Space, true);
+            return std::abs(axle.z - bay);
+        }
+        stands = std::abs(bus.Speed()) < 0.05f ? stands + Frame : 0;
+        // Down the road, round a quarter of a circle, and straight on into the bay.
+        const auto way = [&](float along) {
+            const float arc = Radius * 1.5708f, down = 8;
+            if (along < down) return float2(RoadAt, bay + Radius + down - along);
+            const float turn = std::min((along - down) / Radius, 1.5708f);
+            const float2 round(
+                RoadAt - Radius * (1 - std::cos(turn)), bay + Radius * (1 - std::sin(turn)));
+            return round - float2(std::max(along - down - arc, 0.0f), 0);
+        };
+        while (onWay < 60 && glm::distance(way(onWay), float2(axle.x, axle.z)) < 3.2f)
+            onWay += 0.1f;
+        const float2 next = way(onWay);
+        const float3 seen = bus.Owner().ToLocal(float3(next.x, axle.y, next.y) + Course::Offset) -
+                            float3(0, 0, RearAxle);
+        const float bend = 2 * seen.x / (seen.x * seen.x + seen.z * seen.z);
+        const float wanted = std::clamp(glm::degrees(std::atan(bend * 6.4f)) / 48, -1.0f, 1.0f);
+        const float now = bus.Get<VehicleInput>()->Steer;
+        Hold(Key::Right, wanted > 0.03f && now < wanted);
+        Hold(Key::Left, wanted < -0.03f && now > wanted);
+        Hold(Key::Down, bus.Speed() > -1.4f);
+        return {};
+    }
     void Release() {
-        for (const Key key : {Key::Right, Key::Left, Key::Up, Key::Space})
+        for (const Key key : {Key::Right, Key::Left, Key::Up, Key::Down, Key::Space})
             Hold(key, false);
     }
 
@@ -138,6 +173,7 @@ private:
     }
 
     Vehicle& bus;
+    float onWay = 0, stands = 0;  // while it parks: metres and seconds
 };
 
 void Write(const std::string& path) {
@@ -223,9 +259,30 @@ int main(int count, char** arguments) {
         }
     }
     pilot.Release();
+    const double lap = time;
     std::printf("A lap in %.0f s, at most %.0f km/h; the bus leant by %.1f degrees and was thrown "
                 "up by %.1f m/s2\n",
         time, fastest * 3.6f, lean, rises);
+    // The lap ends beyond the bays: it stops, and backs into the middle one.
+    for (; std::abs(bus.Speed()) > 0.02f; time += Frame) {
+        Input::PressKey(Key::Space, true);
+        World::Step(Frame);
+    }
+    Input::PressKey(Key::Space, false);
+    World::Step(Frame);
+    std::optional<float> aside;
+    for (; !aside && time < lap + 120; time += Frame) {
+        aside = pilot.Park();
+        World::Step(Frame);
+        tape.Record();
+        if (between > 0 && time >= nextPicture) {
+            nextPicture += between;
+            Write(out + "park-" + std::to_string(int(time - lap)) + ".png");
+        }
+    }
+    std::printf(
+        "Parked backwards after %.0f s, %.2f m from the middle of the bay, %.1f degrees askew\n",
+        time - lap, aside.value_or(99), AngleBetween(90, EulerOf(bus.Body().Turn()).y));
     const bool saved = tape.Save(out + "lap.ogg");
     World::Clear();
     Graphics::Close();
