@@ -83,7 +83,7 @@ VehicleFigures FiguresFor(
 
 void CorvaTestDrive::Begin(int busUid) {
     if (Active) return;
-    if (!Scenes::Entry(SceneName)) return Log::Warning("[TestDrive] There is no test track here");
+    if (!Scenes::Entry(SceneName)) return Log::Warning("[TestDrive] scene TestTrack tidak ada di Build Settings");
     if (!CorvaSim::I || !CorvaSim::I->Bus(busUid)) return;
     wanted = busUid;
     World::ActiveScene().Add("CorvaTestDrive").Add<CorvaTestDrive>();
@@ -323,6 +323,7 @@ void CorvaTestDrive::End() {
     goesBack = true;
     if (!buttons) return;  // as soon as the track is there
     SoundManager::playClick();
+    Log::Info("[TestDrive] selesai -> kembali ke garasi");
     Stop(run);  // it may still be raising the curtain
     Start(Leave());
 }
@@ -343,6 +344,7 @@ Routine CorvaTestDrive::Leave() {
     if (CorvaGarage3D::I) CorvaGarage3D::I->ReapplyLighting();
     Active = false;
     co_await curtain->Fade(0, 0.6f);
+    Log::Info("[TestDrive] kembali ke garasi selesai");
     if (drove && sim->S.tutorialDone) CarWashAds::TryInterstitial(60);
     Owner().Destroy();
 }

@@ -17,6 +17,7 @@ class VehicleLamp;
 // depot wait below, and so does the company's clock.
 class CorvaTestDrive : public Component {
 public:
+    static constexpr int Order = -1;  // before the company is saved, when the game quits
     static constexpr const char* SceneName = "TestTrack";
 
     static void Begin(int busUid);
@@ -41,6 +42,7 @@ public:
 
     void OnCreate() override;
     void OnFrame(float) override;
+    void OnQuit() override { GiveBackCompany(); }
     void OnDestroy() override;
 
 private:

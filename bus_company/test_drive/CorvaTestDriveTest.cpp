@@ -22,6 +22,14 @@ protected:
         sim.SetSpeed(2);
     }
     void TearDown() override { World::Clear(); }
+
+    void Begin() {
+        CorvaTestDrive::Begin(AddBus().uid);
+        for (int i = 0; i < 100; ++i) {
+            Scenes::FinishMaking();
+            World::Step(0.05f);
+        }
+    }
 };
 
 TEST_F(Drive, LeavesTheCompanyAsItWas) {
@@ -29,11 +37,7 @@ TEST_F(Drive, LeavesTheCompanyAsItWas) {
     Camera& off = home.Add("Another").Add<Camera>();
     off.SetEnabled(false);
     Preferences::SetInt("mirror", 0);
-    CorvaTestDrive::Begin(AddBus().uid);
-    for (int i = 0; i < 100; ++i) {
-        Scenes::FinishMaking();
-        World::Step(0.05f);
-    }
+    Begin();
     ASSERT_TRUE(CorvaTestDrive::Active);
     EXPECT_EQ(sim.S.speed, 0) << "The company waits.";
     EXPECT_EQ(World::ActiveScene().name, "TestTrack");
@@ -51,6 +55,13 @@ TEST_F(Drive, LeavesTheCompanyAsItWas) {
     EXPECT_FALSE(off.Enabled());
     EXPECT_FALSE(Preferences::Has("GameType")) << "It was not there before.";
     EXPECT_EQ(Preferences::GetInt("mirror"), 0);
+}
+
+TEST_F(Drive, ReachesNoSave) {
+    Begin();
+    World::Quit();
+    EXPECT_EQ(sim.S.speed, 2);
+    EXPECT_FALSE(Preferences::Has("GameType"));
 }
 
 }  // namespace
