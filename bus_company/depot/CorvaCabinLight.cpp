@@ -1,5 +1,6 @@
 #include "bus_company/depot/CorvaCabinLight.h"
 
+#include "bus_company/bodywork/CorvaCabinSet.h"
 #include "places/light/CarWashLighting.h"
 
 namespace {
@@ -17,7 +18,37 @@ Ref<Material> Shining(const Ref<Material>& source, const char* mark, float share
     return copy;
 }
 
+// One flat box for each strip, hanging below its line.
+MeshData StripMesh(const std::vector<CorvaCabinSet::Strip>& strips) {
+    constexpr float Width = 0.07f, Height = 0.03f;
+    MeshData all;
+    for (const auto& [from, to] : strips) {
+        mat4 at = glm::translate(mat4(1), (from + to) / 2.0f - float3(0, Height / 2, 0));
+        at *= glm::mat4_cast(LookAlong(to - from));
+        all.Append(UnitBox()->Data(), glm::scale(at, {Width, Height, glm::distance(from, to)}));
+    }
+    return all;
+}
+
 }  // namespace
+
+void CorvaCabinLight::AddStrips() {
+    constexpr float SameWheel = 0.5f, CeilingOverWheel = 1;
+    const Object* steer = Owner().Below("Steer");
+    if (!steer) return;
+    Object& body = *steer->Parent();
+    for (const Surface& each : cabin) {
+        const Bounds box = each.renderer->WorldBox();
+        if (body.ToLocal(box.Centre()).y > steer->LocalPosition().y + CeilingOverWheel) return;
+    }
+    const CorvaCabinSet* set = CorvaCabinSet::Of(*steer, SameWheel);
+    if (!set || set->strips.empty()) return;
+    const Ref<Material> light = Material::Shared("solid", "BusCabinLED");
+    light->Set("_EmissionColor", Colour{2.4f, 2.3f, 2.1f, 1});
+    strips = body.Add("CabinLED").Add<MeshRenderer>(Mesh::Make(StripMesh(set->strips)), light);
+    strips->SetShadows(false, false);
+    strips->SetVisible(false);
+}
 
 void CorvaCabinLight::OnCreate() {
     for (MeshRenderer* each : Owner().AllBelow<MeshRenderer>(Find::All)) {
@@ -26,11 +57,13 @@ void CorvaCabinLight::OnCreate() {
             if (material && material->Name() == Inside) cabin.push_back({each, slot, material});
         }
     }
+    AddStrips();
 }
 
 void CorvaCabinLight::Show(bool parked) {
     const Look now = !CarWashLighting::Night ? Look::ByDay : parked ? Look::Dark : Look::Lit;
     if (std::exchange(look, now) == now) return;
+    if (strips) strips->SetVisible(now == Look::Lit);
     for (const auto& [renderer, slot, byDay] : cabin) {
         if (!renderer) continue;
         renderer->SetMaterial(slot, now == Look::ByDay ? byDay

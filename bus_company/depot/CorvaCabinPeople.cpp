@@ -37,6 +37,18 @@ int FiguresFor(const BusState& bus, int places) {
     return std::clamp(int(taken), 1, std::min(MostPassengers, places));
 }
 
+// Where people sit in a body of which nobody has told it: four to a row, behind the driver.
+std::vector<float3> UsualSeats(float3 driver, float length) {
+    constexpr float FirstRow = 1.55f, RowsApart = 0.9f, AtRear = 1.7f, AtFront = 1.2f;  // metres
+    constexpr float HipsUp = 0.68f;
+    std::vector<float3> seats;
+    for (float back = FirstRow; back <= length - AtRear - FirstRow - AtFront; back += RowsApart) {
+        for (float x : {-0.88f, -0.42f, 0.42f, 0.88f})
+            seats.push_back({x, driver.y + HipsUp, driver.z - back});
+    }
+    return seats;
+}
+
 }  // namespace
 
 void CorvaCabinPeople::OnEnable() {
@@ -105,7 +117,7 @@ void CorvaCabinPeople::Show(const Cabin& next) {
     if (!bus || !steer) return;
     ShowSeats(true);
     if (next.crew) SeatCrew(*bus, *steer);
-    SeatPassengers(*bus, *steer->Parent());
+    SeatPassengers(*bus, *steer);
 }
 
 // On the folding seats beside the driver.
@@ -124,10 +136,15 @@ void CorvaCabinPeople::SeatCrew(const BusState& bus, const Object& steer) {
     seat(bus.conductorUid, conductor, "Kondektur_Kabin", "Corva/Characters/Conductor", ConductorX);
 }
 
-void CorvaCabinPeople::SeatPassengers(const BusState& bus, Object& body) {
-    const auto set = std::ranges::find(CabinSets, body.name, &CorvaCabinSet::model);
-    if (set == CabinSets.end() || bodies.empty()) return;
-    std::vector<float3> seats = set->seats;
+void CorvaCabinPeople::SeatPassengers(const BusState& bus, const Object& steer) {
+    if (bodies.empty()) return;
+    constexpr float SameWheel = 0.1f;
+    const CorvaCabinSet* set = CorvaCabinSet::Of(steer, SameWheel);
+    const bool told = set && !set->seats.empty();
+    Object& body = told ? *steer.Parent() : *shown.bus;
+    std::vector<float3> seats = told ? set->seats
+                                     : UsualSeats(CorvaSeatDriver::Seat(*shown.bus, steer),
+                                           CorvaGarage3D::LengthOf(bus.uid));
     // The same people sit in the same places all day long.
     const int day = int(CorvaSim::I->S.minute) / DayMinutes;
     SeededRandom random(uint64_t(day + bus.uid * 7919));
@@ -139,7 +156,7 @@ void CorvaCabinPeople::SeatPassengers(const BusState& bus, Object& body) {
     for (size_t k = 0; k < count; k++) {
         const std::string name = "PenumpangKabin_" + std::to_string(k);
         Seat(passengers[k], name.c_str(), bodies[(5 * k + 3) % bodies.size()], body, seats[k],
-            uint32_t(k + size_t(bus.uid)), set->beds);
+            uint32_t(k + size_t(bus.uid)), told && set->beds);
     }
 }
 

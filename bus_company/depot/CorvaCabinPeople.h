@@ -26,7 +26,7 @@ private:
     void Hide();
     void ShowSeats(bool on);
     void SeatCrew(const BusState& bus, const Object& steer);
-    void SeatPassengers(const BusState& bus, Object& body);
+    void SeatPassengers(const BusState& bus, const Object& steer);
     void Seat(Ref<Object>& figure, const char* name, const std::string& body, Object& on,
         float3 hips, uint32_t person, bool lies = false);
 

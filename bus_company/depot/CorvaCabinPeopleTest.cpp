@@ -11,7 +11,9 @@ namespace {
 class CabinPeople : public TestCompany {
 protected:
     CabinPeople() {
-        CabinSets = {{"model", std::vector<float3>(28)}};
+        CabinSets = {{.model = "model",
+            .seats = std::vector<float3>(28),
+            .strips = {{{0.6f, 3, 5}, {0.6f, 3, -5}}}}};
         AddTemplate("Passenger", [](Object&) {});
         AddTemplate("Corva/Characters/Conductor", [](Object&) {});
         AddTemplate("Corva/Buses/medium", [](Object& bus) { bus.Add("model").Add("Steer"); });
@@ -42,8 +44,10 @@ protected:
     static int In(const BusState& bus) {
         const Object* model = FindObject("Bus_" + std::to_string(bus.uid));
         int people = 0;
-        for (const Object* each : model->Child("model")->Children())
-            people += each->name.starts_with("Penumpang") && each->Active();
+        for (const Object* where : {model, static_cast<const Object*>(model->Child("model"))}) {
+            for (const Object* each : where->Children())
+                people += each->name.starts_with("Penumpang") && each->Active();
+        }
         return people;
     }
 
@@ -87,6 +91,38 @@ TEST_F(CabinPeople, ComeAgainAfterTheirBusWasSold) {
     World::Step();
     LookAt(other, 20);
     EXPECT_EQ(In(other), people);
+}
+
+// Nobody has told where its seats are, so they are where they are in most buses.
+TEST_F(CabinPeople, SitInBodiesThatNobodyKnows) {
+    CabinSets.clear();
+    BusState& bus = Boarding(3, 1000);
+    World::Step();
+    LookAt(bus, 20);
+    EXPECT_EQ(In(bus), 10);
+    const Object* model = FindObject("Bus_" + std::to_string(bus.uid));
+    for (const Object* each : model->Children()) {
+        if (!each->name.starts_with("Penumpang")) continue;
+        EXPECT_LT(std::abs(each->LocalPosition().x), 0.9f);
+        EXPECT_LT(each->LocalPosition().z, -1.5f);
+        EXPECT_GT(each->LocalPosition().z, -9);
+    }
+}
+
+TEST_F(CabinPeople, SeeStripsOfLightByNightUnlessTheirBusParks) {
+    BusState& bus = Boarding(3, 30);
+    World::Step();
+    const Object* light = FindObject("Bus_" + std::to_string(bus.uid))->Below("CabinLED");
+    ASSERT_TRUE(light);
+    const auto* strip = light->Get<MeshRenderer>();
+    EXPECT_FALSE(strip->Visible());
+    CarWashLighting::Night = true;
+    World::Step();
+    EXPECT_TRUE(strip->Visible());
+    bus.status = BusStatus::Parked;
+    World::Step();
+    EXPECT_FALSE(strip->Visible());
+    CarWashLighting::Night = false;
 }
 
 }  // namespace

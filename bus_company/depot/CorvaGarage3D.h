@@ -44,6 +44,7 @@ public:
 
     // ---- Questions.cpp: where a bus is to be seen. Without a depot nowhere ----
     static Object* BusTransform(int uid);                     // its model, while it is shown
+    static float LengthOf(int uid);                           // in metres
     static bool CrewAboard(int uid);                          // it drives, the door is shut
     static bool BringsPassengers(int uid);                    // on its way in, up to the terminal
     static bool InPoolArea(int uid);                          // shown, and not on its way in

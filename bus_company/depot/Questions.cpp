@@ -27,6 +27,10 @@ Object* CorvaGarage3D::BusTransform(int uid) {
     return model && model->ActiveInScene() ? model : nullptr;
 }
 
+float CorvaGarage3D::LengthOf(int uid) {
+    return BusTransform(uid) ? I->yard->Buses().at(uid).length : Mover().length;
+}
+
 bool CorvaGarage3D::CrewAboard(int uid) {
     const Object* bus = BusTransform(uid);
     return bus && I->yard->Buses().at(uid).Driving() && !CorvaDoor::Busy(bus);

@@ -133,7 +133,7 @@ float3 SteerPlace(const BusShape& bus) {
 
 CorvaCabinSet SeatsIn(const BusShape& bus) {
     constexpr float3 OnChair{0, 0.565f, -0.02f}, OnBed{0, 0.70f, -0.02f};
-    CorvaCabinSet set{.model = std::string(bus.id)};
+    CorvaCabinSet set{.model = std::string(bus.id), .steerLocal = SteerPlace(bus)};
     for (const Deck& deck : bus.decks) {
         set.beds = deck.seats == Seats::Berths;
         for (float3 place : set.beds ? BedsOn(deck) : ChairsOn(deck))
