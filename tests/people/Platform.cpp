@@ -5,10 +5,12 @@
 //   people_platform repair out 1 1 0 -9 3 -16 30 10 50   the first bus that is repaired
 //   people_platform off out 8 1.5 18 -9 1.7 9 55 5 45    from 18:00 on; place, yaw, pitch and field
 //                                                        of view, all from the bus's door
+//   people_platform late out 8 0.5                       once somebody is late for a bus
 //   people_platform at out 8 1.5 7 -3 2 -17 20 5 60      the same, but of the yard and at that hour
 #include "app/graphics/CorvaGraphics.h"
 #include "app/start/StartHooks.h"
 #include "bus_company/depot/CorvaGarage3D.h"
+#include "bus_company/depot/passengers/Passenger.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Files.h"
 #include "engine/base/Preferences.h"
@@ -91,6 +93,10 @@ int main(int count, char** arguments) {
     if (event == "repair") CorvaSim::I->Service(CorvaSim::I->S.buses[0].uid);
     for (float waited = 0; !seen && waited < Longest; waited += Frame) {
         World::Step(Frame);
+        for (const Passenger* each : Passenger::All()) {
+            Object* bus = CorvaGarage3D::BusTransform(each->busUid);
+            if (event == "late" && each->late && bus) look(*bus, float3(-1.3f, 0, 5.6f));
+        }
         for (Object* sign : FindObjectsStarting("Service")) {
             if (event != "repair" || !sign->ActiveInScene()) continue;
             sign->SetRotation({1, 0, 0, 0});

@@ -42,9 +42,23 @@ std::vector<Passenger*> BoardingQueue::Members() const {
     return members;
 }
 
+// Whoever is clearly nearer to the door than the one before gets on first.
+void BoardingQueue::PutInOrder() {
+    constexpr float Clearly = 0.8f;
+    const float3 head = Place(0);
+    const auto away = [&](const Ref<Passenger>& each) {
+        return each ? Apart(each->Owner().Position(), head) : 0;
+    };
+    for (size_t i = 1; i < passengers.size(); ++i) {
+        if (away(passengers[i]) + Clearly < away(passengers[i - 1]))
+            std::swap(passengers[i], passengers[i - 1]);
+    }
+}
+
 void BoardingQueue::Frame() {
     constexpr float TooFar = 0.3f, AtHead = 1.0f;
     if (!bus) return;
+    PutInOrder();
     Passenger* first = nullptr;
     int number = 0;
     for (Passenger* each : Members()) {

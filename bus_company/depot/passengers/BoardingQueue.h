@@ -26,6 +26,8 @@ public:
     const int busUid;
 
 private:
+    void PutInOrder();
+
     std::vector<Ref<Passenger>> passengers;
     double next = 0;
     float interval = 1.2f;
