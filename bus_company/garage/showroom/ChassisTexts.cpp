@@ -14,6 +14,12 @@ std::string Percent(float change) {
     return (change >= 0 ? "+" : "-") + Digits(percent) + "%";
 }
 
+// "2,200", written as this language does it.
+std::string Turns(std::string perMinute) {
+    std::erase(perMinute, ',');
+    return NumberText(ReadNumber<int>(perMinute).value_or(0), "N0") + " rpm";
+}
+
 }  // namespace
 
 std::string Ticked(bool on, const std::string& label) {
@@ -41,8 +47,8 @@ std::vector<ChassisFact> ChassisTechnology(const ChassisDef& chassis) {
     const bool three = chassis.axles == 3;
     return {
         {TX::T("Engine"), chassis.engine + ", turbo intercooler", true},
-        {TX::T("Power"), Digits(chassis.hp) + " PS @ " + chassis.rpmPower + " rpm", true},
-        {TX::T("Torque"), Digits(chassis.torque) + " Nm @ " + chassis.rpmTorque + " rpm", true},
+        {TX::T("Power"), Digits(chassis.hp) + " PS @ " + Turns(chassis.rpmPower), true},
+        {TX::T("Torque"), Digits(chassis.torque) + " Nm @ " + Turns(chassis.rpmTorque), true},
         {TX::T("Gearbox"), TX::T(chassis.gearbox), true},
         {TX::T("Emission"), chassis.emission, true},
         {TX::T("Axles"), Digits(chassis.axles) + (three ? " (6x2)" : " (4x2)")},

@@ -261,9 +261,9 @@ void GarageScreen::Tabs() {
 
 void GarageScreen::Panel() {
     constexpr float Width = 436, Title = 36;
-    const float height = open->Height();
+    const float height = open->Height(), most = content->Height() - TabHeight - 10 - Title;
     Span place{{1, 0}, {1, 1}, {-Width, TabHeight + 10}, {0, 0}};
-    if (height > 0) {
+    if (height > 0 && height < most) {
         place.from.y = 1;
         place.leftBottom.y = -Title - height;
     }

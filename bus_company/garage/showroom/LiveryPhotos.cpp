@@ -55,8 +55,11 @@ void LiveryPhotos::BuildStage() {
         levels->Owner().Remove(*levels);
     }
     stage->Light(*bus);
-    constexpr float Width = 12.9f;  // metres, from a little before its nose
-    stage->Aim({0, 1.9f, 0}, 4, 68, Width);
+    const Object* body = bus->Below("Body");
+    if (!body) return;
+    Bounds box = body->Get<MeshRenderer>()->GetMesh()->Box();
+    box.Include(float3(box.Centre().x, 0, box.Centre().z));  // and the wheels
+    stage->Aim(box, 4, 68);
 }
 
 void LiveryPhotos::Dress(int livery, PictureData painting) {

@@ -2,8 +2,6 @@
 
 #include "engine/drawing/Graphics.h"
 
-#include <algorithm>
-
 namespace {
 
 constexpr int2 Size{285, 126};
@@ -38,15 +36,13 @@ void PartPhotos::Cease() {
 }
 
 Routine PartPhotos::TakeAll(std::vector<Sitter> sitters, float heading) {
-    constexpr float Pitch = 12, Margin = 1.25f, Aspect = float(Size.x) / float(Size.y);
+    constexpr float Pitch = 12;
     stage = std::make_unique<PhotoStage>(Owner().GetScene(), Size);
     for (const Sitter& each : sitters) {
         Object& thing = stage->Floor().Add("Part");
         thing.Add<MeshRenderer>(each.mesh, each.materials);
         stage->Light(thing);
-        const Bounds& box = each.mesh->Box();
-        const float wide = glm::length(float2(box.Size().x, box.Size().z));
-        stage->Aim(box.Centre(), Pitch, heading, std::max(wide, box.Size().y * Aspect) * Margin);
+        stage->Aim(each.mesh->Box(), Pitch, heading);
         co_await stage->Take(each.photo);
         thing.Destroy();
     }

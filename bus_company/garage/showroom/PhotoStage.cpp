@@ -34,11 +34,19 @@ void PhotoStage::Light(Object& thing) const {
         part->Owner().SetLayer(Layers::PhotoStage);
 }
 
-void PhotoStage::Aim(float3 at, float pitch, float heading, float width) const {
-    const float height = width * float(film->Height()) / float(film->Width());
+void PhotoStage::Aim(const Bounds& box, float pitch, float heading) const {
+    constexpr float Margin = 1.08f;
+    const float2 side{std::abs(std::cos(glm::radians(heading))),
+        std::abs(std::sin(glm::radians(heading)))};
+    const float slope = std::sin(glm::radians(pitch));
+    const float3 size = box.Size();
+    const float width = size.x * side.x + size.z * side.y,
+                depth = size.x * side.y + size.z * side.x,
+                aspect = float(film->Width()) / float(film->Height());
+    const float height = std::max(size.y + depth * slope, width / aspect) * Margin;
     camera->fieldOfView = glm::degrees(2 * std::atan(height / 2 / Distance));
     const quat turn = Euler(pitch, heading);
-    camera->Owner().SetLocalPosition(at + turn * float3(0, 0, -Distance));
+    camera->Owner().SetLocalPosition(box.Centre() + turn * float3(0, 0, -Distance));
     camera->Owner().SetLocalRotation(turn);
 }
 

@@ -14,9 +14,9 @@ public:
     Object& Floor() const { return *stage; }
     void Light(Object& thing) const;  // from now on the camera sees it, and no other one does
 
-    // The camera looks that way at a point on the floor. From so far away a thing looks as true as
-    // on a drawing.
-    void Aim(float3 at, float pitch, float heading, float width) const;
+    // The camera looks that way at what fills this box, in the space of the floor. From so far away
+    // a thing looks as true as on a drawing.
+    void Aim(const Bounds& box, float pitch, float heading) const;
 
     // It becomes the texture of that name; there is none if the graphics card has gone.
     Routine Take(std::string name);
