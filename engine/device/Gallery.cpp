@@ -19,8 +19,10 @@ std::string Variable(const char* name) {
     return value ? value : "";
 }
 
+}  // namespace
+
 // Each desktop calls it in the player's own language, and writes down where it is.
-std::string PictureFolder() {
+std::string Gallery::Folder() {
     if (!ownFolder.empty()) return ownFolder;
     const std::string home = Variable("HOME"), settings = Variable("XDG_CONFIG_HOME");
     std::string text;
@@ -34,6 +36,8 @@ std::string PictureFolder() {
     }
     return home + "/Pictures";
 }
+
+namespace {
 
 std::string FreePath(const std::filesystem::path& wanted) {
     std::filesystem::path path = wanted;
@@ -52,11 +56,12 @@ SavedPicture Write(const PictureData& picture, const std::filesystem::path& want
     std::filesystem::create_directories(wanted.parent_path(), failure);
     if (failure) return {.allowed = false, .error = failure.message()};
 
-    const std::vector<uint8_t> file =
-        wanted.extension() == ".png" ? WritePng(picture) : WriteJpeg(picture, JpegQuality);
+    const std::vector<uint8_t> file = wanted.extension() == ".png"
+                                          ? WritePng(picture)
+                                          : WriteJpeg(picture, JpegQuality);
     SavedPicture saved{.path = FreePath(wanted)};
-    saved.ok = Files::Write(saved.path, {reinterpret_cast<const char*>(file.data()), file.size()},
-        &saved.error);
+    saved.ok = Files::Write(
+        saved.path, {reinterpret_cast<const char*>(file.data()), file.size()}, &saved.error);
     return saved;
 }
 
@@ -68,9 +73,13 @@ Background<std::string> Gallery::Pick(const std::string& title) {
         [title, ask = dialog](std::stop_token stopped) { return ask(title, std::move(stopped)); });
 }
 
+bool Gallery::CanPick() {
+    return bool(dialog);
+}
+
 Background<SavedPicture> Gallery::Save(
     PictureData picture, const std::string& album, const std::string& fileName) {
-    const auto path = std::filesystem::path(PictureFolder()) / album / fileName;
+    const auto path = std::filesystem::path(Folder()) / album / fileName;
     return Background<SavedPicture>(
         [picture = std::move(picture), path] { return Write(picture, path); });
 }

@@ -20,6 +20,8 @@ class Gallery {
 public:
     // Opens the desktop's dialog. Answers the path of a PNG or JPEG file, or nothing.
     static Background<std::string> Pick(const std::string& title);
+    static bool CanPick();        // some desktops have no such dialog
+    static std::string Folder();  // where the player keeps them
 
     // Into an album in the player's picture folder, as PNG or JPEG by the name's ending. An older
     // picture of that name stays, and the new one gets a number.

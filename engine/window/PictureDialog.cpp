@@ -1,6 +1,7 @@
 #include "engine/window/PictureDialog.h"
 
 #include "engine/base/Log.h"
+#include "engine/device/Gallery.h"
 
 #include <fcntl.h>
 #include <poll.h>
@@ -9,7 +10,9 @@
 #include <unistd.h>
 
 #include <csignal>
+#include <cstdlib>
 #include <optional>
+#include <sstream>
 #include <vector>
 
 extern char** environ;
@@ -57,11 +60,23 @@ std::optional<std::string> OutputOf(
 
 }  // namespace
 
+bool HasPictureDialog() {
+    const char* path = std::getenv("PATH");
+    std::istringstream folders(path ? path : "");
+    for (std::string folder; std::getline(folders, folder, ':');) {
+        for (const char* program : {"/zenity", "/kdialog"}) {
+            if (access((folder + program).c_str(), X_OK) == 0) return true;
+        }
+    }
+    return false;
+}
+
 std::string AskForPicture(const std::string& title, std::stop_token stopped) {
+    const std::string folder = Gallery::Folder() + "/";
     const std::vector<std::string> dialogs[] = {
-        {"zenity", "--file-selection", "--title=" + title,
+        {"zenity", "--file-selection", "--title=" + title, "--filename=" + folder,
             "--file-filter=PNG, JPEG | *.png *.PNG *.jpg *.JPG *.jpeg *.JPEG"},
-        {"kdialog", "--title", title, "--getopenfilename", ".", "image/png image/jpeg"},
+        {"kdialog", "--title", title, "--getopenfilename", folder, "image/png image/jpeg"},
     };
     for (const std::vector<std::string>& dialog : dialogs) {
         if (const auto path = OutputOf(dialog, stopped)) return path->substr(0, path->find('\n'));

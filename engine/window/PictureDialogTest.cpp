@@ -19,6 +19,7 @@ protected:
 
 TEST_F(PictureDialog, AnswersWhatThePlayerChooses) {
     MakeDesktop("echo \"/home/Budi/$2.png\"");
+    EXPECT_TRUE(HasPictureDialog());
     EXPECT_EQ(AskForPicture("$(id) \"bus\"", {}), "/home/Budi/--title=$(id) \"bus\".png");
     MakeDesktop("exit 1");
     EXPECT_EQ(AskForPicture("Cancelled", {}), "");

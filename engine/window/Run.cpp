@@ -87,7 +87,7 @@ int RunGame(GameOptions options) {
     const int2 size = Device::Now().screen;
     if (window.Handle())
         Graphics::Open({.window = window.Handle(), .width = size.x, .height = size.y});
-    Gallery::SetDialog(AskForPicture);
+    if (HasPictureDialog()) Gallery::SetDialog(AskForPicture);
     const Subscription listeners[] = {
         World::At(Phase::Draw).Listen(Draw),
         Device::OnResized.Listen([](int2 now) { Graphics::Resize(now.x, now.y); }),

@@ -7,7 +7,9 @@
 #include <algorithm>
 
 void BuildABus::Enter() {
+    const int lastSeen = plan ? plan->chassisNumber : 0;
     plan.emplace(*sim);
+    plan->chassisNumber = lastSeen;
     plan->FindRoom();
     GoTo(Chassis);
 }

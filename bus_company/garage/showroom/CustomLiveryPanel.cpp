@@ -151,6 +151,11 @@ void CustomLiveryPanel::ApplyButton(Box& panel) {
 // ---- What the buttons do ----
 
 Routine CustomLiveryPanel::Browse() {
+    if (!Gallery::CanPick()) {
+        sim->OnToast(
+            TX::T("To choose a picture, this desktop needs the program zenity or kdialog"));
+        co_return;
+    }
     const std::string path = co_await Gallery::Pick(TX::T("Select a PNG image"));
     if (path.empty()) co_return;
     const std::string file = CorvaLivery::CustomFileFor(CorvaLivery::CustomPreview);

@@ -1,6 +1,7 @@
 #include "bus_company/garage/showroom/GarageScreen.h"
 
 #include "app/fit/SafeAreaFit.h"
+#include "app/motion/UIAnimator.h"
 #include "app/sound/SoundManager.h"
 #include "bus_company/garage/showroom/BoardPanel.h"
 #include "bus_company/garage/showroom/BodyPartsPanel.h"
@@ -170,6 +171,15 @@ void GarageScreen::Open(GaragePanel& panel) {
     if (auto* camera = FindOne<TurntableCamera>()) camera->LookFrom(panel.SeenFrom());
     if (garage->Bus()) panel.Enter();
     Redraw();
+    SlideIn();
+}
+
+void GarageScreen::SlideIn() {
+    constexpr float From = 60, Seconds = 0.25f;  // its buttons can be pressed at once
+    if (!panelCard) return;
+    const float2 place = panelCard->Pos();
+    Start(UIAnimator::RectMove(panelCard, place + float2(From, 0), place, Seconds));
+    Start(UIAnimator::FadeCanvas(&panelCard->Owner().GetOrAdd<Group>(), 0, 1, Seconds));
 }
 
 void GarageScreen::Redraw() {
@@ -268,6 +278,7 @@ void GarageScreen::Panel() {
         place.leftBottom.y = -Title - height;
     }
     Box& panel = Card(*content, place, Navy.WithAlpha(0.9f));
+    panelCard = panel;
     Wide(panel, Upper(TX::T(open->Title()), Culture::Game), {16, 16, 8, 28},
         {.font = 18, .color = Gold, .bold = true, .bestFitFrom = 12});
     open->Fill(Area(panel, "Panel", {{0, 0}, {1, 1}, {0, 0}, {0, -Title}}));

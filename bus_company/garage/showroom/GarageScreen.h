@@ -56,10 +56,11 @@ private:
     void Tabs();
     void Panel();
     void Open(GaragePanel& panel);
+    void SlideIn();
     void StartAgain();  // with what the bus has
 
     CorvaGarasi* garage = nullptr;
-    Ref<Box> content;
+    Ref<Box> content, panelCard;
     Ref<GaragePanel> open;
     bool stale = false;
     Subscription busChanges, sales, refusals;

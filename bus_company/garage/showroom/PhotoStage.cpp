@@ -36,8 +36,8 @@ void PhotoStage::Light(Object& thing) const {
 
 void PhotoStage::Aim(const Bounds& box, float pitch, float heading) const {
     constexpr float Margin = 1.08f;
-    const float2 side{std::abs(std::cos(glm::radians(heading))),
-        std::abs(std::sin(glm::radians(heading)))};
+    const float2 side{
+        std::abs(std::cos(glm::radians(heading))), std::abs(std::sin(glm::radians(heading)))};
     const float slope = std::sin(glm::radians(pitch));
     const float3 size = box.Size();
     const float width = size.x * side.x + size.z * side.y,

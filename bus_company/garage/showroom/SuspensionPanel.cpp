@@ -116,7 +116,7 @@ void SuspensionPanel::Show() {
     state->Set(pending ? TX::T("Preview - not installed yet")
                : plain ? TX::T("Standard")
                        : Ink(GoodInk, TX::T("IN USE")));
-    standard->Owner().SetActive(!plain);
+    standard->Owner().SetActive(!plain || pending);
     Offer();
 }
 
