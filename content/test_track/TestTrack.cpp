@@ -6,6 +6,7 @@
 #include "content/nature/Land.h"
 #include "content/nature/Trees.h"
 #include "content/test_track/Course.h"
+#include "content/test_track/WarningTrailer.h"
 #include "engine/base/Random.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/drawing/Sun.h"
@@ -292,6 +293,16 @@ void PlaceFilmers(Scene& scene) {
     }
 }
 
+// On the outside of the hairpin, where it is the first thing in the light of the head lamps.
+void PlaceWarning(Scene& scene) {
+    constexpr size_t At = Course::Hairpin;
+    const bool right = glm::cross(Course::Ahead(At), Course::Ahead(At + 16)).y > 0;
+    const Beside beside{At, right ? -1.0f : 1.0f, 4.2f};
+    float3 place = beside.Place();
+    place.y = Course::LandHeight({place.x, place.z});
+    PlaceWarningTrailer(scene, place, beside.Heading(), right);
+}
+
 MeshData MakeBushes() {
     Plants plants;
     plants.detail = 0.35f;
@@ -349,6 +360,7 @@ std::vector<Asset> TestTrackAssets() {
         MeshAsset("Palm", [] { return MakeTree(true); }), MeshAsset("Bushes", MakeBushes),
         MeshAsset("Wood", MakeWood), Material::Grain(), SkyAsset("day")};
     std::ranges::move(VehicleSound::Assets(), std::back_inserter(assets));
+    std::ranges::move(WarningTrailerAssets(), std::back_inserter(assets));
     assets.push_back(SoundAsset("Corva/Audio/Blinker"));
     return assets;
 }
@@ -369,6 +381,7 @@ void BuildTestTrack(Scene& scene) {
         AddSolid(scene, piece.from + along / 2.0f - float3(0, 2, 0),
             glm::degrees(std::atan2(along.x, along.z)), {1, 9, glm::length(along)});
     }
+    PlaceWarning(scene);
     PlaceFilmers(scene);
     PlaceTrees(scene);
     PlaceGreenery(scene);
