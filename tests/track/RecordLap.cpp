@@ -19,6 +19,7 @@
 #include "engine/sound/Voice.h"
 #include "engine/window/Run.h"
 #include "games/Scenes.h"
+#include "tools/drives/Listen.h"
 #include "vehicles/driving/DriveCamera.h"
 #include "vehicles/driving/VehicleInput.h"
 
@@ -58,12 +59,15 @@ public:
         }
         at += PerFrame;
     }
-    float Decibels() const {  // of the last second
-        const size_t count = std::min(at, size_t(Track::Rate));
-        float sum = 0;
-        for (size_t i = at - count; i < at; ++i)
-            sum += track.samples[i].x * track.samples[i].x;
-        return 10 * std::log10(sum / float(std::max<size_t>(count, 1)) + 1e-9f);
+    std::span<const float2> Latest() const {  // a fifth of a second
+        const size_t count = std::min(at, size_t(Track::Rate / 5));
+        return std::span(track.samples).subspan(at - count, count);
+    }
+    float Peak() const {
+        float peak = 0;
+        for (const float2& sample : track.samples)
+            peak = std::max(peak, std::abs(sample.x));
+        return peak;
     }
     bool Save(const std::string& path) {
         track.samples.resize(at);
@@ -218,6 +222,8 @@ int main(int count, char** arguments) {
     Vehicle& bus = *drive.Driven();
     Pilot pilot(bus);
 
+    drive.Eye().mode = DriveCamera::Mode(views.at(0));
+
     constexpr double Longest = 300;
     Tape tape(Longest);
     double nextPicture = 0, nextLine = 0, lean = 0, rises = 0;
@@ -244,9 +250,9 @@ int main(int count, char** arguments) {
             nextLine += 5;
             const float3 aside = bus.Owner().Position() - Course::Offset - Course::Lane(at);
             std::printf("%5.0f s  at %4zu m  %4.1f km/h  gear %d  %4.0f rpm  %4.1f m off its lane  "
-                        "%5.1f dB\n",
+                        "fires at %2.0f Hz, loudest %3.0f Hz  %5.1f dB\n",
                 time, at, bus.Speed() * 3.6f, bus.Gear(), bus.Rpm(), std::hypot(aside.x, aside.z),
-                tape.Decibels());
+                bus.Rpm() / 20, LoudestTone(tape.Latest()), Decibels(tape.Latest()));
         }
         if (between > 0 && time >= nextPicture) {
             nextPicture += between;
@@ -283,6 +289,7 @@ int main(int count, char** arguments) {
     std::printf(
         "Parked backwards after %.0f s, %.2f m from the middle of the bay, %.1f degrees askew\n",
         time - lap, aside.value_or(99), AngleBetween(90, EulerOf(bus.Body().Turn()).y));
+    std::printf("The loudest moment reaches %.2f\n", tape.Peak());
     const bool saved = tape.Save(out + "lap.ogg");
     World::Clear();
     Graphics::Close();

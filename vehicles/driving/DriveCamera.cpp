@@ -112,7 +112,9 @@ void DriveCamera::SitInCabin(float dt) {
         wanted = std::copysign((std::abs(steer) - Straight) / (1 - Straight) * IntoBend, steer);
     look = DampAngle(
         look, wanted, lookSpeed, wanted != 0 ? TurnSeconds : BackSeconds, dt, MostPerSecond);
-    Owner().SetPose(vehicle->ToWorld(view.driver), vehicle->Rotation() * Euler(5, look));
+    // He sits beside the middle and looks to the middle of the road.
+    const float inwards = view.driver.x > 0 ? -7.0f : 7.0f;
+    Owner().SetPose(vehicle->ToWorld(view.driver), vehicle->Rotation() * Euler(5, look + inwards));
 }
 
 // It follows the way that the vehicle goes, not the way that it looks: so a bend is felt, and who

@@ -54,7 +54,9 @@ TEST_F(DriveCameraTest, AFrameWithoutTimeDoesNotLoseTheBus) {
 
 TEST_F(DriveCameraTest, TheDriverLooksAsideAndStraightAgain) {
     eye->mode = Mode::Driver;
-    const auto looks = [&] { return AngleBetween(0, EulerOf(eye->Owner().Rotation()).y); };
+    Drive(0, 0.1f);
+    const float straight = EulerOf(eye->Owner().Rotation()).y;
+    const auto looks = [&] { return AngleBetween(straight, EulerOf(eye->Owner().Rotation()).y); };
     eye->lookLeft = true;
     Drive(0, 0.2f);
     EXPECT_GT(looks(), -21) << "no faster than a head turns";

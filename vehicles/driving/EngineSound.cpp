@@ -4,6 +4,7 @@
 
 namespace {
 
+constexpr float Outside = 0.75f, InCabin = 0.5f;  // there is room for the horn, the road and rain
 constexpr float LoadPerSecond = 5;  // a pedal moves faster than an engine answers
 
 }  // namespace
@@ -40,7 +41,7 @@ void EngineSound::OnFrame(float dt) {
     heardLoad = MoveTowards(heardLoad, load, LoadPerSecond * dt);
     const auto heard = Hear(rpm, heardLoad);
     for (size_t i = 0; i < sources.size(); i++) {
-        sources[i]->volume = heard[i].volume;
+        sources[i]->volume = heard[i].volume * (inCabin ? InCabin : Outside);
         sources[i]->pitch = heard[i].pitch;
     }
 }

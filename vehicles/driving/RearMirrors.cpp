@@ -1,7 +1,7 @@
 #include "vehicles/driving/RearMirrors.h"
 
-#include "engine/base/Clock.h"
 #include "engine/base/Preferences.h"
+#include "engine/drawing/Graphics.h"
 #include "vehicles/driving/DriveCamera.h"
 
 namespace {
@@ -9,7 +9,7 @@ namespace {
 constexpr float2 Glass{0.17f, 0.46f};
 constexpr float BeforeHousing = 0.061f;
 constexpr int2 Pixels{144, 390};
-constexpr int Turns = 4;  // each draws in one frame of so many
+constexpr int Turns = 4;  // each is drawn in one picture of so many
 
 }  // namespace
 
@@ -46,7 +46,7 @@ void RearMirrors::OnLate(float) {
                       Preferences::GetInt("mirror") == 1;
     for (size_t i = 0; i < mirrors.size(); ++i) {
         mirrors[i].glass->SetVisible(used);
-        const bool itsTurn = Clock::FrameNumber() % Turns == i * Turns / 2;
+        const bool itsTurn = Graphics::Drawn() % Turns == int(i) * Turns / 2;
         const Camera* driver = Camera::Main();
         mirrors[i].camera->SetEnabled(
             used && itsTurn && driver && driver->Sees(mirrors[i].glass->WorldBox()));

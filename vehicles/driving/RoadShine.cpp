@@ -53,8 +53,7 @@ void RoadShine::OnCreate() {
 }
 
 void RoadShine::OnLate(float) {
-    const bool shines =
-        Quality::Now().plain && CarWashLighting::Night && light && light->Enabled();
+    const bool shines = Quality::Now().plain && CarWashLighting::Night && light && light->Enabled();
     sheet->SetVisible(shines);
     if (shines) Lay();
 }

@@ -14,15 +14,19 @@ void VehicleExhaust::OnCreate() {
     smoke->turned = true;
     smoke->velocity = {{-0.2f, 0.1f, -1.8f}, {0.3f, 0.5f, -0.9f}};
     smoke->life = {1.2f, 2.4f};
-    smoke->size = {0.7f, 1.3f};
+    smoke->size = {1, 1.8f};
     smoke->turn = {0, 360};
-    smoke->colour = {0.32f, 0.31f, 0.3f, 0.3f};
+    smoke->colour = {0.2f, 0.195f, 0.19f, 0.5f};
     smoke->pull = Particles::Gravity * -0.05f;
     smoke->drag = 0.8f;
     smoke->spin = 30;
     smoke->sway = 0.4f;
     smoke->moments = {{{0, 0.3f, {1, 1, 1, 0}}, {0.08f, 0.4f, {1, 1, 1, 1}},
         {0.5f, 0.8f, {1.1f, 1.1f, 1.1f, 0.5f}}, {1, 1.2f, {1.2f, 1.2f, 1.2f, 0}}}};
+    smoke->onBirth = [this](Particle& puff) {
+        constexpr float TakesAlong = 0.4f;
+        puff.velocity += Get<Vehicle>()->Body().Velocity() * TakesAlong;
+    };
 }
 
 void VehicleExhaust::OnFrame(float dt) {

@@ -7,7 +7,7 @@
 class VehicleExhaust : public Component {
 public:
     float rpmThreshold = 1600;                   // from here on it smokes thickly
-    float thinEmission = 5, thickEmission = 30;  // puffs a second
+    float thinEmission = 12, thickEmission = 30;  // puffs a second
     float shiftDelay = 0.2f;                     // seconds
 
     void OnCreate() override;
