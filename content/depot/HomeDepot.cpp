@@ -32,6 +32,7 @@
 #include "engine/drawing/ReflectionProbe.h"
 #include "engine/drawing/Sun.h"
 #include "engine/physics/BoxCollider.h"
+#include "places/light/PassingHours.h"
 #include "places/traffic/CarWashTraffic.h"
 #include "places/traffic/CorvaRoadTraffic.h"
 #include "places/weather/CorvaRain.h"
@@ -147,14 +148,12 @@ private:
 
 void DepotBuilder::AddLight() {
     auto& lighting = scene.Add("Lighting").Add<CarWashLighting>();
-    // A town never lets its ground grow black. Its lamps also warm what the moon would leave blue.
-    lighting.nightSky.diffuse = 2.6f;
     scene.Settings<SkySettings>() = lighting.nightSky;
     lighting.moon = AddSun(scene);
+    // The lamps of the town warm what the moon would leave blue.
     lighting.moon->colour = {1, 0.9f, 0.84f, 1};
     lighting.moon->intensity = 200;
     lighting.moon->castsShadow = false;  // nobody sees them among the lamps, but they cost as much
-    lighting.daySky.intensity = 24'000;
     scene.Settings<SkySettings>() = lighting.daySky;
     lighting.sun = AddSun(scene);
     lighting.sun->area = lighting.moon->area = {{-238, 0, -72}, {52, 12, 56}};
@@ -162,11 +161,9 @@ void DepotBuilder::AddLight() {
     PlaceLamps(*lighting.nightOnly, garage.levelGroups);
     garage.lighting = lighting;
 
-    // Lower and warmer than over other scenes, and from the side of the home view: it lights the
-    // flanks of the buses and lays the shade of the trees over the asphalt.
-    lighting.sun->Owner().SetLocalRotation(Euler(38, 115));
-    lighting.sun->colour = {1, 0.84f, 0.62f, 1};
-    lighting.sun->intensity = 140'000;
+    auto& hours = lighting.Owner().Add<PassingHours>();
+    hours.lighting = lighting;
+    hours.hour = [] { return CorvaSim::I ? CorvaSim::I->S.MinuteOfDay() / 60 : 12; };
 
     // Between the rows of buses and the terminal.
     probe = environment.Add("Probe").Add<ReflectionProbe>();
@@ -436,7 +433,7 @@ std::vector<Asset> HomeDepotAssets() {
     for (std::vector<Asset> more : {PieceAssets(), BoardAssets(), PlantAssets(), PeopleAssets(),
              TrafficAssets(), YardSounds::Assets(), map_picture::Assets()})
         std::ranges::move(more, std::back_inserter(assets));
-    for (const char* sky : {"day", "night", "rain"})
+    for (const char* sky : {"morning", "day", "evening", "night", "rain"})
         assets.push_back(SkyAsset(sky));
     assets.push_back(Material::Grain());
     return assets;

@@ -6,7 +6,10 @@
 // Sky, air and eye of a scene: scene.Settings<SkySettings>(). Those of the active scene are shown.
 // The four hours of the game are ready-made. Written values read back exactly.
 struct SkySettings {
-    std::string picture;       // one of the packaged skies: "day", "evening", "night", "rain"
+    std::string picture;  // a packaged sky: "morning", "day", "evening", "night" or "rain"
+    // The one into which it changes, how far it has done so, and how bright that is beside it.
+    std::string next;
+    float nextShare = 0, nextLight = 1;
     float intensity = 30'000;  // of the light that comes from the sky
     float diffuse = 1;         // scales its soft part only
     Colour tint{1, 1, 1, 1};

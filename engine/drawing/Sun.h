@@ -13,8 +13,9 @@ struct Sun {
     float lux;
 };
 
-inline const std::array<Sun, 5> Suns = {{
+inline const std::array<Sun, 6> Suns = {{
     {"day", {-0.62f, 0.66f, 0.52f}, {1, 0.90f, 0.74f}, 130'000},
+    {"morning", {0.78f, 0.36f, 0.50f}, {1, 0.72f, 0.46f}, 90'000},
     {"evening", {-0.78f, 0.36f, 0.50f}, {1, 0.68f, 0.38f}, 100'000},
     {"night", {0.45f, 0.60f, 0.55f}, {0.55f, 0.68f, 1}, 40},
     {"rain", {-0.45f, 0.75f, 0.50f}, {0.90f, 0.95f, 1}, 6'000},

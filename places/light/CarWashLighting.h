@@ -18,11 +18,11 @@ public:
 
     void Apply(bool night);
     bool IsNight() const { return isNight; }
+    void ApplySky();  // after one of the two skies has changed
 
     void OnDestroy() override { Night = false; }
 
 private:
-    void ApplySky();
     void ApplyGlow();
 
     bool isNight = false;

@@ -26,6 +26,7 @@ filament::Scene* scene = nullptr;  // of all that casts shadows and rests
 std::vector<ShadowCaster*> movingOnes;
 int pictures = 0;  // so far
 bool changed = true;
+bool setsOut = false;  // something has left its shadow behind
 
 CardTexture* MakePicture(CardTexture::InternalFormat format, CardTexture::Usage usage) {
     return CardTexture::Builder().width(Width).height(Height).format(format).usage(usage).build(
@@ -78,8 +79,8 @@ bool KeptShadows::Send(const Light* sun, bool atOnce) {
         atOnce = changed = true;
     }
     std::erase_if(movingOnes, [=](ShadowCaster* each) { return each->Rests(atOnce); });
-    if (!changed || (pictures - drawnAt < RestPictures && !atOnce)) return false;
-    changed = false;
+    if (!changed || (pictures - drawnAt < RestPictures && !atOnce && !setsOut)) return false;
+    changed = setsOut = false;
     drawnAt = pictures;
     return true;
 }
@@ -146,7 +147,7 @@ void ShadowCaster::OnMove() {
     if (std::exchange(moving, true)) return;
     movingOnes.push_back(this);
     scene->remove(entity);
-    changed = true;
+    changed = setsOut = true;
 }
 
 bool ShadowCaster::Rests(bool atOnce) {

@@ -17,7 +17,7 @@ class Texture;
 // anew, but for the lowest tier, where it has none.
 class KeptShadows {
 public:
-    // So long a thing must stand still, and so long they are kept.
+    // So long a thing must stand still before it is among them. Of what sets out none stays behind.
     static constexpr int RestPictures = 10;
 
     KeptShadows();

@@ -76,12 +76,12 @@ void SendReflections(Texture* to, const Halves& halves) {
 }
 
 // From one picture to another their bits may be blended like whole numbers: a half float grows with
-// them.
-Halves Blended(const Halves& from, const Halves& to, int share, int whole) {
-    auto blended = std::make_shared<std::vector<uint16_t>>(from->size());
-    std::ranges::transform(*from, *to, blended->begin(),
-        [=](int a, int b) { return static_cast<uint16_t>(a + (b - a) * share / whole); });
-    return blended;
+// them. For the same reason a number added makes it brighter.
+void Blend(std::vector<uint16_t>& picture, const std::vector<uint16_t>& other, int share,
+    int whole, int brighter) {
+    std::ranges::transform(picture, other, picture.begin(), [=](int a, int b) {
+        return static_cast<uint16_t>(a + (std::max(b + brighter, 0) - a) * share / whole);
+    });
 }
 
 }  // namespace
@@ -97,43 +97,51 @@ SkyOnCard::~SkyOnCard() {
     ShowBackdrop(false);
     Card::Scene().setIndirectLight(nullptr);
     if (light) Card::Engine().destroy(light);
-    own.Unload();
-    clouds.Unload();
     Card::Engine().destroy(between);
     utils::EntityManager::get().destroy(backdrop);
 }
 
+const SkyOnCard::Dome& SkyOnCard::Load(const std::string& name) {
+    return domes.try_emplace(name, name).first->second;
+}
+
 void SkyOnCard::Send(const SkySettings& settings) {
     if (Quality::Now().plain != std::exchange(plain, Quality::Now().plain)) ShowBackdrop(false);
-    if (settings.picture != own.name) {
-        ShowBackdrop(false);
-        Card::Scene().setIndirectLight(nullptr);
-        own.Load(settings.picture);
-        shareBetween = 0;
-    }
-    if (settings.overcast > 0 && clouds.name.empty()) clouds.Load("rain");
-    const bool overcast = settings.overcast > 0 && clouds.picture;
-    const float share = overcast ? settings.overcast : 0;
+    const Dome& own = Load(settings.picture);
+    std::vector<Cover> covers;
+    const auto cover = [&](const std::string& name, float share, float light) -> const Dome& {
+        const Dome& dome = share > 0 ? Load(name) : own;
+        covers.push_back({&dome, dome.picture ? share : 0, light});
+        return dome;
+    };
+    const Dome& next = cover(settings.next, settings.nextShare, settings.nextLight);
+    const Dome& clouds = cover("rain", settings.overcast, settings.cloudLight);
+
     const CardColour tint{settings.tint.r, settings.tint.g, settings.tint.b};
     if (own.picture) {
         own.Show("baseMap", "brightest");
-        (overcast ? clouds : own).Show("cloudMap", "brightestCloud");
+        next.Show("nextMap", "brightestNext", settings.nextLight);
+        clouds.Show("cloudMap", "brightestCloud");
         filament::MaterialInstance* material = Card::SceneShader("sky")->getDefaultInstance();
         material->setParameter("baseColor", filament::math::float4(tint, 1));
-        material->setParameter("overcast", share);
+        material->setParameter("nextShare", covers.front().share);
+        material->setParameter("overcast", covers.back().share);
         material->setParameter("cloudLight", settings.cloudLight);
-        ShowBackdrop(true);
     }
+    ShowBackdrop(own.picture);
 
-    const float cloudShare = share * settings.cloudLight;
     std::array<CardColour, 9> tinted = own.softLight;
     for (size_t i = 0; i < tinted.size(); ++i) {
-        if (overcast) tinted[i] = mix(tinted[i], clouds.softLight[i], cloudShare);
+        tinted[i] = mix(tinted[i], next.softLight[i] * settings.nextLight, covers.front().share);
+        tinted[i] = mix(tinted[i], clouds.softLight[i], covers.back().share * settings.cloudLight);
         tinted[i] *= tint * settings.diffuse;
     }
     filament::IndirectLight::Builder builder;
     builder.irradiance(3, tinted.data()).intensity(settings.intensity);
-    filament::Texture* reflections = surroundings ? surroundings : Reflections(cloudShare);
+    // Of thin clouds at night little is mirrored.
+    covers.back().share *= settings.cloudLight;
+    covers.back().light = 1;
+    filament::Texture* reflections = surroundings ? surroundings : Reflections(own, covers);
     if (reflections) builder.reflections(reflections);
     filament::IndirectLight* old = std::exchange(light, builder.build(Card::Engine()));
     Card::Scene().setIndirectLight(light);
@@ -144,15 +152,24 @@ void SkyOnCard::Mirror(filament::Texture* newSurroundings) {
     surroundings = newSurroundings;
 }
 
-// Clouds close in steps that nobody sees.
-Texture* SkyOnCard::Reflections(float cloudShare) {
-    constexpr int Steps = 24;
-    const int share = int(std::lround(cloudShare * Steps));
-    if (share == 0 || !own.picture || !clouds.picture) return own.reflections;
-    if (share == Steps) return clouds.reflections;
+// They change in steps that nobody sees.
+Texture* SkyOnCard::Reflections(const Dome& own, std::span<const Cover> covers) {
+    constexpr int Steps = 24, Doubled = 1 << 10;  // so far apart are a half float and twice as much
+    decltype(sentBetween) wanted{{&own, 0}};
+    for (const Cover& each : covers)
+        wanted.emplace_back(each.dome, int(std::lround(each.share * Steps)));
+    const bool covered = std::ranges::any_of(wanted, [](const auto& each) { return each.second; });
+    if (!own.picture || !covered) return own.reflections;
     if (!between) between = MakeReflections();
-    if (std::exchange(shareBetween, share) != share)
-        SendReflections(between, Blended(own.mirrored, clouds.mirrored, share, Steps));
+    if (std::exchange(sentBetween, wanted) == wanted) return between;
+
+    auto blended = std::make_shared<std::vector<uint16_t>>(*own.mirrored);
+    for (size_t i = 0; i < covers.size(); ++i) {
+        if (const auto [dome, share] = wanted[i + 1]; share > 0)
+            Blend(*blended, *dome->mirrored, share, Steps,
+                int(std::log2(covers[i].light) * Doubled));
+    }
+    SendReflections(between, blended);
     return between;
 }
 
@@ -176,9 +193,7 @@ void SkyOnCard::ShowBackdrop(bool on) {
     Card::Scene().addEntity(backdrop);
 }
 
-void SkyOnCard::Dome::Load(const std::string& newName) {
-    Unload();
-    *this = {.name = newName};
+SkyOnCard::Dome::Dome(const std::string& name) {
     if (name.empty()) return;
 
     const auto ahead = readAhead.extract(name);
@@ -201,15 +216,15 @@ void SkyOnCard::Dome::Load(const std::string& newName) {
     SendReflections(reflections, mirrored);
 }
 
-void SkyOnCard::Dome::Unload() {
+SkyOnCard::Dome::~Dome() {
     if (!picture) return;
-    Card::Engine().destroy(std::exchange(picture, nullptr));
-    Card::Engine().destroy(std::exchange(reflections, nullptr));
+    Card::Engine().destroy(picture);
+    Card::Engine().destroy(reflections);
 }
 
-void SkyOnCard::Dome::Show(const char* map, const char* brightness) const {
+void SkyOnCard::Dome::Show(const char* map, const char* brightness, float light) const {
     filament::MaterialInstance* material = Card::SceneShader("sky")->getDefaultInstance();
-    material->setParameter(brightness, brightest);
+    material->setParameter(brightness, brightest * light);
     material->setParameter(
         map, picture, filament::TextureSampler(filament::TextureSampler::MagFilter::LINEAR));
 }

@@ -21,6 +21,17 @@ const SkyLook Skies[] = {
         .cloudShade = {0.60f, 0.70f, 0.84f},
     },
     {
+        .name = "morning",
+        .zenith = {0.12f, 0.24f, 0.58f},
+        .horizon = {1.30f, 0.84f, 0.52f},
+        .horizonOpposite = {0.66f, 0.56f, 0.62f},
+        .ground = {0.25f, 0.21f, 0.18f},
+        .glow = {1.90f, 1.15f, 0.50f},
+        .clouds = 0.16f,
+        .cloudLight = {1.35f, 0.86f, 0.62f},
+        .cloudShade = {0.46f, 0.42f, 0.56f},
+    },
+    {
         .name = "evening",
         .zenith = {0.10f, 0.20f, 0.56f},
         .horizon = {1.40f, 0.72f, 0.30f},

@@ -19,7 +19,7 @@ struct SkyLook {
                         // its gate
 };
 
-// One of "day", "evening", "night", "rain" and "hall"; none if the name is unknown.
+// One of "morning", "day", "evening", "night", "rain" and "hall"; none if the name is unknown.
 const SkyLook* FindSky(std::string_view name);
 
 float3 SkyColour(const SkyLook& look, float3 direction);

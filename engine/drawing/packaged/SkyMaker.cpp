@@ -133,7 +133,7 @@ template <class T> void Write(std::ofstream& file, const std::vector<T>& list) {
 int main(int count, char** arguments) {
     const SkyLook* look = count == 3 ? FindSky(arguments[1]) : nullptr;
     if (!look) {
-        std::fprintf(stderr, "sky_maker day|evening|night|rain FILE\n");
+        std::fprintf(stderr, "sky_maker morning|day|evening|night|rain|hall FILE\n");
         return 1;
     }
     // Only for its worker threads.
