@@ -129,11 +129,12 @@ void ExploreControls::BuildRun() {
     faded.push_back(&ring.Owner().Add<Group>());
 }
 
+// Below the buttons: it would cover half of PHOTO between them.
 void ExploreControls::BuildHint() {
     Box& ground = Plain(*safe, {.name = "HintBg",
                                    .anchor = {0.5f, 1},
                                    .pivot = float2(0.5f),
-                                   .pos = {0, -60},
+                                   .pos = {0, -150},
                                    .size = {1180, 70},
                                    .color = Navy.WithAlpha(0.8f),
                                    .corner = Corner});

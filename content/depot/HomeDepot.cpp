@@ -159,6 +159,8 @@ void DepotBuilder::AddLight() {
     lighting.sun->area = lighting.moon->area = {{-238, 0, -72}, {52, 12, 56}};
     lighting.nightOnly = environment.Add("Night");
     PlaceLamps(*lighting.nightOnly, garage.levelGroups);
+    lighting.dayOnly = environment.Add("Day");
+    PlaceDayLamps(*lighting.dayOnly);
     garage.lighting = lighting;
 
     auto& hours = lighting.Owner().Add<PassingHours>();

@@ -88,6 +88,18 @@ void PlaceLamp(Object& parent, Object& lights, float3 place, float heading) {
                          .reach = 17});
 }
 
+void PlaceDayLamps(Object& dayOnly) {
+    for (const float z : {-36.0f, -30.5f, -25.0f}) {
+        AddLight(dayOnly, {.place = {-35.6f, 3, z},
+                              .towards = {-1, -0.25f, 0},
+                              .colour = Pale,
+                              .lumens = 9'000'000,
+                              .innerAngle = 50,
+                              .outerAngle = 115,
+                              .reach = 13});
+    }
+}
+
 void PlaceGlow(Object& parent, Object& lights, float3 place, float3 towards) {
     AddLight(lights, {.place = parent.ToWorld(place),
                          .towards = parent.Rotation() * towards,

@@ -1,8 +1,8 @@
 // The depot and the places far from it, without the overlay. A company grown elsewhere, or none:
 //   yard_views FOLDER/ SAVE TIER "HOUR HOUR" RAIN "VIEW VIEW"
 //   yard_views /tmp/yard- ~/.local/share/Kelvane 2 "10 21.5" 0 "0 2 rm:ngw 0 mlg+2 12,1.6,-30,45"
-// A view is one of the camera's; or a place to go to, such as a branch at that level with a third of
-// all buses in it, and "home"; or x, y, z, yaw and pitch of somebody who stands there.
+// A view is one of the camera's, or its "next"; or a place to go to, such as a branch at that level
+// with a third of all buses in it, and "home"; or x, y, z, yaw and pitch of somebody who stands there.
 #include "app/start/StartHooks.h"
 #include "bus_company/depot/CorvaCamera.h"
 #include "bus_company/depot/CorvaExplore.h"
@@ -73,7 +73,9 @@ void Show(CorvaCamera& camera, const std::string& view) {
     if (view.find(',') != std::string::npos) return Stand(camera, view);
     camera.SetEnabled(true);
     camera.Get<Camera>()->fieldOfView = 38;
-    if (view.size() == 1)
+    if (view == "next")  // of the views that the player steps through there
+        camera.NextView();
+    else if (view.size() == 1)
         camera.SetView(view[0] - '0');
     else
         Visit(view);
@@ -107,6 +109,7 @@ int main(int count, char** arguments) {
     sim.S.speed = 0;
     CorvaRain::SetForce(rain > 0);
 
+    int taken = 0;
     for (float hour : Numbers(arguments[4])) {
         sim.S.minute += std::fmod(hour * 60 - sim.S.MinuteOfDay() + 1440, 1440.0);
         Pass(rain > 0 ? 30 : 1);
@@ -116,7 +119,7 @@ int main(int count, char** arguments) {
             Graphics::Draw({});
             const std::vector<uint8_t> png = WritePng(Graphics::Picture());
             char name[64];
-            std::snprintf(name, sizeof name, "%g-%s.png", hour, view.c_str());
+            std::snprintf(name, sizeof name, "%02d-%g-%s.png", ++taken, hour, view.c_str());
             std::string error;
             Files::Write(
                 out + name, {reinterpret_cast<const char*>(png.data()), png.size()}, &error);

@@ -301,7 +301,7 @@ void BuildRestStop(BusSite& place, const Stop& stop) {
     terrace.SetLocalRotation(Euler(0, 90));
     Put(terrace, std::string("Restaurant ") + stop.id,
         [&] { return MakeRestaurant(stop.restaurant); });
-    AddTitle(site, terrace, {0, 4.7f, -9.4f}, {11, 1.3f});
+    AddTitle(site, terrace, {0, 4.25f, -9.4f}, {11, 1.3f});
     for (const float x : {-11.0f, 0.0f, 11.0f})
         PlaceGlow(terrace, *site.lights, {x, 3.6f, -2.5f});
     AddPoleSign(site, {-5, 0, -38.5f}, 90);
@@ -319,6 +319,7 @@ void BuildRestStop(BusSite& place, const Stop& stop) {
         car.SetLocalRotation(Euler(0, (north ? 0 : 90) + (i % 3 ? 180 : 0)));
     }
     PlantGrove(root, Grove::OldTrees, {10, -35}, {36, -35}, 13);
+    PlantGrove(root, Grove::RoundTrees, {-44, -36}, {-34, 36}, 8.5f);
     BuildAround(root, stop.around);
     for (const float z : {-21.0f, 2.5f, 25.5f})
         PlaceLamp(root, *site.lights, {6.8f, 0, z}, -90);
