@@ -1,7 +1,7 @@
 #include "content/depot/Greenery.h"
 
 #include "content/buildings/Yard.h"
-#include "content/nature/Trees.h"
+#include "content/depot/Beds.h"
 #include "engine/base/Random.h"
 #include "engine/drawing/DetailLevels.h"
 #include "engine/drawing/Quality.h"
@@ -80,6 +80,7 @@ constexpr Planted Yard[] = {
     {1, {RoundTree, -18, -24, 0.9f}},
     {1, {RoundTree, -2, -24, 0.85f}},
     {1, {RoundTree, 14, -24, 0.95f}},
+    {3, {RoundTree, 16.5f, -45}},
     {1, {YoungPalm, -40, 8.5f}},
     {1, {YoungPalm, -54, 8.5f}},
     {2, {Palm, -22.5f, -55.8f}},
@@ -148,22 +149,11 @@ void PlantGrove(Object& parent, Grove grove, float2 from, float2 to, float apart
 }
 
 MeshData MakeGardens() {
-    Plants plants;
-    plants.detail = Quality::Now().plain ? 0.1f : 0.3f;
-    uint32_t seed = 1;
-    const auto hedge = [&](float3 from, float3 to) {
-        const int shrubs = int(glm::distance(from, to) / 1.25f);
-        for (int i = 0; i <= shrubs; ++i) {
-            const float3 place = Blend(from, to, float(i) / shrubs), reach{0.8f, 0.55f, 0.8f};
-            plants.AddShrub(place, reach, seed++);
-            if (i % 4 == 1)
-                plants.AddFlowers(place, reach, seed++, i % 8 == 1 ? palette::Flowers : 0xF0B93Au);
-        }
-    };
-    hedge({-23.2f, 0, -19}, {18, 0, -19});
-    hedge({-23.2f, 0, -37.4f}, {28, 0, -37.4f});
-    hedge({-37, 0, 9}, {-56, 0, 9});
-    hedge({-37, 0, -4}, {-56, 0, -4});
+    Plants plants = Garden();
+    AddHedge(plants, {-23.2f, 0, -19}, {18, 0, -19}, 1);
+    AddHedge(plants, {-23.2f, 0, -37.4f}, {28, 0, -37.4f}, 100);
+    AddHedge(plants, {-37, 0, 9}, {-56, 0, 9}, 200);
+    AddHedge(plants, {-37, 0, -4}, {-56, 0, -4}, 300);
     Shape& kerbs = plants.wood;
     for (const float4 island :
         {float4(-57.4f, -5.5f, -35, 10.4f), float4(-24.5f, -38.5f, 30, -18)}) {
@@ -171,6 +161,19 @@ MeshData MakeGardens() {
         AddKerb(kerbs, {island.x, 0, island.w}, {island.z, 0, island.w});
         AddKerb(kerbs, {island.x, 0, island.y}, {island.x, 0, island.w});
         AddKerb(kerbs, {island.z, 0, island.y}, {island.z, 0, island.w});
+    }
+    return WithParts("", {&plants.leaves, &plants.wood});
+}
+
+MeshData MakePark() {
+    constexpr float3 Middle{16.5f, 0, -45};
+    Plants plants = Garden();
+    AddRing(plants, Middle, 2, 1);
+    AddHedge(plants, {5, 0, -52.6f}, {28, 0, -52.6f}, 50);
+    for (const float heading : {30.0f, 120.0f, 210.0f, 300.0f}) {
+        const auto bench = plants.wood.Move(
+            Shifted(Middle) * Turned(heading, {0, 1, 0}) * Shifted({0, 0, -4.6f}));
+        AddBench(plants.wood, 2.2f);
     }
     return WithParts("", {&plants.leaves, &plants.wood});
 }

@@ -15,3 +15,4 @@ void PlantGrove(Object& parent, Grove grove, float2 from, float2 to, float apart
 
 // Hedges and flower beds between their kerbs, for the materials "leaf" and "solid".
 MeshData MakeGardens();
+MeshData MakePark();  // benches under a tree, where the stall with hot food was

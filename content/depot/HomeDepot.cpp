@@ -225,6 +225,7 @@ void DepotBuilder::AddBuildings() {
     for (const Sign& sign : Signs())
         PlaceSign(Variant(environment, sign.minLevel, sign.maxLevel), sign);
     Show(*garage.levelGroups[1], "Gardens", {leaf, solid}).SetShadows(false, true);
+    Show(*garage.levelGroups[3], "Park", {leaf, solid}).SetShadows(false, true);
     Object& office = Show(*garage.levelGroups[3], "Office").Owner();
     office.SetLocalPosition({8, 0, -29});
     office.SetLocalRotation(Euler(0, 180));

@@ -57,6 +57,7 @@ constexpr Piece Pieces[] = {
     {"RedLamp", MakeRedLamp, Shading::None},
     {"GreenLamp", MakeGreenLamp, Shading::None},
     {"Gardens", MakeGardens, Shading::None},
+    {"Park", MakePark, Shading::None},
     {"NearCountry", MakeNearCountry, Shading::None},
     {"FarCountry", MakeFarCountry, Shading::None},
     {"Houses", MakeHouses},

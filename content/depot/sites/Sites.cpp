@@ -25,24 +25,26 @@ struct Parts {
                   ground = Material::Shared("ground", "Ground");
 };
 
-// Made when first asked for, with soft shade in its corners. What is tall stays out of the sun's
-// shadows: they would have to reach over it, and grow coarse.
+// Made when first asked for, with soft shade in its corners. What is tall stays in the background
+// and out of the sun's shadows: they would have to reach over it, and grow coarse.
 enum class Stands { Low, Tall };
 MeshRenderer& Put(Object& parent, const std::string& name, const std::function<MeshData()>& make,
     Stands stands = Stands::Low) {
+    const bool low = stands == Stands::Low;
     Ref<Mesh> mesh = Mesh::Named(name);
     if (!mesh) {
         MeshData data = make();
         data.name = name;
-        Shade shade;
-        shade.Add(data);
-        shade.AddGround(300, 130);
-        shade.BakeOnce("site_" + name, {&data, 1}, {.reach = 3.2f, .rays = 16, .least = 0.5f});
+        if (low) {
+            Shade shade;
+            shade.Add(data);
+            shade.AddGround(300, 130);
+            shade.BakeOnce("site_" + name, {&data, 1}, {.reach = 3.2f, .rays = 10, .least = 0.5f});
+        }
         mesh = Mesh::Make(std::move(data));
     }
     auto& renderer = parent.Add(name).Add<MeshRenderer>(
         mesh, std::vector{Parts().solid, Parts().glass});
-    const bool low = stands == Stands::Low;
     renderer.SetShadows(low, low);
     return renderer;
 }
