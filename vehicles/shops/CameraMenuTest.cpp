@@ -2,6 +2,7 @@
 
 #include "engine/device/Input.h"
 #include "engine/objects/TestScene.h"
+#include "vehicles/shops/CameraRotate.h"
 
 class CameraMenuTest : public TestScene {
 protected:
@@ -61,4 +62,15 @@ TEST_F(CameraMenuTest, TurnsWithAFingerAndComesNearerWithTwo) {
     Input::PressTouch(2, Touch::State::Moved, float2(100, 100) - way);
     Pass(1);
     EXPECT_NEAR(camera.distance, far - 1, 0.01f);
+}
+
+TEST_F(CameraMenuTest, LooksAsideAndBack) {
+    auto& view = World::ActiveScene().Add("View").Add<CameraRotate>();
+    const auto heading = [&] { return AngleBetween(0, EulerOf(view.Owner().LocalRotation()).y); };
+    view.KeKiri();
+    Pass(25);
+    EXPECT_NEAR(heading(), -40, 0.1f);
+    view.NoKiri();
+    Pass(25);
+    EXPECT_NEAR(heading(), 0, 0.1f);
 }

@@ -1,8 +1,10 @@
 #include "app/wallet/CurrencyManager.h"
 #include "engine/canvas/Canvas.h"
+#include "engine/device/Input.h"
 #include "engine/objects/TestScene.h"
 #include "vehicles/parts/VehicleCatalogue.h"
 #include "vehicles/parts/VehicleKeys.h"
+#include "vehicles/shops/CustomCar.h"
 #include "vehicles/shops/PartShop.h"
 #include "vehicles/shops/RimsShop.h"
 
@@ -116,4 +118,48 @@ TEST_F(Shops, SellRimsAndTheirColourByThemselves) {
     shop.ResetRims();
     EXPECT_EQ(truck.Below<MeshRenderer>()->GetMesh(), UnitBox());
     EXPECT_FALSE(Preferences::Has(VehicleKeys::ModelRims(12)));
+}
+
+namespace {
+
+// Two tabs that count what happens to them.
+struct Tab : ShopTab {
+    void Enter() override { ++entered; }
+    void Leave() override { ++left; }
+    std::optional<Purchase> Wanted() const override {
+        if (!tried) return {};
+        return Purchase{"Lamp", "lamp", 100, [](Purchase::Paid) { return true; }};
+    }
+    int entered = 0, left = 0;
+    bool tried = false;
+};
+struct Screen : CustomCar {
+    bool HasVehicle() const override { return true; }
+    void Draw() override { ++drawn; }
+    int drawn = 0;
+};
+
+}  // namespace
+
+TEST_F(Shops, AreNotDrawnAnewUnderAFinger) {
+    auto& shown = screen.Add<Screen>();
+    Tab &lamps = screen.Add<Tab>(), &rims = screen.Add<Tab>();
+    World::Step();
+    shown.Open(lamps);
+    lamps.tried = true;
+    shown.Redraw();
+    EXPECT_TRUE(popup.Open());
+    Input::PressButton(0, true);
+    World::Step();
+    const int before = shown.drawn;
+    shown.Redraw();  // an advert has been watched to its end
+    World::Step();
+    EXPECT_EQ(shown.drawn, before);
+    Input::PressButton(0, false);
+    World::Step();
+    EXPECT_EQ(shown.drawn, before + 1);
+
+    shown.Open(rims);
+    EXPECT_EQ(lamps.left, 1) << "what was tried on is taken off";
+    EXPECT_FALSE(popup.Open());
 }

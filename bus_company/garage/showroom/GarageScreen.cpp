@@ -15,7 +15,6 @@
 #include "bus_company/look/CorvaFont.h"
 #include "engine/base/Round.h"
 #include "engine/base/TX.h"
-#include "engine/device/Input.h"
 
 #include <algorithm>
 
@@ -41,10 +40,6 @@ void GaragePanel::Redraw() {
 Rupiah GaragePanel::PriceOf(const char* key, Rupiah usual) const {
     const ModPartDef* part = sim->D->garageMods.Part(key);
     return part && part->price > 0 ? part->price : usual;
-}
-
-void GaragePanel::Offer() {
-    Get<BuyPopup>()->Offer(Wanted());
 }
 
 const char* GaragePanel::Method(Purchase::Paid how) {
@@ -83,22 +78,19 @@ void GarageScreen::OnStart() {
     Box& room = Room(*Get<Box>(), "GaragePanel");
     content = Area(room, "Content", {});
     BuildPopup(room);
+    CustomCar::OnStart();
     Owner().Add<LiveryPanel>();
     Owner().Add<CustomLiveryPanel>();
-    open = Owner().Add<BodyPartsPanel>();
+    lastOpen = Owner().Add<BodyPartsPanel>();
     Owner().Add<RimsPanel>();
     Owner().Add<UnderglowPanel>();
     Owner().Add<SuspensionPanel>();
     Owner().Add<StroboPanel>();
     Owner().Add<NicknamePanel>();
     Owner().Add<BoardPanel>();
-    busChanges = garage->OnBusChanged.Listen([this] {
-        if (garage->face == CorvaGarasi::Face::Bus) return Open(*open);
-        open->Leave();
-        Get<BuyPopup>()->Offer({});
-        Clear(*content);
-    });
-    if (garage->Bus()) Open(*open);
+    busChanges = garage->OnBusChanged.Listen(
+        [this] { garage->face == CorvaGarasi::Face::Bus ? Open(*lastOpen) : Close(); });
+    Open(*lastOpen);
 }
 
 // At the left end above the tabs, beside the bus on which one sees what one would buy.
@@ -148,51 +140,36 @@ void GarageScreen::BuildPopup(Box& room) {
         },
         [](Rupiah price) { return "Rp " + CorvaSim::Rp(price); },
     };
-    sales = popup.OnBought.Listen([this] {
-        SoundManager::playEarnMoney();
-        StartAgain();
-    });
-    refusals = popup.OnCancelled.Listen([this] { StartAgain(); });
+    sales = popup.OnBought.Listen([] { SoundManager::playEarnMoney(); });
 }
 
-void GarageScreen::StartAgain() {
-    if (!garage->Bus()) return;
-    open->Enter();
-    Redraw();
-}
-
-void GarageScreen::OnFrame(float) {
-    if (stale) Redraw();
-}
-
-void GarageScreen::Open(GaragePanel& panel) {
-    if (open && open != &panel && garage->Bus()) open->Leave();
-    open = panel;
-    if (auto* camera = FindOne<TurntableCamera>()) camera->LookFrom(panel.SeenFrom());
-    if (garage->Bus()) panel.Enter();
-    Redraw();
-    SlideIn();
-}
-
-void GarageScreen::SlideIn() {
+void GarageScreen::OnSwitch() {
     constexpr float From = 60, Seconds = 0.25f;  // its buttons can be pressed at once
+    if (auto* camera = FindOne<TurntableCamera>()) camera->LookFrom(lastOpen->SeenFrom());
     if (!panelCard) return;
     const float2 place = panelCard->Pos();
     Start(UIAnimator::RectMove(panelCard, place + float2(From, 0), place, Seconds));
     Start(UIAnimator::FadeCanvas(&panelCard->Owner().GetOrAdd<Group>(), 0, 1, Seconds));
 }
 
-void GarageScreen::Redraw() {
-    const auto onIt = [](const Touch& touch) { return touch.state != Touch::State::Ended; };
-    stale = Input::ButtonHeld(0) || std::ranges::any_of(Input::Touches(), onIt);
-    if (stale) return;
+void GarageScreen::Draw() {
     Anew(*content, [this] {
-        if (!garage->Bus()) return;
-        BusBar();
-        Tabs();
-        Panel();
+        for (GaragePanel* panel : Panels()) {
+            if (!IsOpen(*panel) || !HasVehicle()) continue;
+            lastOpen = panel;
+            BusBar();
+            Tabs();
+            Panel(*panel);
+        }
     });
-    Get<BuyPopup>()->Offer(garage->Bus() ? open->Wanted() : std::nullopt);
+}
+
+std::vector<GaragePanel*> GarageScreen::Panels() const {
+    std::vector<GaragePanel*> panels;
+    for (const auto& component : Owner().Components()) {
+        if (auto* panel = dynamic_cast<GaragePanel*>(component.get())) panels.push_back(panel);
+    }
+    return panels;
 }
 
 void GarageScreen::BusBar() {
@@ -244,10 +221,8 @@ void GarageScreen::Tabs() {
     layout.kind = Layout::Kind::Row;
     layout.spacing = float2(6);
     layout.stretchesWidth = layout.stretchesHeight = true;
-    for (const auto& component : Owner().Components()) {
-        auto* each = dynamic_cast<GaragePanel*>(component.get());
-        if (!each) continue;
-        const bool chosen = each == open;
+    for (GaragePanel* each : Panels()) {
+        const bool chosen = IsOpen(*each);
         Button& tab = Btn(
             bar, "", {.name = each->Tab(), .color = chosen ? Gold : CardC}, [this, each] {
                 SoundManager::playClick();
@@ -269,9 +244,9 @@ void GarageScreen::Tabs() {
     }
 }
 
-void GarageScreen::Panel() {
+void GarageScreen::Panel(GaragePanel& open) {
     constexpr float Width = 436, Title = 36;
-    const float height = open->Height(), most = content->Height() - TabHeight - 10 - Title;
+    const float height = open.Height(), most = content->Height() - TabHeight - 10 - Title;
     Span place{{1, 0}, {1, 1}, {-Width, TabHeight + 10}, {0, 0}};
     if (height > 0 && height < most) {
         place.from.y = 1;
@@ -279,7 +254,7 @@ void GarageScreen::Panel() {
     }
     Box& panel = Card(*content, place, Navy.WithAlpha(0.9f));
     panelCard = panel;
-    Wide(panel, Upper(TX::T(open->Title()), Culture::Game), {16, 16, 8, 28},
+    Wide(panel, Upper(TX::T(open.Title()), Culture::Game), {16, 16, 8, 28},
         {.font = 18, .color = Gold, .bold = true, .bestFitFrom = 12});
-    open->Fill(Area(panel, "Panel", {{0, 0}, {1, 1}, {0, 0}, {0, -Title}}));
+    open.Fill(Area(panel, "Panel", {{0, 0}, {1, 1}, {0, 0}, {0, -Title}}));
 }

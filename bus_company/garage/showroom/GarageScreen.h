@@ -2,12 +2,12 @@
 
 #include "bus_company/garage/showroom/CorvaGarasi.h"
 #include "bus_company/look/OverlayKit.h"
-#include "vehicles/shops/BuyPopup.h"
+#include "vehicles/shops/CustomCar.h"
 
 // One thing that can be changed on the bus in the garage. Each kind is a component on the garage's
 // canvas and draws itself into the panel at the right. What is tried on there is a preview: only
 // what has been paid for stays.
-class GaragePanel : public Component, public OverlayKit {
+class GaragePanel : public ShopTab, public OverlayKit {
 public:
     void OnCreate() override;
 
@@ -19,18 +19,12 @@ public:
     // The heading of whoever sees it best; none if the panel turns the camera by itself.
     virtual std::optional<float> SeenFrom() const { return {}; }
     static constexpr float InFront = 164, FromTheCorner = 130, FromTheSide = 108;
-    virtual void Enter() = 0;  // it opens, or for another bus
-    virtual void Leave() {}    // whatever Preview does not take back is taken back here
     void Redraw();
-
-    // What is tried on and not yet paid for. A popup asks for the money.
-    virtual std::optional<Purchase> Wanted() const { return {}; }
 
 protected:
     static void Tap();  // the click
     const BusState& Bus() const { return *garage->Bus(); }
     Rupiah PriceOf(const char* part, Rupiah usual) const;
-    void Offer();  // after each change that does not redraw the panel
     static const char* Method(Purchase::Paid how);  // as those know it who count such things
 
     CorvaGarasi* garage = nullptr;
@@ -38,11 +32,9 @@ protected:
 };
 
 // What is on the screen in the garage: the way back, which bus stands there, and one open panel.
-class GarageScreen : public Component, public OverlayKit {
+class GarageScreen : public CustomCar, public OverlayKit {
 public:
     void OnStart() override;
-    void OnFrame(float) override;
-    void Redraw();  // later, if a finger is on it: a button must not vanish under a click
 
     // For whatever else is shown in the hall: the room between the company's bars, the way out of
     // it, and drawing anew without losing one's place in a list.
@@ -51,17 +43,17 @@ public:
     static void Anew(Box& room, const std::function<void()>& draw);
 
 private:
+    bool HasVehicle() const override { return garage->Bus(); }
+    void Draw() override;
+    void OnSwitch() override;  // the new panel glides in
     void BuildPopup(Box& room);
     void BusBar();
     void Tabs();
-    void Panel();
-    void Open(GaragePanel& panel);
-    void SlideIn();
-    void StartAgain();  // with what the bus has
+    void Panel(GaragePanel& open);
+    std::vector<GaragePanel*> Panels() const;
 
     CorvaGarasi* garage = nullptr;
     Ref<Box> content, panelCard;
-    Ref<GaragePanel> open;
-    bool stale = false;
-    Subscription busChanges, sales, refusals;
+    Ref<GaragePanel> lastOpen;
+    Subscription busChanges, sales;
 };
