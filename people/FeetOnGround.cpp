@@ -1,7 +1,9 @@
 #include "people/FeetOnGround.h"
 
 #include "engine/base/Clock.h"
+#include "engine/drawing/Camera.h"
 #include "engine/physics/Physics.h"
+#include "people/Walker.h"
 
 namespace {
 
@@ -9,7 +11,15 @@ constexpr float3 Up{0, 1, 0};
 
 }  // namespace
 
+bool FeetOnGround::Needed() const {
+    const auto* walker = Get<Walker>();
+    if (walker && !(walker->Enabled() && walker->findsGround)) return false;
+    const Camera* camera = Camera::Main();
+    return !camera || glm::distance(camera->Owner().Position(), Owner().Position()) < seenFrom;
+}
+
 void FeetOnGround::OnPose() {
+    if (!Needed()) return;
     constexpr float HipsSeconds = 0.08f;
     auto* animator = Get<Animator>();
 

@@ -7,6 +7,7 @@
 #include "content/people/People.h"
 #include "engine/base/Random.h"
 #include "people/CorvaPaxProps.h"
+#include "people/FeetOnGround.h"
 #include "people/Sitter.h"
 #include "people/Stroller.h"
 
@@ -123,6 +124,7 @@ void AddVisitors(Scene& scene, SeededRandom& random) {
         AddPerson(object, Figures()[size_t(look)]);
         object.Add<CorvaPaxProps>().seed = 100 + person;
         object.Add<Walker>().findsGround = true;
+        object.Add<FeetOnGround>();
         object.Add<Pedestrian>().speed = random.Float(1.15f, 1.45f);
         auto& stroller = object.Add<Stroller>();
         stroller.waitSeconds = random.Float(8, 25);

@@ -7,6 +7,7 @@
 #include "engine/base/Random.h"
 #include "engine/drawing/Camera.h"
 #include "people/CorvaPaxProps.h"
+#include "people/FeetOnGround.h"
 
 namespace {
 
@@ -78,6 +79,7 @@ void CorvaPassengerLife::OnStart() {
         Object* figure = Place(bodies[i % bodies.size()], {.parent = &Owner()});
         if (!figure) continue;
         figure->Add<Walker>().findsGround = true;
+        figure->Add<FeetOnGround>();
         figure->Add<OnStairs>();
         figure->Add<Pedestrian>();
         auto& luggage = figure->Add<CorvaPaxProps>();
