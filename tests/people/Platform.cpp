@@ -7,8 +7,10 @@
 //                                                        of view, all from the bus's door
 //   people_platform late out 8 0.5                       once somebody is late for a bus
 //   people_platform at out 8 1.5 7 -3 2 -17 20 5 60      the same, but of the yard and at that hour
+//   people_platform view out 8 1.5 7 6                   as the depot's camera shows it
 #include "app/graphics/CorvaGraphics.h"
 #include "app/start/StartHooks.h"
+#include "bus_company/depot/CorvaCamera.h"
 #include "bus_company/depot/CorvaGarage3D.h"
 #include "bus_company/depot/passengers/Passenger.h"
 #include "engine/base/Clock.h"
@@ -89,6 +91,10 @@ int main(int count, char** arguments) {
         World::Step(Frame);
     CorvaSim::I->SetSpeed(1);
     late = true;
+    if (event == "view") {
+        FindAll<CorvaCamera>().front()->SetView(int(number(6)));
+        seen = true;
+    }
     if (event == "at") look(World::ActiveScene().Add("Yard"), float3(0));
     if (event == "repair") CorvaSim::I->Service(CorvaSim::I->S.buses[0].uid);
     for (float waited = 0; !seen && waited < Longest; waited += Frame) {
