@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr int Columns = 8, Rows = 14;
+constexpr int Columns = 6, Rows = 10;
 constexpr float From = 3, To = 60;       // metres ahead
 constexpr float FullLumens = 1'300'000;  // more is brighter
 
