@@ -83,7 +83,8 @@ VehicleFigures FiguresFor(
 
 void CorvaTestDrive::Begin(int busUid) {
     if (Active) return;
-    if (!Scenes::Entry(SceneName)) return Log::Warning("[TestDrive] scene TestTrack tidak ada di Build Settings");
+    if (!Scenes::Entry(SceneName))
+        return Log::Warning("[TestDrive] scene TestTrack tidak ada di Build Settings");
     if (!CorvaSim::I || !CorvaSim::I->Bus(busUid)) return;
     wanted = busUid;
     World::ActiveScene().Add("CorvaTestDrive").Add<CorvaTestDrive>();
@@ -250,8 +251,7 @@ void CorvaTestDrive::PlaceEye() {
 void CorvaTestDrive::OnFrame(float) {
     if (leaving || CorvaPhotoMode::On) return;
     if (Input::Down(Key::Escape)) return End();
-    if (!buttons) return;
-    if (!vehicle) return;
+    if (!buttons || !vehicle) return;
     if (Input::Down(Key::F)) {
         if (driving)
             GetOut();
@@ -352,7 +352,7 @@ Routine CorvaTestDrive::Leave() {
 void CorvaTestDrive::OnDestroy() {
     if (curtain) curtain->Owner().Destroy();
     GiveBackCompany();  // unless it is back already: the whole company may close
-    Active = false;
+    if (!I) Active = false;  // else the next one has begun while this one faded
 }
 
 // ---- In and out of the bus ----

@@ -83,7 +83,7 @@ Track Blinker() {
     tick(0.002, 1900, 1);
     tick(0.352, 1450, 0.8f);
     track.AddRoom(0.06f, 0.2f);
-    track.SetPeak(0.16f);
+    track.SetPeak(0.4f);
     return track;
 }
 
