@@ -24,9 +24,9 @@ LightManager::ShadowOptions ShadowsUpTo(float distance) {
     options.shadowCascades = 2;
     options.cascadeSplitPositions[0] = 0.04f;  // of how far the eye sees
     options.shadowFarHint = distance;
-    options.normalBias = 2;
-    options.constantBias = 0.12f;
-    options.polygonOffsetSlope = 4;
+    options.normalBias = 4;
+    options.constantBias = 0.1f;
+    options.polygonOffsetSlope = 1;
     return options;
 }
 
@@ -80,7 +80,12 @@ void LightsOnCard::SendSun(const Light* light, const Quality& quality, float sha
     LightManager& lights = Card::Engine().getLightManager();
     const auto card = lights.getInstance(sun);
     lights.setShadowCaster(card, light && light->castsShadow);
-    if (!light) return lights.setIntensity(card, 0.0f);
+    // Among lamps nobody sees the moon, but each pixel would reckon with it.
+    constexpr float Faint = 300;
+    const bool shown = light && (!quality.lean || light->castsShadow || light->intensity > Faint);
+    if (shown != std::exchange(sunShown, shown))
+        shown ? Card::Scene().addEntity(sun) : Card::Scene().remove(sun);
+    if (!shown) return;
 
     lights.setColor(card, ColourOf(*light));
     lights.setIntensity(card, light->intensity * share);

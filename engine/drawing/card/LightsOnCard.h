@@ -23,6 +23,7 @@ private:
     void SendSpot(utils::Entity entity, const Light& light);
 
     utils::Entity sun;
+    bool sunShown = true;
     const Light* shownSun = nullptr;  // since the last Send
     std::vector<utils::Entity> spots;
 

@@ -4,10 +4,15 @@
 
 // What rests keeps its shadow in a picture of its own. The library only draws those of what moves.
 float KeptSun() {
-    vec3 place = getWorldPosition() + getWorldGeometricNormalVector() * 0.12 + frameUniforms.worldOffset;
+    vec3 place = getWorldPosition() + getWorldGeometricNormalVector() * 0.12 +
+        frameUniforms.lightDirection * 0.12 + frameUniforms.worldOffset;
     vec3 at = (materialParams.shadowFromWorld * vec4(place, 1.0)).xyz;
     vec2 beyond = abs(at.xy - 0.5);
-    return max(textureLod(materialParams_shadows, at, 0.0), step(0.5, max(beyond.x, beyond.y)));
+    // Two looks, half a step apart, or the edges would show the steps of the picture.
+    vec3 aside = vec3(0.6, 0.6, 0.0) / vec3(4096.0, 2048.0, 1.0);
+    float lit = 0.5 * (textureLod(materialParams_shadows, at + aside, 0.0) +
+            textureLod(materialParams_shadows, at - aside, 0.0));
+    return max(lit, step(0.5, max(beyond.x, beyond.y)));
 }
 
 #ifdef LEAN

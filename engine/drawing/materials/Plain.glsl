@@ -51,5 +51,5 @@ void Light(Plain p, vec3 place, vec3 n, out vec3 soft, out vec3 sun) {
 
 // Where to look for what is in the sun's way.
 vec3 InShadows(vec3 place, vec3 n) {
-    return (materialParams.shadowFromWorld * vec4(place + n * 0.15 + frameUniforms.worldOffset, 1.0)).xyz;
+    return (materialParams.shadowFromWorld * vec4(place + n * 0.15 + frameUniforms.lightDirection * 0.08 + frameUniforms.worldOffset, 1.0)).xyz;
 }
