@@ -2,6 +2,7 @@
 
 #include "bus_company/depot/CorvaCamera.h"
 #include "bus_company/depot/SolidGround.h"
+#include "engine/animation/Animator.h"
 #include "engine/canvas/Probe.h"
 #include "engine/device/Device.h"
 #include "engine/drawing/MeshRenderer.h"
@@ -91,6 +92,23 @@ TEST_F(Explore, OneGlidesDownWalksAndComesBack) {
     EXPECT_GT(Eyes().y, 8);
     EXPECT_FALSE(Probe("Btn_ExitBorder").Found());
     Clock::SetScale(1);
+}
+
+TEST_F(Explore, OneWalksRoundPeople) {
+    Enter();
+    Object& person = World::ActiveScene().Add("Passenger");
+    person.Add<Animator>().SetEnabled(true);
+    const float3 start = Eyes(), at{start.x + 0.05f, 0, start.z + 2};
+    person.SetPosition(at);
+    float nearest = 99;
+    Input::PressKey(Key::W, true);
+    for (int i = 0; i < 60; ++i) {
+        World::Step(0.05f);
+        nearest = std::min(nearest, glm::length(float2(Eyes().x - at.x, Eyes().z - at.z)));
+    }
+    Input::PressKey(Key::W, false);
+    EXPECT_GT(nearest, 0.5f);
+    EXPECT_GT(Eyes().z, at.z + 1);
 }
 
 TEST_F(Explore, ATappedBusShowsItselfAndTheWalkGoesOn) {

@@ -1,8 +1,12 @@
 #include "content/depot/HomeDepot.h"
 
+#include "bus_company/depot/CorvaExplore.h"
 #include "bus_company/depot/CorvaGarage3D.h"
+#include "bus_company/depot/sites/CorvaSites.h"
 #include "bus_company/sim/TestCatalogue.h"
+#include "bus_company/sim/tables/RestStops.h"
 #include "content/depot/Pieces.h"
+#include "engine/drawing/Camera.h"
 
 namespace {
 
@@ -45,6 +49,37 @@ TEST_F(HomeDepot, TellsTheDepotWhatItIsMadeOf) {
     }
     EXPECT_TRUE(depot->closedGroup && depot->futureSite && depot->lighting && depot->busRoot);
     EXPECT_EQ(CorvaSim::Ports.ModKeys("exec").front(), "LEDDepan");
+}
+
+TEST_F(HomeDepot, IsAsItWasAfterTheVisitOfAnyPlaceFarAway) {
+    const auto& home = *FindObject("CV_Environment");
+    const Object& eye = Camera::Main()->Owner();
+    const auto look = [&] {
+        return std::tuple(eye.Position(), home.AllBelow<MeshRenderer>().size(),
+            home.AllBelow<Light>().size(), home.Child("Landscape")->Position(),
+            FindOne<Garage>()->lighting->sun->area.low);
+    };
+    const auto before = look();
+    std::vector<std::string> places;
+    for (const RestStop& stop : RestStops)
+        places.push_back(std::string("rm:") + stop.id);
+    for (const char* branch : {"jkt", "sby", "crb", "bdg", "plg"}) {  // one of each kind
+        CorvaSim::I->S.branches.push_back({.id = branch, .level = 2});
+        places.push_back(branch);
+    }
+    for (const std::string& place : places) {
+        SCOPED_TRACE(place);
+        CorvaSites::I->View(place);
+        World::Step();
+        EXPECT_EQ(CorvaSites::I->Current(), place);
+        EXPECT_GT(eye.Position().x, 10'000);
+        CorvaExplore::Enter();
+        EXPECT_TRUE(CorvaExplore::Active) << "one can walk there";
+        CorvaSites::I->View("");
+        World::Step();
+        EXPECT_FALSE(CorvaExplore::Active);
+        EXPECT_EQ(look(), before);
+    }
 }
 
 // Where buses drive and stand, up to the roof of a double-decker.

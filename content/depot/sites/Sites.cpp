@@ -49,6 +49,12 @@ MeshRenderer& Put(Object& parent, const std::string& name, const std::function<M
     return renderer;
 }
 
+// The same as in the home depot, whose scene has made it already.
+MeshRenderer& PutAsAtHome(Object& parent, const char* piece) {
+    return parent.Add(piece).Add<MeshRenderer>(
+        Mesh::Named(piece), std::vector{Parts().solid, Parts().glass});
+}
+
 void Move(MeshRenderer& what, float3 place, float heading) {
     what.Owner().SetLocalPosition(place);
     what.Owner().SetLocalRotation(Euler(0, heading));
@@ -213,9 +219,9 @@ void BuildBranch(BusSite& place) {
         level = root.Add("Level");
     Put(root, "BranchWalls", MakeBranchWalls);
     for (const char* piece : {"FirstOffice", "Lounge"})
-        Move(Put(*site.levels[0], piece, {}), FirstOffice, 90);
+        Move(PutAsAtHome(*site.levels[0], piece), FirstOffice, 90);
     AddTitle(site, *site.levels[0], {12, 4.3f, -30.6f}, {13, 1.3f});
-    Move(Put(*site.levels[1], "Office", {}), {36.5f, 0, -25}, South);
+    Move(PutAsAtHome(*site.levels[1], "Office"), {36.5f, 0, -25}, South);
     Put(*site.levels[1], "BranchMarks", MakeBranchMarks);
     PutGreen(*site.levels[1], "BranchGardens", MakeBranchGardens);
     site.levels[2]->SetLocalPosition({-16, 0, 0});  // over the first places
