@@ -226,7 +226,7 @@ void CorvaGarage3D::WriteSigns() {
         TextFormat format = sign->Format();
         format.wrap = format.bestFit = true;
         format.largest = format.size;
-        format.smallest = std::max(10, format.size / 2);
+        format.smallest = std::max(1, format.size / 2);
         sign->SetFormat(format);
         sign->Set(Upper(TX::T("BUS GARAGE") + " - " + sim->HomeCity(), Culture::Game));
     }

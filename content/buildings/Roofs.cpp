@@ -93,3 +93,12 @@ void AddSheetRoof(Shape& shape, const Roof& roof, float rust) {
     shape.look = {Varied(roof.colour, -0.12f), 0.5f};
     shape.Box({0, roof.rise + 0.08f, 0}, {roof.width + 0.06f, 0.06f, 0.4f}, 0.02f);
 }
+
+void AddGable(Shape& shape, float width, float rise, uint32_t colour) {
+    shape.look = {colour, 0.9f};
+    const float3 out{0, 0, 1};
+    const uint32_t top = shape.Vertex({{0, rise, 0}, out});
+    shape.Vertex({{width / 2, 0, 0}, out});
+    shape.Vertex({{-width / 2, 0, 0}, out});
+    shape.Triangle(top, top + 1, top + 2);
+}

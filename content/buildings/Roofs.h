@@ -21,3 +21,6 @@ constexpr float JogloEaves = 1.1f;  // how far it reaches over the walls
 
 // Painted metal sheets with a rib where they meet. `rust` of them have seen better days.
 void AddSheetRoof(Shape& shape, const Roof& roof, float rust = 0);
+
+// The wall under such a roof, at its end. Looks along z; its lower edge lies at the origin.
+void AddGable(Shape& shape, float width, float rise, uint32_t colour);

@@ -84,19 +84,6 @@ struct Building {
     MeshData Finished() const { return WithParts("", {&solid, &glass}); }
 };
 
-// The triangles under a roof whose ridge runs along x.
-void AddGables(Shape& shape, float height, float rise, uint32_t colour) {
-    shape.look = {colour, 0.9f};
-    for (int side : {-1, 1}) {
-        const float x = side * (Side - 0.03f);
-        const float3 out{side, 0, 0};
-        const uint32_t top = shape.Vertex({{x, height + rise, 0}, out});
-        shape.Vertex({{x, height - 0.05f, -Front}, out});
-        shape.Vertex({{x, height - 0.05f, Front}, out});
-        shape.Triangle(top, top + 1, top + 2);
-    }
-}
-
 // Over the footpath before the door.
 void AddPorch(Shape& shape, float height, float length) {
     constexpr float Reach = 2.5f;
@@ -121,7 +108,10 @@ MeshData MakeFirstOffice() {
     constexpr float Height = 3.3f, Rise = 1.7f;
     Building office({Height, 0.9f, 2.5f, 0xD9CDB2, 0x9A8A70});
     Shape& shape = office.solid;
-    AddGables(shape, Height, Rise * 0.92f, 0xCBBE9F);
+    for (const float end : {-90.0f, 90.0f}) {
+        const auto gable = shape.Move(OnWall(end, Side - 0.03f) * Shifted({0, Height - 0.05f, 0}));
+        AddGable(shape, Depth, Rise * 0.95f, 0xCBBE9F);
+    }
     const auto up = shape.Move(Shifted({0, Height, 0}));
     AddSheetRoof(shape, {Width + 1.2f, Depth + 1.8f, Rise, 0x9BA3A4, 3}, 0.3f);
     return office.Finished();

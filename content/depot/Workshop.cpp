@@ -1,5 +1,6 @@
 #include "bus_company/depot/yard/DepotYard.h"
 #include "content/buildings/Roofs.h"
+#include "content/buildings/Walls.h"
 #include "content/buildings/Yard.h"
 #include "content/depot/Pieces.h"
 #include "engine/base/Random.h"
@@ -9,7 +10,7 @@ namespace {
 using Garage = DepotYard;
 
 // Its bays open to the south, which is -z here, too. The origin is the middle of the floor.
-constexpr float Length = 44.6f, Depth = 15.4f, Clear = 5.6f;
+constexpr float Length = 44.6f, Depth = 15.4f, Clear = 5.6f, Rise = 2.2f;
 constexpr float Middle = (Garage::BayX.front() + Garage::BayX.back()) / 2;
 constexpr float Back = Depth / 2, Front = -Depth / 2;
 const mat4 Site = Shifted({Middle, 0, Garage::BayBackZ + 0.6f - Depth / 2});
@@ -54,6 +55,29 @@ void AddPost(Shape& shape, float x) {
     shape.Box({x, 0.6f, Front + 0.3f}, {0.36f, 1.2f, 0.36f}, 0.03f);
 }
 
+// Its ends are seen by all who drive in at the back: windows, the company's blue, tyres and barrels.
+void AddEnd(Shape& shape, int side) {
+    const auto wall = shape.Move(OnWall(side * 90, Length / 2 + 0.13f));
+    shape.look = {palette::Navy, 0.6f};
+    shape.Box({0, Clear - 0.9f, 0.01f}, {Depth, 0.7f, 0.05f}, 0.01f);
+    shape.look = {palette::Gold, 0.5f};
+    shape.Box({0, Clear - 1.35f, 0.01f}, {Depth, 0.12f, 0.05f}, 0.01f);
+    shape.look = {palette::PlasterBase, 0.85f};
+    shape.Box({0, 0.4f, 0.01f}, {Depth + 0.1f, 0.8f, 0.08f}, 0.02f);
+    for (int i = 0; i < 4; ++i) {
+        const auto window = shape.Move(Shifted({(i - 1.5f) * 3.5f, 2.6f, 0}));
+        AddWindow(shape, {2, 1.2f}, uint32_t(i + side + 70));
+    }
+    {
+        const auto up = shape.Move(Shifted({0, Clear, -0.02f}));
+        AddGable(shape, Depth, Rise * 0.95f, palette::Plaster);
+    }
+    for (int i = 0; i < 5; ++i) {
+        const auto thing = shape.Move(Shifted({side * (2 + i * 1.05f), 0, 0.75f}));
+        i % 2 ? AddTyres(shape, 2 + i) : AddBarrel(shape, i ? 0x3C5F7Au : 0x9C4A32u);
+    }
+}
+
 }  // namespace
 
 MeshData MakeWorkshop() {
@@ -63,8 +87,11 @@ MeshData MakeWorkshop() {
     shape.Box({0, -0.04f, 0}, {Length, 0.1f, Depth});
     shape.look = {palette::Plaster, 0.88f};
     shape.Box({0, Clear / 2, Back}, {Length, Clear, 0.25f}, 0.03f);
-    for (int side : {-1, 1})
+    for (int side : {-1, 1}) {
+        shape.look = {palette::Plaster, 0.88f};
         shape.Box({side * Length / 2, Clear / 2, 0}, {0.25f, Clear, Depth}, 0.03f);
+        AddEnd(shape, side);
+    }
     shape.look = {palette::PlasterBase, 0.85f};
     shape.Box({0, 0.4f, Back - 0.1f}, {Length, 0.8f, 0.16f});
 
@@ -78,7 +105,7 @@ MeshData MakeWorkshop() {
     shape.look = {palette::Gold, 0.3f, 1};
     shape.Box({0, Clear - 0.38f, Front + 0.08f}, {Length + 0.62f, 0.07f, 0.34f}, 0.01f);
     const auto up = shape.Move(Shifted({0, Clear + 0.1f, 0}));
-    AddSheetRoof(shape, {Length + 1, Depth + 1, 2.2f, 0x7FA0A8, 11});
+    AddSheetRoof(shape, {Length + 1, Depth + 1, Rise, 0x7FA0A8, 11});
     return std::move(shape.mesh);
 }
 

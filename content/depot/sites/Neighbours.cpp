@@ -11,16 +11,6 @@ void AddWall(Shape& shape, float3 middle, float3 size, uint32_t colour) {
     shape.Box(middle + float3(0, size.y / 2, 0), size, 0.05f);
 }
 
-// The wall under a roof whose ridge runs along x.
-void AddGable(Shape& shape, float width, float rise, uint32_t colour) {
-    shape.look = {colour, 0.9f};
-    const float3 out{0, 0, 1};
-    const uint32_t top = shape.Vertex({{0, rise, 0}, out});
-    shape.Vertex({{width / 2, 0, 0}, out});
-    shape.Vertex({{-width / 2, 0, 0}, out});
-    shape.Triangle(top, top + 1, top + 2);
-}
-
 // With ribs, half open or shut.
 void AddRollerDoor(Shape& shape, float2 size, uint32_t colour) {
     shape.look = {palette::Steel, 0.5f};
