@@ -14,6 +14,7 @@ public:
 
     void SetPlayer(VehicleMod* newVehicle);  // the part stays, what was tried on goes
     void ShowModList(std::string newPart);
+    const VehicleMod* Vehicle() const { return vehicle.Get(); }
     const std::string& Part() const { return part; }
     std::vector<int> ForSale() const;  // without the one that the vehicle is built with
     int Bought() const;                // 0 if none is

@@ -23,6 +23,7 @@ public:
     };
     explicit BusRunningText(Settings settings) : settings(std::move(settings)) {}
 
+    const Settings& Look() const { return settings; }
     const std::string& Words() const { return words; }
     void Write(std::string text);
     void Rest(bool on);  // all lamps are off

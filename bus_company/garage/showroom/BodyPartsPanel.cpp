@@ -2,7 +2,6 @@
 
 #include "bus_company/garage/showroom/HornPreview.h"
 #include "bus_company/garage/showroom/Hotspots.h"
-#include "bus_company/garage/showroom/PartPhotos.h"
 #include "bus_company/garage/showroom/PartSpots.h"
 #include "bus_company/garage/showroom/TurntableCamera.h"
 #include "bus_company/look/Words.h"
@@ -17,20 +16,16 @@ constexpr std::string_view HaveTheirOwnPanel[] = {"Underglow", "LEDDepan", "Stro
 void BodyPartsPanel::OnCreate() {
     PartPanel::OnCreate();
     Owner().Add<HornPreview>();
-    newPhotos = Owner().Add<PartPhotos>().OnTaken.Listen([this] { Redraw(); });
 }
 
 void BodyPartsPanel::Enter() {
-    PartPanel::Enter();
     const Object* bus = garage->Shown();
-    if (!bus) return;
+    const auto places = bus ? PartSpots(*bus) : std::map<std::string, float3>();
+    if (const auto place = places.find(shop.Part()); place != places.end()) LookAt(place->second);
+    PartPanel::Enter();
+
     std::vector<Hotspots::Spot> spots;
-    for (const auto& [key, place] : PartSpots(*bus)) {
-        if (key == shop.Part()) {
-            if (auto* camera = FindOne<TurntableCamera>()) camera->LookFrom(SeenBest(place));
-            if (const auto* mods = bus->Below<VehicleMod>(Find::All))
-                Get<PartPhotos>()->Take(*mods, key, SeenBest(place));
-        }
+    for (const auto& [key, place] : places) {
         if (std::ranges::find(HaveTheirOwnPanel, key) != std::end(HaveTheirOwnPanel)) continue;
         spots.push_back({key, PartName(*sim, key, 0), bus->ToWorld(place),
             VehicleKeys::Fitted(key, sim->BusVid(Bus())) > 0});
@@ -41,14 +36,14 @@ void BodyPartsPanel::Enter() {
 }
 
 // From the end of the bus where the part is.
-float BodyPartsPanel::SeenBest(float3 place) {
+void BodyPartsPanel::LookAt(float3 place) {
     constexpr float Behind = 24, Middle = 1.5f;
-    return place.z > Middle ? InFront : place.z < -Middle ? Behind : FromTheSide;
+    seenBest = place.z > Middle ? InFront : place.z < -Middle ? Behind : FromTheSide;
+    if (auto* camera = FindOne<TurntableCamera>()) camera->LookFrom(seenBest);
 }
 
 void BodyPartsPanel::Leave() {
     PartPanel::Leave();
-    Get<PartPhotos>()->Cease();
     Owner().GetOrAdd<Hotspots>().Hide();
 }
 

@@ -10,6 +10,7 @@ public:
     const char* Title() const override { return "Modification"; }
     const char* Tab() const override { return "Modification"; }
     const char* Icon() const override { return "ikon_modif"; }
+    std::optional<float> SeenFrom() const override { return seenBest; }
     void OnCreate() override;
     void Enter() override;
     void Leave() override;
@@ -17,8 +18,9 @@ public:
 private:
     float ExtrasHeight() const override { return 36; }
     void Extras(Box& panel) override;
-    bool HasPhotos() const override { return true; }
-    static float SeenBest(float3 place);
+    void LookAt(float3 place);
+    float PhotoHeight() const override { return 82; }
+    float PhotoHeading() const override { return seenBest; }
 
-    Subscription newPhotos;
+    float seenBest = InFront;
 };

@@ -70,11 +70,21 @@ void PartPanel::Choose(std::string part) {
 void PartPanel::Enter() {
     garage->Preview(Bus());
     const Object* bus = garage->Shown();
-    shop.SetPlayer(bus ? bus->Below<VehicleMod>(Find::All) : nullptr);
+    VehicleMod* mods = bus ? bus->Below<VehicleMod>(Find::All) : nullptr;
+    shop.SetPlayer(mods);
+    if (mods && PhotoHeight() > 0) TakePhotos(*mods);
+}
+
+void PartPanel::TakePhotos(const VehicleMod& vehicle) {
+    auto& photos = Owner().GetOrAdd<PartPhotos>();
+    newPhotos = photos.OnTaken.Listen([this] { Redraw(); });
+    photos.Take(vehicle, shop.Part(), PhotoHeading());
 }
 
 void PartPanel::Leave() {
     shop.Revert();
+    newPhotos = {};
+    if (auto* photos = Get<PartPhotos>()) photos->Cease();
 }
 
 std::optional<Purchase> PartPanel::Wanted() const {
@@ -124,7 +134,8 @@ void PartPanel::List(Box& panel) {
 void PartPanel::Variant(Box& row, int variant, float left) {
     constexpr float Words = 34;
     const std::string name = PartName(*sim, shop.Part(), variant);
-    Button& button = Btn(row, HasPhotos() ? "" : name,
+    const bool hasPhoto = PhotoHeight() > 0;
+    Button& button = Btn(row, hasPhoto ? "" : name,
         {.name = shop.Part() + "_" + Digits(variant),
             .pivot = float2(0, 1),
             .pos = {left, 0},
@@ -139,19 +150,31 @@ void PartPanel::Variant(Box& row, int variant, float left) {
             garage->Preview(Bus());
             Redraw();
         });
-    if (!HasPhotos()) return;
     Box& face = *button.Component::Get<Box>();
+    if (const std::optional<Colour> colour = Swatch(variant))
+        Plain(face, {.name = "Colour",
+                        .anchor = {0, 0.5f},
+                        .pivot = float2(0, 0.5f),
+                        .pos = {10, 0},
+                        .size = {16, 16},
+                        .color = *colour,
+                        .corner = 8});
+    if (!hasPhoto) return;
     T(face, name, {{0, 0}, {1, 0}, {6, 2}, {-6, Words - 2}},
         {.font = 14,
             .color = variant == shop.Tried() ? Navy.WithAlpha(1) : White,
             .align = Align::Centre,
             .bestFitFrom = 9});
-    if (const Ref<Texture> photo = PartPhotos::Of(shop.Part(), variant)) {
-        Image& image = AddImage(
-            Area(face, "Photo", {{0, 0}, {1, 1}, {4, Words}, {-4, -4}}), {photo}, {.name = "Img"});
-        image.takesTouches = false;
-        image.Component::Get<Box>()->Fill();
-    }
+    const Ref<Texture> photo = PartPhotos::Of(shop.Part(), variant);
+    if (!photo) return;
+    // Of a flat thing only the middle of its picture is worth looking at.
+    const int width = photo->Width(),
+              height = std::min(int(float(width) * PhotoHeight() / 190), photo->Height());
+    Image& image = AddImage(Area(face, "Photo", {{0, 0}, {1, 1}, {4, Words}, {-4, -4}}),
+        {.texture = photo, .area = {0, (photo->Height() - height) / 2, width, height}},
+        {.name = "Img"});
+    image.takesTouches = false;
+    image.Component::Get<Box>()->Fill();
 }
 
 void PartPanel::RemoveButton(Box& panel) {
@@ -188,6 +211,15 @@ void UnderglowPanel::Extras(Box& panel) {
         modes.push_back(
             {TX::T(Names[mode]), Bus().underglowMode == mode, [this, mode] { SetMode(mode); }});
     Options(panel, TX::T("Light mode"), std::move(modes));
+}
+
+std::optional<Colour> UnderglowPanel::Swatch(int variant) const {
+    const Object* light = shop.Vehicle() ? shop.Vehicle()->Variant(shop.Part(), variant) : nullptr;
+    const auto* shown = light ? light->Get<MeshRenderer>() : nullptr;
+    if (!shown || !shown->GetMesh()) return {};
+    const uint32_t colour = shown->GetMesh()->Data().colours.front();
+    const auto share = [colour](int byte) { return float(colour >> (8 * byte) & 0xFF) / 255; };
+    return Colour{share(0), share(1), share(2), 1};
 }
 
 void UnderglowPanel::SetMode(int mode) {

@@ -21,15 +21,20 @@ public:
 protected:
     virtual float ExtrasHeight() const = 0;
     virtual void Extras(Box& panel) = 0;  // above the variants
-    // Of a variant, if words do not tell enough. Its button is higher then.
-    virtual bool HasPhotos() const { return false; }
+    // Where words do not tell enough, buttons have a photograph of so many units; 0: none.
+    virtual float PhotoHeight() const { return 0; }
+    virtual float PhotoHeading() const { return 180; }
+    virtual std::optional<Colour> Swatch(int) const { return {}; }
     void Choose(std::string part);  // another one
     PartShop shop;
 
 private:
-    float2 Cell() const { return {198, HasPhotos() ? 120 : 46}; }
+    float2 Cell() const { return {198, PhotoHeight() > 0 ? PhotoHeight() + 38 : 46}; }
+    void TakePhotos(const VehicleMod& vehicle);
     void List(Box& panel);
     void Variant(Box& row, int variant, float left);
+
+    Subscription newPhotos;
     void RemoveButton(Box& panel);
 };
 
@@ -42,6 +47,7 @@ public:
     const char* Tab() const override { return "StroboTab"; }
     const char* Icon() const override { return "ikon_strobo"; }
     std::optional<float> SeenFrom() const override { return InFront; }
+    float PhotoHeight() const override { return 40; }
 
 private:
     float ExtrasHeight() const override { return 84; }
@@ -61,5 +67,6 @@ public:
 private:
     float ExtrasHeight() const override { return 84; }
     void Extras(Box& panel) override;
+    std::optional<Colour> Swatch(int variant) const override;
     void SetMode(int mode);
 };

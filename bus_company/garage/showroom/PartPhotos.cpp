@@ -1,5 +1,6 @@
 #include "bus_company/garage/showroom/PartPhotos.h"
 
+#include "bus_company/bodywork/led/BusRunningText.h"
 #include "engine/drawing/Graphics.h"
 
 namespace {
@@ -20,10 +21,8 @@ void PartPhotos::Take(const VehicleMod& vehicle, const std::string& part, float 
     if (!Graphics::Opened()) return;
     std::vector<Sitter> sitters;
     for (const int variant : vehicle.Variants(part)) {
-        const auto* shown = vehicle.Variant(part, variant)->Get<MeshRenderer>();
-        if (variant == 0 || !shown || !shown->GetMesh() || Of(part, variant)) continue;
-        sitters.push_back({NameOf(part, variant), shown->GetMesh(),
-            {shown->Materials().begin(), shown->Materials().end()}});
+        if (variant > 0 && !Of(part, variant))
+            sitters.push_back({NameOf(part, variant), vehicle.Variant(part, variant)});
     }
     if (sitters.empty()) return;
     Cease();  // somebody has opened another part meanwhile
@@ -35,17 +34,38 @@ void PartPhotos::Cease() {
     stage.reset();
 }
 
+// Displays show there what they would show on the bus, but for words that run: they stand still.
+Object& PartPhotos::Copy(const Object& part) const {
+    const auto& shown = *part.Get<MeshRenderer>();
+    Object& copy = stage->Floor().Add(part.name);
+    copy.Add<MeshRenderer>(shown.GetMesh(),
+        std::vector<Ref<Material>>(shown.Materials().begin(), shown.Materials().end()));
+    if (const auto* display = part.Get<BusRunningText>()) {
+        BusRunningText::Settings look = display->Look();
+        look.style = BusRunningText::Style::Still;
+        copy.Add<BusRunningText>(look).Write(display->Words());
+        // Lamps shine before something dark.
+        const Ref<Material> night = Material::Shared("unlit", "Behind lamps");
+        night->Set("_BaseColor", Hex(0x05080F));
+        Object& board = copy.Add("Board");
+        board.SetLocalPosition({0, 0, -0.2f});
+        board.SetLocalScale({9, 9, 0.01f});
+        board.Add<MeshRenderer>(UnitBox(), night);
+    }
+    stage->Light(copy);
+    return copy;
+}
+
 Routine PartPhotos::TakeAll(std::vector<Sitter> sitters, float heading) {
-    constexpr float Pitch = 12;
     stage = std::make_unique<PhotoStage>(Owner().GetScene(), Size);
-    for (const Sitter& each : sitters) {
-        Object& thing = stage->Floor().Add("Part");
-        thing.Add<MeshRenderer>(each.mesh, each.materials);
-        stage->Light(thing);
-        stage->Aim(each.mesh->Box(), Pitch, heading);
-        co_await stage->Take(each.photo);
-        thing.Destroy();
+    for (const auto& [photo, part] : sitters) {
+        if (!part || !part->Get<MeshRenderer>()) continue;
+        Object& copy = Copy(*part);
+        const bool flat = copy.Get<BusRunningText>();
+        stage->Aim(copy.Get<MeshRenderer>()->GetMesh()->Box(), flat ? 0 : 12, heading);
+        co_await stage->Take(photo);
+        copy.Destroy();
+        OnTaken();
     }
     stage.reset();
-    OnTaken();
 }

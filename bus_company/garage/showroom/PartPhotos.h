@@ -11,14 +11,14 @@ public:
     static Ref<Texture> Of(const std::string& part, int variant);  // none until it has been taken
     void Take(const VehicleMod& vehicle, const std::string& part, float heading);
     void Cease();
-    Event<> OnTaken;  // all of the part
+    Event<> OnTaken;  // one more
 
 private:
     struct Sitter {
         std::string photo;
-        Ref<Mesh> mesh;
-        std::vector<Ref<Material>> materials;
+        Ref<Object> part;  // on the vehicle
     };
+    Object& Copy(const Object& part) const;
     Routine TakeAll(std::vector<Sitter> sitters, float heading);
 
     std::unique_ptr<PhotoStage> stage;
