@@ -2,6 +2,7 @@
 
 #include "app/adverts/CarWashAds.h"
 #include "app/sound/SoundManager.h"
+#include "bus_company/bodywork/CorvaDoor.h"
 #include "bus_company/bodywork/CorvaSeinSeq.h"
 #include "bus_company/bodywork/CorvaWiper.h"
 #include "bus_company/bodywork/RouteBoard.h"
@@ -373,6 +374,7 @@ void CorvaTestDrive::GetIn() {
         walker->Owner().SetActive(false);
     }
     driving = true;
+    CorvaDoor::Set(&*bus, false);
     eye->mode = DriveCamera::Mode::Follow;
     SwitchRig(true);
     auto* lever = rig->Below<TransmissionManager>();
@@ -385,6 +387,7 @@ void CorvaTestDrive::GetOut() {
     if (!driving) return;
     if (std::abs(vehicle->Speed()) > Rolling) return buttons->ShowHint(TX::T("Stop the bus first"));
     SoundManager::playClick();
+    CorvaDoor::Set(&*bus, true);
     lamp->SetHighBeam(false);  // the key that opens the door also flashes it
     StartWalking(AroundBus(*bus).FreeSpot(), bus->Forward());
 }
