@@ -105,7 +105,14 @@ bool CorvaPassengerLife::Shows(const Object& bus) const {
 }
 
 Passenger* CorvaPassengerLife::Next() {
-    if (int(Passenger::All().size()) >= MostPeople()) return nullptr;
+    if (int(Passenger::All().size()) >= MostPeople()) {
+        // Who is on the way home makes room as soon as nobody looks there.
+        const auto gone = std::ranges::find_if(Passenger::All(), [](const Passenger* each) {
+            return each->goesHome && !OnStairs::InView(each->Owner().Position());
+        });
+        if (gone == Passenger::All().end()) return nullptr;
+        (*gone)->Leave();
+    }
     const auto free = [](const Ref<Passenger>& each) { return !each->Owner().Active(); };
     const auto first = std::ranges::find_if(pool, free);
     if (first == pool.end()) return nullptr;

@@ -46,8 +46,7 @@ void CorvaPassengerLife::Board(Object& bus, float3 door, int people, int busUid)
     const int waiting = std::clamp(int(std::nearbyint(people / 6.0f * share)), 2, most);
     const int coming = waiting == most ? 0 : full ? Random::Int(1, 2) : Random::Int(0, 1);
     const bool late = left > TimeForLatecomers && Random::Float() < (full ? 0.45f : 0.25f);
-    const float apart = std::clamp(
-        (left - WayToDoor) / float(waiting + coming + late), 1.0f, 2.6f);
+    const float apart = std::clamp((left - WayToDoor) / float(waiting + coming + late), 1.0f, 2.6f);
     queue.Open(std::max(CorvaDoor::OpenSec, std::min(apart, 1.2f)), apart);
 
     for (int i = 0; i < waiting; ++i)
@@ -69,8 +68,10 @@ void CorvaPassengerLife::Board(Object& bus, float3 door, int people, int busUid)
 
 // Nobody appears out of thin air: if the player looks there, they come round the back of the bus.
 void CorvaPassengerLife::AddWaiting(BoardingQueue& queue) {
+    constexpr float ShortWayBelow = 20, RunBelow = 12;  // seconds until the bus leaves
     Passenger* passenger = Next();
     if (!passenger) return;
+    const float left = SecondsLeft(queue.busUid);
     const float3 place = queue.NextPlace();
     float3 from = place;
     std::vector<float3> way;
@@ -78,16 +79,18 @@ void CorvaPassengerLife::AddWaiting(BoardingQueue& queue) {
         const float back = queue.door.z - 12.8f, side = -queue.door.x + 0.7f;
         const auto at = [&](float x, float z) { return queue.bus->ToWorld({x, 0, z}); };
         way = {at(-side, back)};
-        for (float3 farther : {at(0, back), at(side, back), at(side, back + 2)}) {
-            if (OnStairs::InView(way.front())) way.insert(way.begin(), farther);
+        // From its far side it is too long a way for a bus that leaves soon.
+        std::vector<float3> farther{at(0, back)};
+        if (left > ShortWayBelow) farther.insert(farther.end(), {at(side, back), at(side, back + 2)});
+        for (float3 each : farther) {
+            if (OnStairs::InView(way.front())) way.insert(way.begin(), each);
         }
         from = way.front() + float3(Random::Float(-0.4f, 0.4f), 0, Random::Float(-1, 0));
         way.push_back(place);
     }
     passenger->Appear(from, queue.bus->Rotation() * float3(0.6f, 0, 0.8f));
     queue.Join(*passenger);
-    constexpr float HurryBelow = 16;  // seconds until the bus leaves
-    if (!way.empty() && SecondsLeft(queue.busUid) < HurryBelow)
+    if (!way.empty() && left < RunBelow)
         passenger->GoTo(way, Passenger::RunSpeed * Random::Float(0.8f, 1), "Run");
     else
         passenger->GoTo(way, Passenger::WalkSpeed * Random::Float(1.1f, 1.35f));

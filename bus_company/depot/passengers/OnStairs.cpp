@@ -40,7 +40,7 @@ Routine OnStairs::GoIn(Ref<Object> bus, bool hurries) {
 bool OnStairs::FreeToGoIn(const Object& bus) {
     constexpr double UntilDown = 1;  // seconds
     const CorvaDoor* door = CorvaDoor::Of(&bus);
-    return door && door->IsOpen() && !door->Moving() &&
+    return door && door->IsOpen() && door->FullyOpen() &&
            Clock::Time() > door->stairsTaken + UntilDown;
 }
 

@@ -8,7 +8,7 @@
 
 void Passenger::Appear(float3 place, float3 facing) {
     busUid = -1;
-    late = climbs = false;
+    late = climbs = goesHome = false;
     Owner().SetPose(place, LookAlong(facing));
     Owner().SetActive(true);
     Get<Pedestrian>()->SetEnabled(true);
@@ -53,6 +53,7 @@ Routine Passenger::Walk(std::vector<float3> way, float newSpeed) {
 }
 
 Routine Passenger::WalkOff(std::vector<float3> way, float newSpeed) {
+    goesHome = true;
     co_await Walk(std::move(way), newSpeed);
     Get<Animator>()->CrossFade("Look", 0.2f);
     co_await Seconds(Random::Float(0.6f, 2));

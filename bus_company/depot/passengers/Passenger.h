@@ -12,6 +12,7 @@ public:
     int busUid = -1;    // whose queue they stand in
     bool late = false;  // for it, and waves
     bool climbs = false;
+    bool goesHome = false;
 
     void Appear(float3 place, float3 facing);
     void Leave();  // the scene
