@@ -1,5 +1,6 @@
 #include "engine/drawing/Graphics.h"
 
+#include "engine/device/Device.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/DetailLevels.h"
 #include "engine/drawing/MeshRenderer.h"
@@ -257,6 +258,59 @@ TEST_F(Pictures, MirrorWhatAProbeSees) {
     EXPECT_GT(redness(30), 0x30) << "as it was";
     probe.DrawAgain();
     EXPECT_LT(redness(30), 0x10);
+    Quality::SetLevel(1);
+    EXPECT_LT(redness(-30), 0x10) << "lower tiers have no probes, and go on without";
+}
+
+TEST_F(Pictures, ShowTheShadowOfWhatRestsAndOfWhatMoves) {
+    Object& eye = Add("Eye", {0, 8, 0});
+    eye.tag = "MainCamera";
+    eye.Add<Camera>().fieldOfView = 20;
+    eye.SetRotation(Euler(90, 0));
+    Light& sun = Add("Sun", {0, 0, 0}).Add<Light>();
+    sun.kind = Light::Kind::Sun;
+    sun.intensity = 60'000;
+    World::ActiveScene().Settings<SkySettings>().intensity = 5'000;
+    sun.castsShadow = true;
+    sun.Owner().SetRotation(LookAlong({1, -1, 0}));
+    const Ref<Material> white = Material::Make("solid");
+    Object& ground = Add("Ground", {0, -0.5f, 0});
+    ground.SetLocalScale({60, 1, 60});
+    ground.Add<MeshRenderer>(UnitBox(), white);
+    Object& box = Add("Box", {-4, 4, 0});  // beside the picture; its shadow falls in the middle
+    box.SetLocalScale({2, 2, 2});
+    box.Add<MeshRenderer>(UnitBox(), white);
+
+    const auto light = [](int pictures) {
+        for (; pictures > 1; --pictures) {
+            Graphics::Draw({});
+            Graphics::Picture();
+        }
+        Graphics::Draw({});
+        return int(Graphics::Picture().At(32, 32) & 0xFF);
+    };
+    struct Case {
+        const char* what;
+        int level;
+        bool card;
+    };
+    for (const Case& c : {Case{"Low", 0, false}, Case{"High without a card", 2, false},
+             Case{"High", 2, true}}) {
+        SCOPED_TRACE(c.what);
+        Device::Now().graphicsCard = c.card;
+        Quality::SetLevel(c.level);
+        box.SetPosition({-4, 4, 0});
+        const int shaded = light(40);
+        box.SetPosition({-40, 4, 0});
+        const int lit = light(2);
+        EXPECT_GT(lit, shaded + 0x30) << "it leaves no shadow behind";
+        if (c.level == 0) continue;  // there what moves has none
+        for (float z : {0.1f, 0.2f, 0.3f}) {
+            box.SetPosition({-4, 4, z});
+            EXPECT_LT(light(1), lit - 0x30);
+        }
+    }
+    Device::Now().graphicsCard = true;
 }
 
 TEST_F(Pictures, ShowAtOnceWhatWasCovered) {

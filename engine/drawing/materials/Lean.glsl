@@ -4,8 +4,9 @@
 
 #if defined(HAS_SHADOWING) && defined(HAS_DIRECTIONAL_LIGHTING)
 float SunReaches() {
-    vec3 at = getLightSpacePosition();
-    return KeptSun() * texture(light_shadowMap, vec4(at.xy, 0.0, clamp(at.z, 0.0, 1.0)));
+    uint part = getShadowCascade();  // the near one or the far one
+    vec3 at = getCascadeLightSpacePosition(part);
+    return KeptSun() * texture(light_shadowMap, vec4(at.xy, part, clamp(at.z, 0.0, 1.0)));
 }
 #undef HAS_SHADOWING
 #else
