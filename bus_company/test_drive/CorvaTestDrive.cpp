@@ -3,16 +3,10 @@
 #include "app/adverts/CarWashAds.h"
 #include "app/sound/SoundManager.h"
 #include "bus_company/bodywork/CorvaDoor.h"
-#include "bus_company/bodywork/CorvaSeinSeq.h"
-#include "bus_company/bodywork/CorvaWiper.h"
-#include "bus_company/bodywork/RouteBoard.h"
-#include "bus_company/depot/BusDriver.h"
-#include "bus_company/depot/CorvaCabinLight.h"
 #include "bus_company/depot/CorvaGarage3D.h"
 #include "bus_company/photo/CorvaPhotoMode.h"
 #include "bus_company/test_drive/AroundBus.h"
-#include "bus_company/test_drive/RideHeight.h"
-#include "bus_company/test_drive/TestBusLamps.h"
+#include "bus_company/test_drive/TestBus.h"
 #include "bus_company/test_drive/TestDriveButtons.h"
 #include "bus_company/test_drive/TestDriveCurtain.h"
 #include "bus_company/test_drive/TestDriveHud.h"
@@ -24,61 +18,20 @@
 #include "engine/device/Input.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/ReflectionProbe.h"
-#include "engine/physics/BoxCollider.h"
 #include "engine/scenes/Scenes.h"
 #include "places/weather/CorvaRain.h"
 #include "vehicles/driving/DriveCamera.h"
-#include "vehicles/driving/Figures.h"
-#include "vehicles/driving/GroundShade.h"
 #include "vehicles/driving/RearMirrors.h"
-#include "vehicles/driving/VehicleExhaust.h"
 #include "vehicles/driving/VehicleInput.h"
 #include "vehicles/driving/VehicleLamp.h"
 #include "vehicles/driving/VehicleSound.h"
 #include "vehicles/driving/controls/GameInput.h"
 #include "vehicles/driving/controls/TransmissionManager.h"
 
-#include <algorithm>
-
 namespace {
 
 constexpr const char *GameTypeKey = "GameType", *MirrorKey = "mirror";
 constexpr double LoadsAtLeast = 2;  // seconds, or the curtain would only flash
-
-std::string_view KindOf(std::string_view model) {
-    constexpr std::pair<std::string_view, std::string_view> Kinds[] = {{"micro", "Microbus"},
-        {"medium", "Medium bus"}, {"zt1", "Medium bus"}, {"dd", "Double-decker"},
-        {"zt5dd", "Double-decker"}};
-    const auto kind = std::ranges::find(
-        Kinds, model, &std::pair<std::string_view, std::string_view>::first);
-    return kind == std::end(Kinds) ? "Coach" : kind->second;
-}
-
-// The front axle first, and on each the left wheel.
-std::vector<Ref<Object>> WheelsOf(Object& bus) {
-    std::vector<Ref<Object>> wheels;
-    for (const char* name : {"WheelFL", "WheelFR", "WheelRL", "WheelRR"}) {
-        for (MeshRenderer* part : bus.AllBelow<MeshRenderer>(Find::All)) {
-            if (part->Owner().name == name) wheels.push_back(part->Owner());
-        }
-    }
-    std::ranges::stable_sort(wheels, {}, [&](const Ref<Object>& wheel) {
-        const float3 place = bus.ToLocal(wheel->Position());
-        return std::pair(-std::round(place.z * 10), place.x);
-    });
-    return wheels;
-}
-
-VehicleFigures FiguresFor(
-    Object& bus, std::string_view model, const std::vector<Ref<Object>>& wheels) {
-    VehicleFigures figures = FiguresOf(KindOf(model));
-    figures.axles.clear();
-    for (size_t i = 0; i + 1 < wheels.size(); i += 2) {
-        const float along = bus.ToLocal(wheels[i]->Position()).z;
-        figures.axles.push_back({.place = along, .driven = i == 2, .steered = i == 0});
-    }
-    return figures;
-}
 
 }  // namespace
 
@@ -154,11 +107,13 @@ void CorvaTestDrive::Enter(CorvaTestTrackRefs& entered) {
             track->lighting->CopyFrom(*CorvaGarage3D::I->lighting);
         track->lighting->Apply(CorvaGarage3D::IsNight(sim->S.MinuteOfDay() / 60));
     }
-    bus = PlaceBus();
+    Object& vehicles = track->Owner().Add("Vehicles");
+    CorvaRain::Elsewhere = vehicles;
+    bus = TestBus::Place(*sim, *unit, vehicles, *track->driveStart);
     PlaceEye();
     rig = Canvas::Make("TD_DriveRig", 1).Owner();
     rig->Add<TestDriveHud>();
-    if (lamp && IsNight()) lamp->TombolLampu();
+    if (bus && IsNight()) bus->lamp->TombolLampu();
     if (bus)
         GetIn();
     else
@@ -202,39 +157,6 @@ void CorvaTestDrive::HideWorld() {
     }
 }
 
-Object* CorvaTestDrive::PlaceBus() {
-    constexpr float OverKerbs = 0.45f;  // the wheels carry it, not its floor
-    Object* model = CorvaGarage3D::BuildBusModel(*unit);
-    if (!model) return nullptr;
-    Object& vehicles = track->Owner().Add("Vehicles");
-    CorvaRain::Elsewhere = vehicles;
-    model->SetParent(&vehicles);
-    model->name = "TD_Bus";
-    model->tag = "Player";
-    model->SetActive(false);  // until it is complete
-    model->SetPose(track->driveStart->Position(), track->driveStart->Rotation());
-    if (auto* hull = model->Get<BoxCollider>()) {
-        hull->size.y -= OverKerbs;
-        hull->centre.y += OverKerbs / 2;
-    }
-    const auto wheels = WheelsOf(*model);
-    vehicle = model->Add<Vehicle>(FiguresFor(*model, sim->Spec(*unit).id, wheels));
-    vehicle->wheelLooks = wheels;
-    input = model->Add<VehicleInput>();
-    lamp = FitLamps(*model, *sim, *unit);
-    model->Add<VehicleSound>();
-    model->Add<VehicleExhaust>();
-    model->Add<RearMirrors>();
-    if (auto* board = model->Get<RouteBoard>()) board->Show(*unit);
-    if (Object* plate = model->Child("Plate")) plate->Destroy();  // nobody has to find it here
-    for (const char* name : {"BlobShadow", "TC_FakeLamps"}) {
-        if (Object* onGround = model->Child(name)) onGround->Add<GroundShade>().vehicle = vehicle;
-    }
-    model->SetActive(true);
-    SetRideHeight(*vehicle, sim->BusVid(*unit));
-    return model;
-}
-
 void CorvaTestDrive::PlaceEye() {
     Object& object = GetScene().Add("TD_Eye");
     object.SetParent(&track->Owner());
@@ -243,16 +165,18 @@ void CorvaTestDrive::PlaceEye() {
     camera.farthest = 6000;
     object.Add<SoundListener>();
     eye = object.Add<DriveCamera>();
-    eye->vehicle = bus;
-    if (bus) bus->Get<VehicleSound>()->eye = bus->Get<RearMirrors>()->eye = eye;
-    const Object* wheel = bus ? bus->Below("Steer") : nullptr;
-    if (wheel) eye->view.driver = bus->ToLocal(wheel->Position()) + float3(0, 0.52f, -0.62f);
+    if (!bus) return;
+    const Object& model = bus->Owner();
+    eye->vehicle = bus->Owner();
+    bus->Get<VehicleSound>()->eye = bus->Get<RearMirrors>()->eye = eye;
+    if (const Object* wheel = model.Below("Steer"))
+        eye->view.driver = model.ToLocal(wheel->Position()) + float3(0, 0.52f, -0.62f);
 }
 
 void CorvaTestDrive::OnFrame(float) {
     if (leaving || CorvaPhotoMode::On) return;
     if (Input::Down(Key::Escape)) return End();
-    if (!buttons || !vehicle) return;
+    if (!buttons || !bus) return;
     if (Input::Down(Key::F)) {
         if (driving)
             GetOut();
@@ -261,42 +185,15 @@ void CorvaTestDrive::OnFrame(float) {
     }
     BringShadows();
     if (driving) BringMirror();
-
-    // Its driver is that of the depot, who knows buses as movers. Without a way to go he is not
-    // there.
-    Mover mover;
-    mover.steering = vehicle->SteerAngle();
-    const bool inCabin = driving && eye->mode == DriveCamera::Mode::Driver;
-    if (driving) mover.legs.emplace_back();
-    if (auto* driver = bus->Get<BusDriver>()) {
-        driver->inHisEyes = inCabin;
-        driver->Show(mover);
-    }
-    if (auto* wiper = bus->Get<CorvaWiper>()) wiper->driven = driving;
-    // Lit windows are for those outside: in the light he would not see the road.
-    if (auto* cabin = bus->Get<CorvaCabinLight>()) cabin->Show(inCabin);
-    ShowSignals();
-}
-
-// Its blinkers run through their segments as they do in the depot, and its lamps light the ground
-// close to it.
-void CorvaTestDrive::ShowSignals() {
-    if (Object* pools = bus->Child("TC_FakeLamps")) pools->SetActive(lamp->isLampOn && IsNight());
-    using enum CorvaSeinSeq::Side;
-    auto* segments = bus->Get<CorvaSeinSeq>();
-    if (!segments) return;
-    segments->Show(lamp->isHazard  ? Both
-                   : lamp->isKiri  ? Left
-                   : lamp->isKanan ? Right
-                                   : None,
-        lamp->BlinkShare(), lamp->BlinksNow());
+    bus->driven = driving;
+    bus->fromCabin = driving && eye->mode == DriveCamera::Mode::Driver;
 }
 
 // Shadows are sharp only where they need not reach far.
 void CorvaTestDrive::BringShadows() {
     constexpr float3 Reach{90, 25, 90};
     constexpr float Stays = 35;
-    const float3 player = driving ? bus->Position() : walker->Feet();
+    const float3 player = driving ? bus->Owner().Position() : walker->Feet();
     if (!track->lighting || glm::distance(shadowsAt, player) < Stays) return;
     shadowsAt = player;
     for (const Ref<Light>& light : {track->lighting->sun, track->lighting->moon})
@@ -307,7 +204,7 @@ void CorvaTestDrive::BringShadows() {
 void CorvaTestDrive::BringMirror() {
     constexpr float OverRoof = 5, Away = 20;
     constexpr double Pause = 1;
-    const float3 place = bus->Position() + float3(0, OverRoof, 0);
+    const float3 place = bus->Owner().Position() + float3(0, OverRoof, 0);
     if (!mirror) {
         mirror = track->Owner().Add("Mirror").Add<ReflectionProbe>();
     } else if (Clock::RealTime() < mirrorAgain ||
@@ -352,7 +249,7 @@ Routine CorvaTestDrive::Leave() {
 
 void CorvaTestDrive::OnDestroy() {
     if (curtain) curtain->Owner().Destroy();
-    GiveBackCompany();  // unless it is back already: the whole company may close
+    GiveBackCompany();       // unless it is back already: the whole company may close
     if (!I) Active = false;  // else the next one has begun while this one faded
 }
 
@@ -360,11 +257,11 @@ void CorvaTestDrive::OnDestroy() {
 
 bool CorvaTestDrive::CanGetOut() const {
     constexpr float Standing = 0.3f;
-    return driving && std::abs(vehicle->Speed()) < Standing;
+    return driving && std::abs(bus->vehicle->Speed()) < Standing;
 }
 
 bool CorvaTestDrive::CanGetIn() const {
-    return !driving && bus && walker && AroundBus(*bus).AtDoor(walker->Feet());
+    return !driving && bus && walker && AroundBus(bus->Owner()).AtDoor(walker->Feet());
 }
 
 void CorvaTestDrive::GetIn() {
@@ -374,7 +271,7 @@ void CorvaTestDrive::GetIn() {
         walker->Owner().SetActive(false);
     }
     driving = true;
-    CorvaDoor::Set(&*bus, false);
+    CorvaDoor::Set(&bus->Owner(), false);
     eye->mode = DriveCamera::Mode::Follow;
     SwitchRig(true);
     auto* lever = rig->Below<TransmissionManager>();
@@ -385,11 +282,12 @@ void CorvaTestDrive::GetIn() {
 void CorvaTestDrive::GetOut() {
     constexpr float Rolling = 1.5f;
     if (!driving) return;
-    if (std::abs(vehicle->Speed()) > Rolling) return buttons->ShowHint(TX::T("Stop the bus first"));
+    if (std::abs(bus->vehicle->Speed()) > Rolling)
+        return buttons->ShowHint(TX::T("Stop the bus first"));
     SoundManager::playClick();
-    CorvaDoor::Set(&*bus, true);
-    lamp->SetHighBeam(false);  // the key that opens the door also flashes it
-    StartWalking(AroundBus(*bus).FreeSpot(), bus->Forward());
+    CorvaDoor::Set(&bus->Owner(), true);
+    bus->lamp->SetHighBeam(false);  // the key that opens the door also flashes it
+    StartWalking(AroundBus(bus->Owner()).FreeSpot(), bus->Owner().Forward());
 }
 
 void CorvaTestDrive::StartWalking(float3 place, float3 ahead) {
@@ -405,13 +303,13 @@ void CorvaTestDrive::StartWalking(float3 place, float3 ahead) {
 void CorvaTestDrive::SwitchRig(bool on) {
     rig->SetActive(on);
     eye->Owner().SetActive(on);
-    if (input) input->SetEnabled(on);
+    if (bus) bus->input->SetEnabled(on);
 }
 
 // ---- What the player can do ----
 
 Vehicle* CorvaTestDrive::Driven() const {
-    return vehicle.Get();
+    return bus ? bus->vehicle.Get() : nullptr;
 }
 
 DriveCamera& CorvaTestDrive::Eye() const {
@@ -429,7 +327,7 @@ bool CorvaTestDrive::HasLighting() const {
 void CorvaTestDrive::ToggleNight() {
     SoundManager::playClick();
     track->lighting->Apply(!IsNight());
-    if (lamp && lamp->isLampOn != IsNight()) lamp->TombolLampu();
+    if (bus && bus->lamp->isLampOn != IsNight()) bus->lamp->TombolLampu();
 }
 
 void CorvaTestDrive::NextView() {
@@ -438,7 +336,7 @@ void CorvaTestDrive::NextView() {
 
 void CorvaTestDrive::TakePhoto() {
     if (!bus) return;
-    CorvaPhotoMode::Open({.bus = bus, .lighting = track->lighting});
+    CorvaPhotoMode::Open({.bus = bus->Owner(), .lighting = track->lighting});
 }
 
 const char* CorvaTestDrive::ViewName() const {

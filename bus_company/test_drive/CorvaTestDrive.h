@@ -6,12 +6,11 @@
 
 class DriveCamera;
 class ReflectionProbe;
+class TestBus;
 class TestDriveButtons;
 class TestDriveCurtain;
 class TrackWalker;
 class Vehicle;
-class VehicleInput;
-class VehicleLamp;
 
 // The player drives one of his buses round the test track, gets out and walks round it. Garage and
 // depot wait below, and so does the company's clock.
@@ -52,11 +51,9 @@ private:
     void GiveBackCompany();
     void Enter(CorvaTestTrackRefs& entered);
     void HideWorld();
-    Object* PlaceBus();
     void PlaceEye();
     void BringShadows();
     void BringMirror();
-    void ShowSignals();
     void StartWalking(float3 place, float3 ahead);
     void SwitchRig(bool on);
 
@@ -79,10 +76,7 @@ private:
     float3 shadowsAt{0};
     Ref<ReflectionProbe> mirror;
     double mirrorAgain = 0;
-    Ref<Object> bus;
-    Ref<Vehicle> vehicle;
-    Ref<VehicleInput> input;
-    Ref<VehicleLamp> lamp;
+    Ref<TestBus> bus;
     Ref<DriveCamera> eye;
     Ref<TrackWalker> walker;
 };
