@@ -138,7 +138,7 @@ private:
     Garage& garage;
     Object& environment = scene.Add("CV_Environment");
     Ref<Object> landscape;
-    static constexpr float3 ProbePlace{-44, 4, 4};
+    static constexpr float3 ProbePlace{-54, 5, 17};  // over the lane: no crown of a tree near it
     Ref<ReflectionProbe> probe;
     Ref<Material> solid = Material::Shared("solid", "Solid"),
                   ground = Material::Shared("ground", "Ground", 2500),
