@@ -74,6 +74,8 @@ void AddFountain(Shape& shape) {
 // A bunch as it comes from the tree, with its thorns.
 void AddPalmFruit(Shape& shape) {
     SeededRandom random(8);
+    shape.look = {0x5A1F14, 0.6f};
+    shape.Ball({0, 1.9f, 0}, {1.2f, 1.65f, 1.2f}, 16);
     for (int i = 0; i < 130; ++i) {
         const float up = random.Float(-1, 1), turn = random.Float(0, 2 * Pi),
                     flat = std::sqrt(1 - up * up);
