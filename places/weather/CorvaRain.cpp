@@ -112,11 +112,14 @@ void CorvaRain::OnLate(float) {
     const Camera* eye = ViewCam();
     FindGround(eye);
     if (Intensity > Unseen && eye) {
-        if ((nextScan -= seconds) <= 0) {
+        const float3 viewer = eye->Owner().Position();
+        constexpr float ElsewhereFrom = 500;  // metres since the last scan
+        if ((nextScan -= seconds) <= 0 || glm::distance(viewer, scannedFrom) > ElsewhereFrom) {
             nextScan = 8;
-            roofs.Scan();
+            scannedFrom = viewer;
+            roofs.Scan(viewer);
         }
-        roofs.LookUp(eye->Owner().Position(), seconds);
+        roofs.LookUp(viewer, seconds);
         PlaceDrops(*eye);
         Sound(*eye, seconds);
         if (lightning.Step(seconds, Intensity))

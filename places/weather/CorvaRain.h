@@ -53,6 +53,7 @@ private:
     WetVehicles wetVehicles;
     bool wasCovered = false;
     float nextScan = 0;
+    float3 scannedFrom{0};
     float ground = 0;  // below the viewer
     float3 focus{0};   // what he looks at there
     Ref<Particles> far, near, splashes;

@@ -28,8 +28,8 @@ bool OnBus(const Object& object) {
 
 }  // namespace
 
-void Roofs::Scan() {
-    constexpr float SmallestArea = 18, LargestSide = 260, LowestTop = 2.6f;
+void Roofs::Scan(float3 eye) {
+    constexpr float SmallestArea = 18, LargestSide = 260, LowestTop = 2.6f, Farthest = 600;
     constexpr size_t Most = 120;
     all.clear();
     for (const MeshRenderer* renderer : FindAll<MeshRenderer>()) {
@@ -37,7 +37,7 @@ void Roofs::Scan() {
         const Bounds box = renderer->WorldBox();
         const float3 size = box.Size();
         if (size.x * size.z < SmallestArea || std::max(size.x, size.z) > LargestSide ||
-            box.high.y < LowestTop)
+            box.high.y < LowestTop || glm::distance(box.Centre(), eye) > Farthest)
             continue;
         const Object& object = renderer->Owner();
         const bool named = NameHas(object.name, Words) ||

@@ -12,7 +12,7 @@ class Roofs {
 public:
     float ground = 0;  // where drops end in the open
 
-    void Scan();  // all that stands in the loaded scenes now
+    void Scan(float3 eye);  // all that stands now in that part of the world
     // What hangs over the viewer counts too, whatever it is called.
     void LookUp(float3 eye, float seconds);
 

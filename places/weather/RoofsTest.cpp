@@ -23,7 +23,7 @@ TEST_F(RoofsTest, ADropEndsWhereItMeetsARoofOrTheGround) {
     Add("Slab", {90, 3, 0}, {30, 0.5f, 30});
     Add("Block", {130, 5.5f, 0}, {30, 5, 30});
     Roofs roofs;
-    roofs.Scan();
+    roofs.Scan(float3(0));
 
     struct Case {
         const char* what;

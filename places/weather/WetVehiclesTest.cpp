@@ -54,7 +54,7 @@ TEST_F(WetVehiclesTest, WhoStandsUnderARoofStaysDry) {
     canopy.SetPosition({50, 5, 0});
     canopy.SetScale({20, 0.4f, 20});
     canopy.Add<MeshRenderer>(UnitBox(), nullptr);
-    roofs.Scan();
+    roofs.Scan(float3(0));
     const MeshRenderer &inside = AddBus(50), &outside = AddBus(0);
     Pass(1, 1);
     EXPECT_FALSE(inside.HasOverrides(0));
