@@ -4,17 +4,14 @@
 #include "places/light/CarWashLighting.h"
 #include "vehicles/lamps/Rainbow.h"
 
-namespace {
-
-// What the light's own mesh is coloured in, for all of its vertices.
-float3 OwnColour(const MeshRenderer& light) {
+// All vertices have the same one.
+Colour CorvaUnderglowNight::OwnColour(const MeshRenderer& light) {
     const Ref<Mesh> mesh = light.GetMesh();
-    if (!mesh || mesh->Data().colours.empty()) return float3(1);
+    if (!mesh || mesh->Data().colours.empty()) return {1, 1, 1, 1};
     const uint32_t first = mesh->Data().colours.front();
-    return float3(first & 0xFF, first >> 8 & 0xFF, first >> 16 & 0xFF) / 255.0f;
+    const auto share = [first](int byte) { return float(first >> (8 * byte) & 0xFF) / 255; };
+    return {share(0), share(1), share(2), 1};
 }
-
-}  // namespace
 
 void CorvaUnderglowNight::SetMode(Object& bus, int mode) {
     for (auto* light : bus.AllBelow<CorvaUnderglowNight>(Find::All)) {
@@ -53,10 +50,12 @@ Colour CorvaUnderglowNight::Tint(double time) const {
         return {grey, grey, grey, 1};
     }
     // The mesh has a colour of its own, which has to be taken out again.
-    const float3 own = OwnColour(*Get<MeshRenderer>());
+    const Colour own = OwnColour(*Get<MeshRenderer>());
     const float power = std::max({own.r, own.g, own.b});
     const Colour hue = Rainbow(float(std::fmod(time * 0.25, 1.0)));
-    const auto part = [power](float wanted, float has) { return wanted * power / std::max(has, 0.08f); };
+    const auto part = [power](float wanted, float has) {
+        return wanted * power / std::max(has, 0.08f);
+    };
     return {part(hue.r, own.r), part(hue.g, own.g), part(hue.b, own.b), 1};
 }
 

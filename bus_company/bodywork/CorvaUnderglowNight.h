@@ -11,6 +11,7 @@ public:
     static constexpr int Modes = 4;
 
     // All lights of a bus, also those that are not fitted.
+    static Colour OwnColour(const MeshRenderer& light);  // in which it is sold
     static void SetMode(Object& bus, int mode);
     static void SetParked(Object& bus, bool parked);
 

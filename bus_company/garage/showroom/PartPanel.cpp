@@ -216,10 +216,8 @@ void UnderglowPanel::Extras(Box& panel) {
 std::optional<Colour> UnderglowPanel::Swatch(int variant) const {
     const Object* light = shop.Vehicle() ? shop.Vehicle()->Variant(shop.Part(), variant) : nullptr;
     const auto* shown = light ? light->Get<MeshRenderer>() : nullptr;
-    if (!shown || !shown->GetMesh()) return {};
-    const uint32_t colour = shown->GetMesh()->Data().colours.front();
-    const auto share = [colour](int byte) { return float(colour >> (8 * byte) & 0xFF) / 255; };
-    return Colour{share(0), share(1), share(2), 1};
+    if (!shown) return {};
+    return CorvaUnderglowNight::OwnColour(*shown);
 }
 
 void UnderglowPanel::SetMode(int mode) {

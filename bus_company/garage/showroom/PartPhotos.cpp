@@ -43,7 +43,11 @@ Object& PartPhotos::Copy(const Object& part) const {
     if (const auto* display = part.Get<BusRunningText>()) {
         BusRunningText::Settings look = display->Look();
         look.style = BusRunningText::Style::Still;
-        copy.Add<BusRunningText>(look).Write(display->Words());
+        auto& still = copy.Add<BusRunningText>(look);
+        still.Write(display->Words());
+        constexpr float AllAreLit = 0.35f;  // seconds after they begin to flash
+        still.OnFrame(AllAreLit);
+        still.SetEnabled(false);
         // Lamps shine before something dark.
         const Ref<Material> night = Material::Shared("unlit", "Behind lamps");
         night->Set("_BaseColor", Hex(0x05080F));
