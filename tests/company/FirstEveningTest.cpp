@@ -1,7 +1,10 @@
 #include "app/start/StartHooks.h"
 #include "bus_company/sim/CorvaSim.h"
+#include "bus_company/test_drive/CorvaTestDrive.h"
 #include "engine/canvas/Probe.h"
+#include "engine/device/Input.h"
 #include "engine/objects/TestScene.h"
+#include "engine/physics/Vehicle.h"
 #include "games/Scenes.h"
 #include "tests/steps/Steps.h"
 
@@ -43,6 +46,35 @@ TEST_F(Player, FoundsACompanyAndFindsItAgainTheNextEvening) {
     EXPECT_EQ(Shown("Money"), cashLeft);
     EXPECT_NEAR(CorvaSim::I->S.minute, minute, 15);  // it has gone on since the scene opened
     EXPECT_EQ(CorvaSim::I->S.buses.size(), 1);
+}
+
+TEST_F(Player, GetsOutOfTheBusThatHeTriesOut) {
+    StartGame();
+    Play("type Name port; press Btn_FOUND A NEW PO; wait 10; press Btn_SKIP; press Btn_Fleet;"
+         "press Tab_showroom; press Btn_BUY; wait 1; press MY FLEET; press Modify; wait 5;"
+         "speed 4; press TestDrive; wait 6; hold W 4");
+    ASSERT_TRUE(CorvaTestDrive::Active);
+    CorvaTestDrive& drive = *CorvaTestDrive::I;
+    const Vehicle& bus = *drive.Driven();
+    EXPECT_GT(bus.Speed(), 3);
+    Play("hold F 0.1");
+    EXPECT_FALSE(drive.CanGetIn()) << "nobody jumps off";
+
+    Input::PressKey(Key::Space, true);
+    Play("wait 5");
+    Input::PressKey(Key::Space, false);
+    Play("hold F 0.1; wait 1");
+    EXPECT_TRUE(drive.CanGetIn());
+    const float3 parked = bus.Owner().Position();
+    Play("hold W 3");
+    EXPECT_LT(glm::distance(bus.Owner().Position(), parked), 0.05f) << "he walks, it stays";
+    EXPECT_FALSE(drive.CanGetIn()) << "from so far away";
+    Play("hold S 3; hold F 0.1; hold W 3");
+    EXPECT_GT(glm::distance(bus.Owner().Position(), parked), 2) << "he drives again";
+
+    Play("press Btn_Back; wait 3");
+    EXPECT_FALSE(CorvaTestDrive::Active);
+    EXPECT_EQ(CorvaSim::I->S.speed, 4);
 }
 
 }  // namespace
