@@ -23,36 +23,15 @@ protected:
         World::Quit();
         World::Clear();
     }
+    static void TryOutTheBus();
     static std::string Shown(const char* text) { return Probe(text).Words(); }
 };
 
-TEST_F(Player, FoundsACompanyAndFindsItAgainTheNextEvening) {
-    StartGame();
-    Play("type Name port; press Btn_FOUND A NEW PO; wait 10; press Btn_SKIP");
-    const std::string name = Shown("Company"), clock = Shown("Date"), cash = Shown("Money");
-    EXPECT_EQ(name, "PO TALVIK TRANSPORT");
-
-    Play("press 4x; wait 5");
-    EXPECT_NE(Shown("Date"), clock);
-    Play("press Btn_Fleet; press Tab_showroom; press Btn_BUY; wait 1; press II; wait 1");
-    const std::string cashLeft = Shown("Money");
-    const double minute = CorvaSim::I->S.minute;
-    EXPECT_NE(cashLeft, cash);
-    QuitGame();
-
-    StartGame();
-    Play("press Btn_OPEN THE GARAGE; wait 10");
-    EXPECT_EQ(Shown("Company"), name);
-    EXPECT_EQ(Shown("Money"), cashLeft);
-    EXPECT_NEAR(CorvaSim::I->S.minute, minute, 15);  // it has gone on since the scene opened
-    EXPECT_EQ(CorvaSim::I->S.buses.size(), 1);
-}
-
-TEST_F(Player, GetsOutOfTheBusThatHeTriesOut) {
-    StartGame();
-    Play("type Name port; press Btn_FOUND A NEW PO; wait 10; press Btn_SKIP; press Btn_Fleet;"
-         "press Tab_showroom; press Btn_BUY; wait 1; press MY FLEET; press Modify; wait 5;"
-         "speed 4; press TestDrive; wait 6; hold W 4");
+// He drives the only bus, gets out and in again, and finds the company as it was.
+void Player::TryOutTheBus() {
+    CorvaSim::I->SetSpeed(4);
+    CorvaTestDrive::Begin(CorvaSim::I->S.buses.begin()->uid);
+    Play("wait 6; hold W 4");
     ASSERT_TRUE(CorvaTestDrive::Active);
     CorvaTestDrive& drive = *CorvaTestDrive::I;
     const Vehicle& bus = *drive.Driven();
@@ -75,6 +54,29 @@ TEST_F(Player, GetsOutOfTheBusThatHeTriesOut) {
     Play("press Btn_Back; wait 3");
     EXPECT_FALSE(CorvaTestDrive::Active);
     EXPECT_EQ(CorvaSim::I->S.speed, 4);
+}
+
+TEST_F(Player, FoundsACompanyAndFindsItAgainTheNextEvening) {
+    StartGame();
+    Play("type Name port; press Btn_FOUND A NEW PO; wait 10; press Btn_SKIP");
+    const std::string name = Shown("Company"), clock = Shown("Date"), cash = Shown("Money");
+    EXPECT_EQ(name, "PO TALVIK TRANSPORT");
+
+    Play("press 4x; wait 5");
+    EXPECT_NE(Shown("Date"), clock);
+    Play("press Btn_Fleet; press Tab_showroom; press Btn_BUY; wait 1; press II; wait 1");
+    const std::string cashLeft = Shown("Money");
+    const double minute = CorvaSim::I->S.minute;
+    EXPECT_NE(cashLeft, cash);
+    QuitGame();
+
+    StartGame();
+    Play("press Btn_OPEN THE GARAGE; wait 10");
+    EXPECT_EQ(Shown("Company"), name);
+    EXPECT_EQ(Shown("Money"), cashLeft);
+    EXPECT_NEAR(CorvaSim::I->S.minute, minute, 15);  // it has gone on since the scene opened
+    ASSERT_EQ(CorvaSim::I->S.buses.size(), 1);
+    TryOutTheBus();
 }
 
 }  // namespace
