@@ -1,5 +1,6 @@
 #include "people/Walker.h"
 
+#include "engine/base/Clock.h"
 #include "engine/physics/Physics.h"
 #include "people/Nearby.h"
 
@@ -33,6 +34,14 @@ void Walker::Halt() {
     hurry = 1;
     turning = rising = sharp = 0;
     Get<Animator>()->speed = 1;
+}
+
+bool Walker::Face(float3 direction, float degreesPerSecond) {
+    const float heading = glm::degrees(std::atan2(direction.x, direction.z)),
+                now = EulerOf(Owner().Rotation()).y;
+    const float next = MoveAngle(now, heading, degreesPerSecond * Clock::FrameTime());
+    Owner().SetRotation(Euler(0, next));
+    return std::abs(AngleBetween(next, heading)) < 1;
 }
 
 void Walker::OnFrame(float dt) {

@@ -16,6 +16,8 @@ public:
     void Go(std::vector<float3> newWay);
     void MoveEnd(float3 place);  // of its way
     void Halt();                 // at once, because it was put elsewhere
+    // In each frame: turns on the spot, until it looks there.
+    bool Face(float3 direction, float degreesPerSecond = 200);
 
     std::span<const float3> Way() const { return {way.begin() + next, way.end()}; }
     bool Arrived() const { return Way().empty() && !Get<Animator>()->Fading(); }

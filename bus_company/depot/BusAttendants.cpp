@@ -1,8 +1,10 @@
 #include "bus_company/depot/BusAttendants.h"
 
 #include "bus_company/bodywork/CorvaDoor.h"
+#include "bus_company/depot/Mechanic.h"
 #include "bus_company/depot/Text3DSign.h"
 #include "bus_company/depot/passengers/Conductor.h"
+#include "bus_company/sim/CorvaSim.h"
 #include "engine/base/TX.h"
 #include "people/Walker.h"
 
@@ -12,12 +14,23 @@ constexpr const char* Mechanics[] = {
     "Corva/Characters/Mechanic", "Corva/Characters/Mechanic 2", "Corva/Characters/Mechanic 3"};
 
 // Made when first needed; without such a figure nobody comes.
-void Show(Ref<Object>& figure, const char* name, Object& bus, float3 place, float3 facing) {
-    const bool first = !figure;
-    if (first) figure = Place(name, {.parent = bus.Parent()});
-    if (!figure || (figure->Active() && !first)) return;
-    figure->SetPose(bus.ToWorld(place), LookAlong(bus.Rotation() * facing));
-    figure->SetActive(true);
+template <class Work> Work* Worker(Ref<Object>& figure, const char* name, Object& bus) {
+    if (!figure) {
+        figure = Place(name, {.parent = bus.Parent()});
+        if (!figure) return nullptr;
+        figure->Add<Walker>().findsGround = true;
+        figure->Add<OnStairs>();
+        figure->Add<Work>();
+        figure->SetActive(false);
+    }
+    return figure->Get<Work>();
+}
+
+// Until it sets out again.
+float SecondsOfRepairLeft(const BusState& bus) {
+    const CorvaSim& sim = *CorvaSim::I;
+    return float((bus.serviceUntil - sim.S.minute) /
+                 (sim.D->minutesPerRealSecond * std::max(sim.ClockRate(), 0.01f)));
 }
 
 void Hide(const Ref<Object>& figure) {
@@ -38,15 +51,8 @@ void BusAttendants::ShowConductor(const Mover& bus) {
         if (conductor) conductor->Get<Conductor>()->GetIn();
         return;
     }
-    if (!conductor) {
-        conductor = Place("Corva/Characters/Conductor", {.parent = Owner().Parent()});
-        if (!conductor) return;
-        conductor->Add<Walker>().findsGround = true;
-        conductor->Add<OnStairs>();
-        conductor->Add<Conductor>();
-        conductor->SetActive(false);
-    }
-    conductor->Get<Conductor>()->Serve(Owner());
+    if (auto* works = Worker<Conductor>(conductor, "Corva/Characters/Conductor", Owner()))
+        works->Serve(Owner());
 }
 
 void BusAttendants::ShowMechanic(const Mover& bus) {
@@ -54,8 +60,15 @@ void BusAttendants::ShowMechanic(const Mover& bus) {
         Hide(mechanic);
         return Hide(sign);
     }
+    constexpr float ToGetAway = 6;  // seconds
     const char* name = Mechanics[bus.bus->uid % std::size(Mechanics)];
-    ::Show(mechanic, name, Owner(), {0.6f, 0, 6.9f}, {0, 0, -1});
+    if (auto* works = Worker<Mechanic>(mechanic, name, Owner())) {
+        const float left = SecondsOfRepairLeft(*bus.bus);
+        if (left > 0 && left < ToGetAway)
+            works->Leave();
+        else
+            works->Repair(Owner());
+    }
     if (!sign)
         sign = Text3DSign::Add(
             *Owner().Parent(), "Service", TX::T("SERVICE"), {.board = {0.6f, 0.33f, 0.06f, 0.92f}})

@@ -1,5 +1,6 @@
 #include "bus_company/bodywork/CorvaDoor.h"
 #include "bus_company/depot/CorvaGarage3D.h"
+#include "bus_company/depot/Mechanic.h"
 #include "bus_company/depot/passengers/Conductor.h"
 #include "bus_company/depot/passengers/CorvaPassengerLife.h"
 #include "bus_company/sim/TestCatalogue.h"
@@ -31,6 +32,15 @@ protected:
         Garage::OnPaxBoard(*bus, {-1.27f, 0, 5.61f}, 30, Uid);
     }
     void TearDown() override { World::Clear(); }
+    // From now on the player stands before the bus.
+    void LookAtBus() {
+        for (Camera* each : std::vector(Camera::All().begin(), Camera::All().end()))
+            each->Owner().SetActive(false);
+        Object& eye = World::ActiveScene().Add("Eye");
+        eye.tag = "MainCamera";
+        eye.SetPose(bus->ToWorld({-3, 1.7f, 12}), bus->Rotation() * Euler(0, 180));
+        eye.Add<Camera>();
+    }
     static void Wait(float seconds) {
         for (float left = seconds; left > 0; left -= 1 / 30.0f)
             World::Step(1 / 30.0f);
@@ -56,12 +66,7 @@ TEST_F(Passengers, ClimbInOneByOneWhileTheDoorIsOpen) {
 }
 
 TEST_F(Passengers, SeeTheConductorGetOffFirstAndInLast) {
-    for (Camera* each : std::vector(Camera::All().begin(), Camera::All().end()))
-        each->Owner().SetActive(false);
-    Object& eye = World::ActiveScene().Add("Eye");
-    eye.tag = "MainCamera";
-    eye.SetPose(bus->ToWorld({-3, 1.7f, 12}), bus->Rotation() * Euler(0, 180));
-    eye.Add<Camera>();
+    LookAtBus();
     Object& man = *Place("Corva/Characters/Conductor");
     man.Add<Walker>();
     man.Add<OnStairs>();
@@ -83,6 +88,23 @@ TEST_F(Passengers, SeeTheConductorGetOffFirstAndInLast) {
     Wait(7);
     EXPECT_FALSE(man.Active());
     EXPECT_FALSE(CorvaDoor::Busy(bus.Get()));
+}
+
+TEST_F(Passengers, SeeTheMechanicComeFromBehindTheBus) {
+    LookAtBus();
+    Object& man = *Place("Corva/Characters/Mechanic");
+    man.Add<Walker>();
+    auto& mechanic = man.Add<Mechanic>();
+    man.SetActive(false);
+    mechanic.Repair(*bus);
+    EXPECT_LT(bus->ToLocal(man.Position()).z, -6);
+    Wait(25);
+    EXPECT_GT(bus->ToLocal(man.Position()).z, 6);
+    EXPECT_EQ(man.Get<Animator>()->State(), "Repair");
+
+    mechanic.Leave();
+    Wait(25);
+    EXPECT_FALSE(man.Active());
 }
 
 TEST_F(Passengers, WhoMissTheBusWalkAway) {

@@ -1,5 +1,6 @@
 #include "content/depot/PlatformPeople.h"
 
+#include "bus_company/depot/passengers/CorvaPassengerLife.h"
 #include "bus_company/depot/passengers/FootWays.h"
 #include "bus_company/depot/passengers/LoungeSeats.h"
 #include "bus_company/depot/passengers/Pedestrian.h"
@@ -67,7 +68,7 @@ void AddSitter(
     Object& parent, const Figure& figure, float3 seat, SeededRandom& random, float heading = 0) {
     constexpr std::string_view SeatedIn[] = {
         SeatedClip, "Sit_LeanBack", "Sit_Selonjor", "Sit_Phone"};
-    Object& object = parent.Add("Passenger");
+    Object& object = parent.Add(CorvaPassengerLife::Bystander);
     object.SetPose(seat, Euler(0, heading + random.Float(-7, 7)));
     Animator& animator = AddPerson(object, figure);
     animator.Play("Sit", random.Float());
@@ -106,7 +107,7 @@ void FillLounge(Scene& scene, SeededRandom& random) {
     };
     for (AtCounter each :
         {AtCounter{Clerk, Behind, 1}, {Clerk, Behind, -3}, {Customer, Before, -3}}) {
-        Object& object = lounge->Add("Passenger");
+        Object& object = lounge->Add(CorvaPassengerLife::Bystander);
         object.SetPose(
             middle + float3(each.x, 0, each.window), Euler(0, each.x < -4 ? -West : West));
         AddPerson(object, Figures()[size_t(each.look)]).Play("Idle", random.Float());
@@ -120,7 +121,7 @@ void AddVisitors(Scene& scene, SeededRandom& random) {
         OverZebra{-25.3f, 0, -16.5f};
     int person = 0;
     for (int look : Looks) {
-        Object& object = scene.Add("Visitor");
+        Object& object = scene.Add(CorvaPassengerLife::Bystander);
         AddPerson(object, Figures()[size_t(look)]);
         object.Add<CorvaPaxProps>().seed = 100 + person;
         object.Add<Walker>().findsGround = true;
@@ -162,7 +163,7 @@ void PlacePlatformPeople(Scene& scene, int count) {
             }
             continue;
         }
-        Object& object = scene.Add("Passenger");
+        Object& object = scene.Add(CorvaPassengerLife::Bystander);
         Animator& animator = AddPerson(object, figure);
         object.Add<CorvaPaxProps>().seed = i;
         if (kind == 2) {

@@ -1,7 +1,6 @@
 #include "bus_company/depot/passengers/Conductor.h"
 
 #include "bus_company/bodywork/CorvaDoor.h"
-#include "engine/base/Clock.h"
 #include "people/Walker.h"
 
 void Conductor::Serve(Object& ownBus) {
@@ -32,10 +31,7 @@ Routine Conductor::ServeAt(Ref<Object> bus) {
         Owner().SetPosition(post);
     }
     const float3 facing = bus->Rotation() * AwayFromBus;
-    while (glm::dot(Owner().Forward(), Unit(facing)) < 0.995f) {
-        stairs->TurnTo(facing, 200 * Clock::FrameTime());
-        co_await NextFrame();
-    }
+    co_await Until([walker, facing] { return walker->Face(facing); });
     co_await Until([this] { return done; });
 
     // Nobody runs after a bus that has gone.

@@ -36,6 +36,12 @@ void CorvaPassengerLife::Show(bool on) {
     Preferences::SetInt(Key, on);
     Preferences::Save();
     if (!on && I) I->ClearAll();
+    ShowBystanders();
+}
+
+void CorvaPassengerLife::ShowBystanders() {
+    for (Object* each : FindObjectsStarting(Bystander))
+        each->SetActive(Shown());
 }
 
 void CorvaPassengerLife::OnEnable() {
@@ -75,6 +81,7 @@ void CorvaPassengerLife::OnDisable() {
 }
 
 void CorvaPassengerLife::OnStart() {
+    if (!Shown()) ShowBystanders();
     for (int i = 0; i < PoolSize && !bodies.empty(); ++i) {
         Object* figure = Place(bodies[i % bodies.size()], {.parent = &Owner()});
         if (!figure) continue;

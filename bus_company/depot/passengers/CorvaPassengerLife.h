@@ -13,6 +13,9 @@ class CorvaPassengerLife : public Component {
 public:
     std::vector<std::string> bodies;  // templates; those of women begin with "F"
 
+    // So are those called who are only there to be seen.
+    static constexpr const char* Bystander = "Bystander";
+
     static inline Ref<CorvaPassengerLife> I;
 
     // The player's switch.
@@ -28,10 +31,12 @@ private:
     bool Shows(const Object& bus) const;
     Passenger* Next();  // out of the pool; none if enough are in the scene
     void ClearAll();
+    static void ShowBystanders();
 
     // ---- GettingOn.cpp ----
     void Board(Object& bus, float3 door, int people, int busUid);
     void BoardEnd(int busUid);
+    static std::vector<float3> HiddenWay(const BoardingQueue& queue);
     void AddWaiting(BoardingQueue& queue);
     void AddComing(BoardingQueue& queue, bool late);
     Routine RunForDoor(Passenger& passenger, Ref<Object> bus, float3 door);

@@ -67,36 +67,38 @@ void CorvaPassengerLife::Board(Object& bus, float3 door, int people, int busUid)
 }
 
 // Nobody appears out of thin air: if the player looks there, they come round the back of the bus.
+// Answers the way to the queue, beginning where they are first seen.
+std::vector<float3> CorvaPassengerLife::HiddenWay(const BoardingQueue& queue) {
+    constexpr float ShortWayBelow = 20;  // seconds until the bus leaves
+    std::vector<float3> way{queue.NextPlace()};
+    const float back = queue.door.z - 12.8f, side = -queue.door.x + 0.7f;
+    std::vector<float2> corners{{-side, back}, {0, back}};
+    // From its far side it is too long a way for a bus that leaves soon.
+    if (SecondsLeft(queue.busUid) > ShortWayBelow)
+        corners.insert(corners.end(), {{side, back}, {side, back + 2}});
+    for (float2 corner : corners) {
+        if (!OnStairs::InView(way.front())) break;
+        way.insert(way.begin(), queue.bus->ToWorld({corner.x, 0, corner.y}));
+    }
+    if (way.size() > 1) way.front() += float3(Random::Float(-0.4f, 0.4f), 0, Random::Float(-1, 0));
+    return way;
+}
+
 void CorvaPassengerLife::AddWaiting(BoardingQueue& queue) {
-    constexpr float ShortWayBelow = 20, RunBelow = 12;  // seconds until the bus leaves
+    constexpr float RunBelow = 12;  // seconds until the bus leaves
     Passenger* passenger = Next();
     if (!passenger) return;
-    const float left = SecondsLeft(queue.busUid);
-    const float3 place = queue.NextPlace();
-    float3 from = place;
-    std::vector<float3> way;
-    if (OnStairs::InView(place)) {
-        const float back = queue.door.z - 12.8f, side = -queue.door.x + 0.7f;
-        const auto at = [&](float x, float z) { return queue.bus->ToWorld({x, 0, z}); };
-        way = {at(-side, back)};
-        // From its far side it is too long a way for a bus that leaves soon.
-        std::vector<float3> farther{at(0, back)};
-        if (left > ShortWayBelow) farther.insert(farther.end(), {at(side, back), at(side, back + 2)});
-        for (float3 each : farther) {
-            if (OnStairs::InView(way.front())) way.insert(way.begin(), each);
-        }
-        from = way.front() + float3(Random::Float(-0.4f, 0.4f), 0, Random::Float(-1, 0));
-        way.push_back(place);
-    }
-    passenger->Appear(from, queue.bus->Rotation() * float3(0.6f, 0, 0.8f));
+    const std::vector<float3> way = HiddenWay(queue);
+    passenger->Appear(way.front(), queue.bus->Rotation() * float3(0.6f, 0, 0.8f));
     queue.Join(*passenger);
-    if (!way.empty() && left < RunBelow)
+    if (way.size() > 1 && SecondsLeft(queue.busUid) < RunBelow)
         passenger->GoTo(way, Passenger::RunSpeed * Random::Float(0.8f, 1), "Run");
     else
         passenger->GoTo(way, Passenger::WalkSpeed * Random::Float(1.1f, 1.35f));
     passenger->Rest();
 }
 
+// From the benches of the platform, or from behind the bus.
 void CorvaPassengerLife::AddComing(BoardingQueue& queue, bool late) {
     Passenger* passenger = Next();
     if (!passenger) return;
@@ -108,7 +110,11 @@ void CorvaPassengerLife::AddComing(BoardingQueue& queue, bool late) {
         way = FootWays::ToBus(from, x);
     }
     way.push_back(queue.NextPlace());
-    passenger->Appear(from, way.front() - from);
+    if (OnStairs::InView(from)) {
+        way = HiddenWay(queue);
+        from = way.front();
+    }
+    passenger->Appear(from, queue.bus->Forward());
     passenger->late = late;
     queue.Join(*passenger);
     if (late)

@@ -32,9 +32,8 @@ Routine OnStairs::GoIn(Ref<Object> bus, bool hurries) {
     co_await Pass(bus,
         {{foot, std::max(away / UsualSpeed, 0.3f) * slow, "Walk"}, {top, 1.7f * slow, "Climb"}});
     open.reset();
-    co_await Pass(bus,
-        {{{top.x + 0.1f, floor, top.z - 1.3f}, 0.85f * slow, "Climb"},
-            {{top.x + 0.1f, floor, top.z - 2.5f}, 0.7f * slow, "Walk"}});
+    co_await Pass(bus, {{{top.x + 0.1f, floor, top.z - 1.3f}, 0.85f * slow, "Climb"},
+                           {{top.x + 0.1f, floor, top.z - 2.5f}, 0.7f * slow, "Walk"}});
 }
 
 bool OnStairs::FreeToGoIn(const Object& bus) {
@@ -50,8 +49,7 @@ Routine OnStairs::ComeOut(Ref<Object> bus) {
     if (!door) co_return;
     const std::shared_ptr<void> open = door->Keep();
     const float3 top = door->stairsTop;
-    Owner().SetPose(
-        bus->ToWorld({top.x + 0.1f, door->cabinFloor, top.z - 1.9f}), bus->Rotation());
+    Owner().SetPose(bus->ToWorld({top.x + 0.1f, door->cabinFloor, top.z - 1.9f}), bus->Rotation());
 
     const float opens = door->FullyOpen() ? 0 : CorvaDoor::OpenSec / CorvaDoor::SpeedMul;
     const double atTop = std::max(Clock::Time() + std::max(opens, ToTop), door->stairsTaken);
@@ -80,17 +78,11 @@ Routine OnStairs::Pass(Ref<Object> bus, std::vector<Stretch> stretches) {
         float done = 0;
         for (; bus && done < each.seconds; done += Clock::FrameTime()) {
             Owner().SetPosition(bus->ToWorld(from + way * (done / each.seconds)));
-            TurnTo(bus->Rotation() * way, 300 * Clock::FrameTime());
+            walker->Face(bus->Rotation() * way, 300);
             co_await NextFrame();
         }
         if (bus) Owner().SetPosition(bus->ToWorld(each.to));
     }
     animator->speed = 1;
     walker->SetEnabled(true);
-}
-
-void OnStairs::TurnTo(float3 way, float degrees) {
-    const float heading = glm::degrees(std::atan2(way.x, way.z)),
-                now = EulerOf(Owner().Rotation()).y;
-    Owner().SetRotation(Euler(0, MoveAngle(now, heading, degrees)));
 }

@@ -12,7 +12,6 @@ public:
     Routine ComeOut(Ref<Object> bus);
     static bool FreeToGoIn(const Object& bus);  // the door is open, and nobody comes out
 
-    void TurnTo(float3 way, float degrees);  // at most
     // Whether the player would see somebody appear there, or vanish.
     static bool InView(float3 place);
 

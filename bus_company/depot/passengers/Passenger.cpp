@@ -87,15 +87,13 @@ Routine Passenger::StepDown(Ref<Object> bus) {
 Routine Passenger::SitFor(float seconds, float3 facing) {
     auto* animator = Get<Animator>();
     if (auto* variety = Get<SitVariety>()) variety->Choose(uint32_t(Owner().Id()), true);
-    while (glm::dot(Owner().Forward(), facing) < 0.995f) {
-        Get<OnStairs>()->TurnTo(facing, 200 * Clock::FrameTime());
-        co_await NextFrame();
-    }
+    auto* walker = Get<Walker>();
+    co_await Until([walker, facing] { return walker->Face(facing); });
     // On the seat the ground is not what lies below.
-    Get<Walker>()->findsGround = false;
+    walker->findsGround = false;
     animator->CrossFade("SitDown", 0.3f);
     co_await Seconds(seconds);
     animator->CrossFade("StandUp", 0.3f);
     co_await Until([animator] { return animator->State() == "Idle" && !animator->Fading(); });
-    Get<Walker>()->findsGround = true;
+    walker->findsGround = true;
 }
