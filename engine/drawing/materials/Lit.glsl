@@ -2,6 +2,9 @@
 // other things in the place of what that would use.
 #include "Surface.glsl"
 
+// Into deep shade the sunny ground around throws some light.
+float OpenShare(float baked) { return mix(0.3, 1.0, baked); }
+
 // What rests keeps its shadow in a picture of its own. The library only draws those of what moves.
 float KeptSun() {
     vec3 place = getWorldPosition() + getWorldGeometricNormalVector() * 0.12 +
