@@ -90,7 +90,7 @@ SkySettings NightSky(double hour) {
 void PassingHours::OnFrame(float) {
     if (!lighting || !hour) return;
     // Each step draws the shadows of the whole place anew.
-    const float leastSeconds = Quality::Now().plain ? 1.5f : 0.5f;
+    const float leastSeconds = Quality::Now().plain || Quality::Now().lean ? 0.5f : 0.1f;
     sinceShown += Clock::RealFrameTime();
     const double now = hour();
     if (now == shownHour) return;
