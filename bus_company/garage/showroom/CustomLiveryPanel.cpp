@@ -112,6 +112,13 @@ void CustomLiveryPanel::Files(Box& panel) {
         auto& picture = inside.Owner().Add<RawImage>();
         picture.texture = CorvaLivery::Picture(shown).Small();
         picture.takesTouches = false;
+    } else {
+        AddImage(frame, {Texture::Packaged("Corva/UI/ikon_gambar")},
+            {.anchor = {0.5f, 0.5f},
+                .pivot = float2(0.5f),
+                .size = float2(56),
+                .color = White.WithAlpha(0.25f)})
+            .takesTouches = false;
     }
     Wide(panel,
         pending  ? TX::T("Preview - not installed yet")

@@ -10,13 +10,18 @@
 
 namespace {
 
-constexpr float3 AboveTheHall{0, 2000, 0};  // nobody else looks there
+constexpr float AboveTheHall = 2000;  // metres; nobody else looks there
 constexpr float Distance = 80;
 
 }  // namespace
 
 PhotoStage::PhotoStage(Scene& scene, int2 size) : stage(scene.Add("Photo stage")) {
-    stage->SetPosition(Camera::Main()->Owner().Position() + AboveTheHall);
+    // Two that work at the same time must not see each other's things.
+    constexpr float Apart = 200;
+    constexpr int AtOnce = 8;
+    static int built = 0;
+    const float height = AboveTheHall + Apart * float(built++ % AtOnce);
+    stage->SetPosition(Camera::Main()->Owner().Position() + float3(0, height, 0));
     camera = stage->Add("Eye").Add<Camera>();
     camera->effects = false;
     camera->layers = 1u << Layers::PhotoStage;
