@@ -100,7 +100,7 @@ MeshData Course::MakeRoad() {
         road.look = look;
         const size_t length = dash ? dash : line.size();
         for (size_t first = 0; first + length <= line.size(); first += dash ? 3 * dash : length) {
-            road.Patch(Steps(int(length)), {0, 1}, [&](float u, float v) {
+            road.Patch(Steps(int(length / 2)), {0, 1}, [&](float u, float v) {
                 const size_t i = (first + size_t(std::round(u * float(length)))) % line.size();
                 const auto at = [&](const Edge& edge) {
                     return line[i] + Right(i) * (edge.side * HalfWidth(i) + edge.out) +
@@ -180,20 +180,24 @@ MeshData Course::MakeLake() {
     return std::move(lake.mesh);
 }
 
-MeshData Course::MakeLand() {
-    Shape land("Land");
-    const int cells = int(2 * Reach / Cell);
+MeshData Course::MakeLand(int part) {
+    constexpr int Cells = int(2 * Reach / Cell) / LandRows, Rim = 1;
+    const int fromX = part % LandRows * Cells, fromZ = part / LandRows * Cells;
+    const auto placeOf = [&](int x, int z) {
+        return Middle + float2(fromX + x, fromZ + z) * Cell - Reach;
+    };
     std::vector<float> heights;
-    for (int z = 0; z <= cells; z++) {
-        for (int x = 0; x <= cells; x++)
-            heights.push_back(LandHeight(Middle + float2(x, z) * Cell - Reach));
+    for (int z = -Rim; z <= Cells + Rim; z++) {
+        for (int x = -Rim; x <= Cells + Rim; x++)
+            heights.push_back(LandHeight(placeOf(x, z)));
     }
     const auto height = [&](int x, int z) {
-        return heights[std::clamp(z, 0, cells) * (cells + 1) + std::clamp(x, 0, cells)];
+        return heights[(z + Rim) * (Cells + 2 * Rim + 1) + x + Rim];
     };
-    land.Patch(Steps(cells), Steps(cells), [&](float u, float v) {
-        const int x = int(std::round(u * cells)), z = int(std::round(v * cells));
-        const float2 place = Middle + float2(x, z) * Cell - Reach;
+    Shape land("Land");
+    land.Patch(Steps(Cells), Steps(Cells), [&](float u, float v) {
+        const int x = int(std::round(u * Cells)), z = int(std::round(v * Cells));
+        const float2 place = placeOf(x, z);
         const float3 normal = Unit(float3(
             height(x - 1, z) - height(x + 1, z), 2 * Cell, height(x, z - 1) - height(x, z + 1)));
         // Dry grass here and there, bushes on the slopes.

@@ -29,7 +29,8 @@ public:
     static constexpr Field Bays{{-252, -350}, {-234, -266}}, Rice{{-210, -330}, {-60, 90}};
 
     static MeshData MakeRoad();
-    static MeshData MakeLand();
+    static constexpr int LandRows = 4;  // and so many columns: no camera sees all of it
+    static MeshData MakeLand(int part);
     static MeshData MakeRice();
     static MeshData MakeLake();
 };

@@ -8,6 +8,7 @@
 #include "content/test_track/Course.h"
 #include "content/test_track/WarningTrailer.h"
 #include "engine/base/Random.h"
+#include "engine/drawing/DetailLevels.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/drawing/Sun.h"
 #include "engine/objects/World.h"
@@ -18,6 +19,7 @@
 
 namespace {
 
+constexpr int LandParts = Course::LandRows * Course::LandRows, HillParts = 8;
 constexpr size_t Start = 140;  // metres along the track
 
 Object& ShowGround(Scene& scene, const std::string& name, bool solid = true) {
@@ -224,18 +226,60 @@ MeshData MakeRoadside() {
     return std::move(shape.mesh);
 }
 
+enum class Plant { Tree, Palm, Bushes, Wood };
+// As it is near by, and as a few strokes from afar.
+std::string NameOf(Plant plant, bool near) {
+    constexpr const char* Names[] = {"Tree", "Palm", "Bushes", "Wood"};
+    return Names[int(plant)] + std::string(near ? "" : " far");
+}
+
+MeshData Grow(Plant plant, bool near) {
+    Plants plants;
+    SeededRandom random(17);
+    switch (plant) {
+    case Plant::Tree:
+        plants.detail = near ? 0.3f : 0.05f;
+        plants.AddShadeTree(float3(0), 8, 1);
+        break;
+    case Plant::Palm:
+        plants.detail = near ? 0.3f : 0.1f;
+        plants.AddPalm(float3(0), 10, 3);
+        break;
+    case Plant::Bushes:
+        plants.detail = near ? 0.3f : 0.06f;
+        plants.AddShrub({0, 0, 0}, {1.3f, 1.0f, 1.1f}, 3);
+        plants.AddShrub({1.7f, 0, 0.5f}, {0.9f, 0.7f, 0.8f}, 5);
+        plants.AddFlowers({-1.4f, 0, 0.4f}, {0.8f, 0.6f, 0.6f}, 7);
+        break;
+    case Plant::Wood:
+        plants.detail = near ? 0.07f : 0.02f;
+        for (int i = 0; i < 7; ++i) {
+            const float turn = float(i) * 2.4f, away = 4.2f * std::sqrt(float(i));
+            const float3 at(std::sin(turn) * away, -1.2f, std::cos(turn) * away);
+            plants.AddShadeTree(at, random.Float(7, 11), uint32_t(i + 1));
+        }
+    }
+    return WithParts(NameOf(plant, near), {&plants.leaves, &plants.wood});
+}
+
+Object& Put(Scene& scene, Plant plant, float3 at, float heading) {
+    constexpr float Near = 0.16f, Far = 0.008f;  // of the screen's height
+    Object& root = scene.Add(NameOf(plant, true));
+    root.SetPose(at, Euler(0, heading));
+    auto& levels = root.Add<DetailLevels>().levels;
+    for (const bool near : {true, false}) {
+        auto& renderer = root.Add(near ? "Near" : "Far")
+                             .Add<MeshRenderer>(Mesh::Named(NameOf(plant, near)),
+                                 std::vector{Material::Shared("leaf", "Leaves"),
+                                     Material::Shared("solid", "Solid")});
+        renderer.SetShadows(near && plant != Plant::Wood, true);
+        levels.push_back({near ? Near : Far, {&renderer}});
+    }
+    return root;
+}
+
 void PlaceTrees(Scene& scene) {
     const auto& line = Course::Line();
-    const auto place = [&](float3 at, int kind, bool solid) {
-        Object& tree = scene.Add("Tree");
-        tree.SetPose(at + float3(0, -0.7f, 0), Euler(0, float(kind) * 37));
-        tree.Add<MeshRenderer>(Mesh::Named(kind % 3 ? "Tree" : "Palm"),
-            std::vector{Material::Shared("leaf", "Leaves"), Material::Shared("solid", "Solid")});
-        if (!solid) return;
-        auto& trunk = tree.Add<BoxCollider>();
-        trunk.centre = {0, 2, 0};
-        trunk.size = {0.5f, 4, 0.5f};
-    };
     for (size_t i = 0; i < line.size(); i += 23) {
         if (i > Course::VillageFrom - 15 && i < Course::VillageTo + 15) continue;
         for (const int side : {-1, 1}) {
@@ -244,27 +288,24 @@ void PlaceTrees(Scene& scene) {
             const float2 flat(at.x, at.z);
             if (glm::distance(line[Course::Nearest(at)], at) < 8) continue;
             if (Course::Bays.Away(flat) < 4 || Course::Rice.Away(flat) < 2) continue;
-            place(at, int(i) * 7 + side, true);
+            const int kind = int(i) * 7 + side;
+            auto& trunk = Put(scene, kind % 3 ? Plant::Tree : Plant::Palm, at - float3(0, 0.7f, 0),
+                float(kind) * 37)
+                              .Add<BoxCollider>();
+            trunk.centre = {0, 2, 0};
+            trunk.size = {0.5f, 4, 0.5f};
         }
     }
 }
 
 // Bushes and flowers at the wayside, and woods on the slopes, which nobody drives to.
 void PlaceGreenery(Scene& scene) {
-    const auto place = [&](float3 at, float heading, const char* mesh) {
-        Object& object = scene.Add(mesh);
-        object.SetPose(at, Euler(0, heading));
-        object
-            .Add<MeshRenderer>(Mesh::Named(mesh),
-                std::vector{Material::Shared("leaf", "Leaves"), Material::Shared("solid", "Solid")})
-            .SetShadows(false, true);
-    };
     SeededRandom random(5);
     for (size_t i = 0; i < Course::Line().size(); i += 31) {
         if (i > Course::VillageFrom - 10 && i < Course::VillageTo + 10) continue;
         const float3 at = Beside{i, random.Int(0, 1) ? 1.0f : -1.0f, random.Float(3.4f, 6)}.Place();
         if (Course::Bays.Away({at.x, at.z}) > 3)
-            place(at - float3(0, 0.6f, 0), random.Float(0, 360), "Bushes");
+            Put(scene, Plant::Bushes, at - float3(0, 0.6f, 0), random.Float(0, 360));
     }
     constexpr float Apart = 52, Reach = 520, FromRoad = 30;
     for (float x = -Reach; x < Reach; x += Apart) {
@@ -275,7 +316,7 @@ void PlaceGreenery(Scene& scene) {
             if (at.y < -8 || Course::Bays.Away(flat) < 25) continue;
             const float3 road = Course::Line()[Course::Nearest(at)];
             if (std::hypot(road.x - at.x, road.z - at.z) > FromRoad)
-                place(at, random.Float(0, 360), "Wood");
+                Put(scene, Plant::Wood, at, random.Float(0, 360));
         }
     }
 }
@@ -303,34 +344,6 @@ void PlaceWarning(Scene& scene) {
     PlaceWarningTrailer(scene, place, beside.Heading(), right);
 }
 
-MeshData MakeBushes() {
-    Plants plants;
-    plants.detail = 0.35f;
-    plants.AddShrub({0, 0, 0}, {1.3f, 1.0f, 1.1f}, 3);
-    plants.AddShrub({1.7f, 0, 0.5f}, {0.9f, 0.7f, 0.8f}, 5);
-    plants.AddFlowers({-1.4f, 0, 0.4f}, {0.8f, 0.6f, 0.6f}, 7);
-    return WithParts("Bushes", {&plants.leaves, &plants.wood});
-}
-
-MeshData MakeWood() {
-    Plants plants;
-    plants.detail = 0.12f;
-    SeededRandom random(17);
-    for (int i = 0; i < 7; ++i) {
-        const float turn = float(i) * 2.4f, away = 4.2f * std::sqrt(float(i));
-        const float3 at(std::sin(turn) * away, -1.2f, std::cos(turn) * away);
-        plants.AddShadeTree(at, random.Float(7, 11), uint32_t(i + 1));
-    }
-    return WithParts("Wood", {&plants.leaves, &plants.wood});
-}
-
-MeshData MakeTree(bool palm) {
-    Plants plants;
-    plants.detail = 0.3f;
-    palm ? plants.AddPalm(float3(0), 10, 3) : plants.AddShadeTree(float3(0), 8, 1);
-    return WithParts(palm ? "Palm" : "Tree", {&plants.leaves, &plants.wood});
-}
-
 CorvaTrackLighting& AddLight(Scene& scene) {
     auto& lighting = scene.Add("Lighting").Add<CorvaTrackLighting>();
     lighting.nightSky.diffuse = 2.6f;
@@ -352,13 +365,22 @@ CorvaTrackLighting& AddLight(Scene& scene) {
 
 std::vector<Asset> TestTrackAssets() {
     std::vector<Asset> assets{MeshAsset("Road", Course::MakeRoad),
-        MeshAsset("Land", Course::MakeLand),
-        MeshAsset("Hills", [] { return MakeLand({.from = 590}); }),
         MeshAsset("Rice", Course::MakeRice), MeshAsset("Lake", Course::MakeLake),
         MeshAsset("Village", MakeVillage), MeshAsset("Roadside", MakeRoadside),
-        MeshAsset("WallAround", MakeWallAround), MeshAsset("Tree", [] { return MakeTree(false); }),
-        MeshAsset("Palm", [] { return MakeTree(true); }), MeshAsset("Bushes", MakeBushes),
-        MeshAsset("Wood", MakeWood), Material::Grain(), SkyAsset("day")};
+        MeshAsset("WallAround", MakeWallAround), Material::Grain(), SkyAsset("day")};
+    for (int part = 0; part < LandParts; ++part)
+        assets.push_back(
+            MeshAsset("Land " + std::to_string(part), [=] { return Course::MakeLand(part); }));
+    for (int part = 0; part < HillParts; ++part)
+        assets.push_back(MeshAsset("Country " + std::to_string(part), [=] {
+            return MakeLand({.from = 590,
+                .begins = float(part) / HillParts,
+                .ends = float(part + 1) / HillParts});
+        }));
+    for (const Plant plant : {Plant::Tree, Plant::Palm, Plant::Bushes, Plant::Wood}) {
+        for (const bool near : {true, false})
+            assets.push_back(MeshAsset(NameOf(plant, near), [=] { return Grow(plant, near); }));
+    }
     std::ranges::move(VehicleSound::Assets(), std::back_inserter(assets));
     std::ranges::move(WarningTrailerAssets(), std::back_inserter(assets));
     assets.push_back(SoundAsset("Corva/Audio/Blinker"));
@@ -367,8 +389,10 @@ std::vector<Asset> TestTrackAssets() {
 
 void BuildTestTrack(Scene& scene) {
     ShowGround(scene, "Road");
-    ShowGround(scene, "Land");
-    ShowGround(scene, "Hills", false).SetPosition({0, -30, 0});  // the land ends above them
+    for (int part = 0; part < LandParts; ++part)
+        ShowGround(scene, "Land " + std::to_string(part));
+    for (int part = 0; part < HillParts; ++part)  // the land ends above them
+        ShowGround(scene, "Country " + std::to_string(part), false).SetPosition({0, -30, 0});
     ShowGround(scene, "Rice", false);
     ShowGround(scene, "Lake", false);
     for (const char* name : {"Village", "Roadside", "WallAround"})

@@ -14,14 +14,14 @@ void VehicleExhaust::OnCreate() {
     smoke->turned = true;
     smoke->velocity = {{-0.2f, 0.1f, -1.8f}, {0.3f, 0.5f, -0.9f}};
     smoke->life = {1.2f, 2.4f};
-    smoke->size = {1, 1.8f};
+    smoke->size = {1.5f, 2.4f};
     smoke->turn = {0, 360};
-    smoke->colour = {0.2f, 0.195f, 0.19f, 0.5f};
+    smoke->colour = {0.24f, 0.235f, 0.23f, 0.26f};
     smoke->pull = Particles::Gravity * -0.05f;
     smoke->drag = 0.8f;
     smoke->spin = 30;
     smoke->sway = 0.4f;
-    smoke->moments = {{{0, 0.3f, {1, 1, 1, 0}}, {0.08f, 0.4f, {1, 1, 1, 1}},
+    smoke->moments = {{{0, 0.35f, {1, 1, 1, 0}}, {0.12f, 0.5f, {1, 1, 1, 1}},
         {0.5f, 0.8f, {1.1f, 1.1f, 1.1f, 0.5f}}, {1, 1.2f, {1.2f, 1.2f, 1.2f, 0}}}};
     smoke->onBirth = [this](Particle& puff) {
         constexpr float TakesAlong = 0.4f;
