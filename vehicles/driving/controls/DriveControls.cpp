@@ -155,7 +155,7 @@ void DriveControls::AddGears(Box& box) {
 
     Box& warning = box.Add({.name = "HandbrakeWarning",
         .anchor = {0.5f, 0},
-        .pos = {0, 146},
+        .pos = {0, 204},
         .size = {420, 40},
         .color = Warning,
         .corner = Corner});
