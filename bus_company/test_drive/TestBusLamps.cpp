@@ -46,8 +46,8 @@ VehicleLamp& FitLamps(Object& bus, const CorvaSim& sim, const BusState& record) 
     lamp.headLight = AddLight(bus, "HeadLight", {0, 0.95f, front}, Euler(0.5f, 0), Ahead);
     bus.Add<RoadShine>().light = lamp.headLight;
     lamp.headLightMultiplier = 14;  // its beam is narrow
-    lamp.reverseLight = AddLight(bus, "ReverseLight", {0, 1.2f, back}, Euler(25, 180), Behind);
-    lamp.rearLight = AddLight(bus, "RearLight", {0, 1.3f, back}, Euler(30, 180), Tail);
+    lamp.reverseLight = AddLight(bus, "ReverseLight", {0, 1.2f, back}, Euler(5, 180), Behind);
+    lamp.rearLight = AddLight(bus, "RearLight", {0, 1.3f, back}, Euler(5, 180), Tail);
 
     auto& voice = bus.Add<SoundSource>();
     voice.group = "Effects";

@@ -99,7 +99,10 @@ void LightsOnCard::SendSun(const Light* light, const Quality& quality, float sha
 void LightsOnCard::SendLamps(const Bounds& area) {
     std::vector<Lamp> now;
     for (const Light* light : Light::All()) {
-        if (light->kind != Light::Kind::Spot) continue;
+        // Head lamps light nothing here, but would cost a new picture in each frame.
+        constexpr float Level = 0.18f;
+        if (light->kind != Light::Kind::Spot || std::abs(light->Owner().Forward().y) < Level)
+            continue;
         now.push_back({light->Owner().Position(), light->Owner().Forward(), light->colour,
             light->intensity, light->reach, light->innerAngle, light->outerAngle});
     }
