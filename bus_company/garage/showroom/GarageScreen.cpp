@@ -223,11 +223,8 @@ void GarageScreen::Tabs() {
     layout.stretchesWidth = layout.stretchesHeight = true;
     for (GaragePanel* each : Panels()) {
         const bool chosen = IsOpen(*each);
-        Button& tab = Btn(
-            bar, "", {.name = each->Tab(), .color = chosen ? Gold : CardC}, [this, each] {
-                SoundManager::playClick();
-                Open(*each);
-            });
+        Button& tab = Btn(bar, "", {.name = each->Tab(), .color = chosen ? Gold : CardC},
+            [this, each] { Open(*each); });
         tab.Owner().Add<LayoutElement>().preferred = float2(0);
         Box& box = *tab.Component::Get<Box>();
         const Colour ink = chosen ? Navy : White;

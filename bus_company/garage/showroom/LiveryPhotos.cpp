@@ -14,7 +14,8 @@ constexpr int2 Size{288, 112};
 }  // namespace
 
 std::string LiveryPhotos::NameOf(int livery) const {
-    return "CorvaLiveryThumb/" + CorvaLivery::Schemes[livery].name + " on " + model;
+    return "CorvaLiveryThumb/" + CorvaLivery::Schemes[livery].name + " on " + model + " of " +
+           CorvaSim::I->S.companyName;
 }
 
 Ref<Texture> LiveryPhotos::Of(int livery) const {

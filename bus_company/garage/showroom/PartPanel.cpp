@@ -168,8 +168,9 @@ void PartPanel::Variant(Box& row, int variant, float left) {
     const Ref<Texture> photo = PartPhotos::Of(shop.Part(), variant);
     if (!photo) return;
     // Of a flat thing only the middle of its picture is worth looking at.
+    const float aspect = PhotoHeight() / (Cell().x - 8);
     const int width = photo->Width(),
-              height = std::min(int(float(width) * PhotoHeight() / 190), photo->Height());
+              height = std::min(int(float(width) * aspect), photo->Height());
     Image& image = AddImage(Area(face, "Photo", {{0, 0}, {1, 1}, {4, Words}, {-4, -4}}),
         {.texture = photo, .area = {0, (photo->Height() - height) / 2, width, height}},
         {.name = "Img"});

@@ -33,9 +33,9 @@ private:
     void TakePhotos(const VehicleMod& vehicle);
     void List(Box& panel);
     void Variant(Box& row, int variant, float left);
+    void RemoveButton(Box& panel);
 
     Subscription newPhotos;
-    void RemoveButton(Box& panel);
 };
 
 // Lamps that say something or flash, on the nose and behind the windscreen.

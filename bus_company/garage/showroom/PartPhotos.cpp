@@ -1,14 +1,17 @@
 #include "bus_company/garage/showroom/PartPhotos.h"
 
 #include "bus_company/bodywork/led/BusRunningText.h"
+#include "bus_company/sim/CorvaSim.h"
 #include "engine/drawing/Graphics.h"
 
 namespace {
 
 constexpr int2 Size{285, 126};
 
+// Some displays write the company's name.
 std::string NameOf(const std::string& part, int variant) {
-    return "CorvaPartThumb/" + part + "_" + std::to_string(variant);
+    return "CorvaPartThumb/" + part + "_" + std::to_string(variant) + " of " +
+           CorvaSim::I->S.companyName;
 }
 
 }  // namespace
