@@ -47,7 +47,7 @@ std::vector<Yard> Yards() {
     };
     add(*environment, {"CV_Yard", "CV_Annex/CV_AnnexYard"});
     for (const BusSite* site : environment->AllBelow<BusSite>())
-        add(site->Owner(), {"BranchGround", "RestGround"});
+        add(site->Owner(), {"BranchGround", "RestGround", "EastGround"});
     return yards;
 }
 

@@ -205,13 +205,15 @@ void DepotBuilder::AddSites() {
     sites.covered = [] { return CorvaGarasi::IsOpen; };
     const Bounds home = garage.lighting->sun->area;
     sites.bringCountry = [home, landscape = landscape, probe = probe, lighting = garage.lighting](
-                             std::optional<float3> place) {
-        landscape->SetLocalPosition(place ? *place + BesideRoad : float3(0));
-        lighting->sun->area = lighting->moon->area = place ? Bounds{*place + float3(-70, 0, -60),
-                                                                 *place + float3(75, 14, 56)}
-                                                           : home;
+                             const BusSite* site) {
+        const float3 place = site ? site->Origin() : float3(0);
+        landscape->SetLocalPosition(site ? place + BesideRoad : float3(0));
+        landscape->Child("Country/East")->SetActive(!site || !site->byTheSea);
+        lighting->sun->area = lighting->moon->area = site ? Bounds{place + float3(-70, 0, -60),
+                                                                place + float3(75, 14, 56)}
+                                                          : home;
         // What buses mirror is there, too.
-        probe->Owner().SetLocalPosition(place ? *place + float3(-10, 4, -4) : ProbePlace);
+        probe->Owner().SetLocalPosition(site ? place + float3(-10, 4, -4) : ProbePlace);
         probe->DrawAgain();
     };
 }

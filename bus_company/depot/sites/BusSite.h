@@ -11,7 +11,8 @@ class BusSite : public Component {
 public:
     std::function<void(BusSite&)> build;
     std::vector<Ref<WorldText>> titles;
-    Ref<Object> lights;  // lies elsewhere, since it is there only by night
+    bool byTheSea = false;  // which lies in the east
+    Ref<Object> lights;     // lies elsewhere, since it is there only by night
 
     float3 Origin() const { return Owner().Position(); }
     void Open(const std::string& title);

@@ -65,7 +65,7 @@ void CorvaSites::View(const std::string& id) {
     if (known) return;
     current.clear();
     if (camera) camera->GoHome();
-    bringCountry({});
+    bringCountry(nullptr);
     Tell("", "");
 }
 
@@ -157,7 +157,7 @@ bool CorvaSites::ShowRestStop(const std::string& id) {
             AddStranger(random, slot.place, slot.yaw);
     }
 
-    bringCountry(site->Origin());
+    bringCountry(site);
     camera->GoSite({.focus = site->Origin() + site->camFocus,
         .boundsX = {-62, 62},
         .boundsZ = {-48, 44},
@@ -211,7 +211,7 @@ bool CorvaSites::ShowBranch(const std::string& id) {
     FillEmptyGround(*branch, city, capacity);
     untilNext = 0.5f;
 
-    bringCountry(branch->Origin());
+    bringCountry(branch.Get());
     camera->GoSite({.focus = branch->Origin() + float3(4, 0, 6),
         .boundsX = {-62, 70},
         .boundsZ = {-50, 44},

@@ -19,7 +19,7 @@ public:
     std::function<bool()> covered = [] { return false; };  // another scene is shown over this one
     std::function<Object*(Object& parent, int look)> strangersBus;  // of another company
     // Light and country go with the player to the place he looks at; at home there is none.
-    std::function<void(std::optional<float3> place)> bringCountry = [](std::optional<float3>) {};
+    std::function<void(const BusSite* place)> bringCountry = [](const BusSite*) {};
 
     static inline Ref<CorvaSites> I;
 

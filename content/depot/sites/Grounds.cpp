@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr float RoadEdge = -43.9f;
+constexpr float RoadEdge = -43.9f, ShoreLine = 76;
 
 constexpr Area BranchPlot{-52, -43.5f, 61, 38};
 constexpr Area BranchAsphalt[] = {
@@ -80,21 +80,38 @@ MeshData MakeRestGround() {
     return std::move(shape.mesh);
 }
 
-MeshData MakeShore() {
-    constexpr float Dry = 62, Water = 76;
+MeshData MakeBeach() {
     Shape shape;
-    AddWater(shape, {Water, RoadEdge, 640, 60});
-    AddGround(shape, {46, RoadEdge, Water + 1, 60}, 0.08f, 2.5f, [](float2 place) {
-        const float wet = SmoothStep(Dry, Water, place.x + 5 * Noise(place / 8.0f));
+    AddGround(shape, {46, RoadEdge, ShoreLine + 1, 60}, 0.08f, 2.5f, [](float2 place) {
+        const float wet = SmoothStep(ShoreLine - 14, ShoreLine, place.x + 5 * Noise(place / 8.0f));
         return Look{Mixed(palette::Sand, 0x8F8467, wet), Blend(0.95f, 0.35f, wet), 1};
     });
+    return std::move(shape.mesh);
+}
+
+MeshData MakeSea() {
+    Shape shape;
+    AddWater(shape, {ShoreLine, RoadEdge, 640, 60});
     // The waves come in one behind the other.
     SeededRandom random(4);
     for (int i = 0; i < 34; ++i) {
-        const float x = Water + 1 + i / 12 * 7 + random.Float(-1, 1), z = -42 + i % 12 * 8.5f;
+        const float x = ShoreLine + 1 + i / 12 * 7 + random.Float(-1, 1), z = -42 + i % 12 * 8.5f;
         AddGround(shape, {x, z, x + random.Float(0.35f, 0.8f), z + random.Float(5, 8)}, 0.1f, 4,
             [](float2) { return Look{palette::Cream, 0.6f, 1}; });
     }
+    return std::move(shape.mesh);
+}
+
+MeshData MakeMeadow() {
+    Shape shape;
+    AddGround(shape, {46, RoadEdge, 78, 38}, -0.03f, 2.4f, Lawn);
+    return std::move(shape.mesh);
+}
+
+MeshData MakeSquare() {
+    Shape shape;
+    AddGround(shape, {46, -41, 90, 3}, 0.05f, 1.5f, PavingStones);
+    AddGround(shape, {46, 3, 78, 38}, -0.03f, 2.4f, Lawn);
     return std::move(shape.mesh);
 }
 

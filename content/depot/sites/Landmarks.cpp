@@ -213,3 +213,14 @@ MeshData MakeLandmark(Landmark landmark) {
     statue.add(shape);
     return std::move(shape.mesh);
 }
+
+MeshData MakeBoats() {
+    constexpr float4 Boats[] = {{68, -0.75f, -24, 70}, {71, -0.75f, -10, 100}, {69, -0.75f, 16, 60},
+        {96, -1.1f, -2, 20}, {128, -1.1f, 30, 150}};  // x, y, z and heading
+    Shape shape;
+    for (const float4& boat : Boats) {
+        const auto at = shape.Move(Shifted(float3(boat)) * Turned(boat.w, {0, 1, 0}));
+        AddFishingBoat(shape);
+    }
+    return std::move(shape.mesh);
+}

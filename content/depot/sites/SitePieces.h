@@ -8,8 +8,12 @@
 // ---- Grounds.cpp, for "ground" ----
 MeshData MakeBranchGround(uint32_t around);  // the colour of what is not asphalt
 MeshData MakeRestGround();
-MeshData MakeShore();  // a beach and the sea in the east
-MeshData MakeQuay();   // the same for ships
+// East of a rest stop, as far as one walks there.
+MeshData MakeBeach();
+MeshData MakeMeadow();
+MeshData MakeSquare();  // of a market
+MeshData MakeSea();
+MeshData MakeQuay();  // and the sea behind it
 // For "solid" again.
 MeshData MakeBranchWalls();
 MeshData MakeRestWalls();
@@ -46,6 +50,7 @@ MeshData MakePonds();   // with huts over the water, for guests who stay longer
 enum class Landmark { TreeOfLife, FishingBoat, Prawn, Mangoes, Elephant };
 MeshData MakeLandmark(Landmark landmark);
 constexpr float2 LandmarkPlace{13, 22};
+MeshData MakeBoats();  // on the beach, and before it
 void AddPlinth(Shape& shape, float radius);
 constexpr float PlinthHeight = 1.1f;
 

@@ -73,8 +73,10 @@ MeshRenderer& PutFlat(Object& parent, const std::string& name,
     return renderer;
 }
 
-void PutGround(Object& parent, const std::string& name, const std::function<MeshData()>& make) {
-    PutFlat(parent, name, make, {Parts().ground});
+// Whoever walks there looks for it by its name, whatever its kind.
+void PutGround(Object& parent, const std::string& name, const std::function<MeshData()>& make,
+    int kind = 0) {
+    PutFlat(parent, name + " " + std::to_string(kind), make, {Parts().ground}).Owner().name = name;
 }
 
 void PutGreen(Object& parent, const std::string& name, const std::function<MeshData()>& make) {
@@ -151,7 +153,7 @@ constexpr std::array<Theme, 5> Themes{{
     {"Harbour", MakeHarbour, Stands::Tall, 0x9C978C},
     {"Roadside", MakeRoadside, Stands::Low, palette::Lawn},
     {"CityBlocks", MakeCityBlocks, Stands::Tall, palette::Lawn},
-    {"OilMill", MakeOilMill, Stands::Tall, 0x9B7F52},
+    {"OilMill", MakeOilMill, Stands::Tall, 0x868E52},
 }};
 
 // What else a town keeps where there is room.
@@ -192,9 +194,7 @@ void BuildBranch(BusSite& place) {
     Object& root = site.Owner();
     const int number = site.theme;
     const Theme& theme = Themes[number];
-    PutGround(root, "BranchGround " + std::to_string(number),
-        [&] { return MakeBranchGround(theme.ground); });
-    root.Children().back()->name = "BranchGround";
+    PutGround(root, "BranchGround", [&] { return MakeBranchGround(theme.ground); }, number);
     Put(root, theme.name, theme.neighbours, theme.stands);
     if (theme.neighbours == MakeHarbour) PutGround(root, "Quay", MakeQuay);
     if (theme.neighbours == MakeRoadside || theme.neighbours == MakeOilMill) {
@@ -282,13 +282,19 @@ void AddGuests(Object& terrace, uint32_t seed) {
 
 void BuildAround(Object& root, Stop::Around around) {
     using enum Stop::Around;
+    PutGround(root, "EastGround",
+        around == Coast    ? MakeBeach
+        : around == Market ? MakeSquare
+                           : MakeMeadow,
+        int(around));
     switch (around) {
     case Forest:
         Put(root, "Ponds", MakePonds);
         PlantGrove(root, Grove::OldTrees, {64, -38}, {130, 40}, 12);
         break;
     case Coast:
-        PutGround(root, "Shore", MakeShore);
+        PutGround(root, "Sea", MakeSea);
+        Put(root, "Boats", MakeBoats, Stands::Tall);
         PlantGrove(root, Grove::Palms, {50, -36}, {60, 34}, 10);
         break;
     case Market: Put(root, "Market", MakeMarket); break;
@@ -353,6 +359,7 @@ CorvaSites& PlaceSites(Object& environment, Object& nightOnly) {
     for (int theme = 0; theme < std::ssize(Themes); ++theme) {
         auto& site = AddSite<CorvaBranchSite>(root, "Branch " + std::to_string(theme), number++, nightOnly);
         site.theme = theme;
+        site.byTheSea = Themes[theme].neighbours == MakeHarbour;
         site.build = BuildBranch;
     }
     for (const Stop& stop : Stops) {
@@ -365,6 +372,7 @@ CorvaSites& PlaceSites(Object& environment, Object& nightOnly) {
         // A few buses stand loosely along the whole row.
         for (const int bay : {1, 2, 4, 5, 7, 8, 0, 3, 6, 9})
             site.slots.push_back({{-1, 0.02f, -19.8f + bay * 4.4f}, 270});
+        site.byTheSea = stop.around == Stop::Around::Coast;
         site.build = [&stop](BusSite& place) { BuildRestStop(place, stop); };
     }
 
