@@ -160,8 +160,8 @@ MeshData Course::MakeRice() {
             });
             rice.look = {Bank, 0.95f, 1};
             const float2 middle = (from + to) / 2.0f;
-            rice.Box({from.x, Level + 0.1f, middle.y}, {0.7f, 0.5f, size.y}, 0.12f);
-            rice.Box({middle.x, Level + 0.1f, from.y}, {size.x, 0.5f, 0.7f}, 0.12f);
+            rice.Box({from.x, Level + 0.05f, middle.y}, {0.7f, 0.5f, size.y}, 0.12f);
+            rice.Box({middle.x, Level + 0.05f, from.y}, {size.x, 0.5f, 0.7f}, 0.12f);
         }
     }
     return std::move(rice.mesh);

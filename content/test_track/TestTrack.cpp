@@ -107,10 +107,13 @@ void AddFront(Shape& shape, const House& house) {
             shape.look = {stripe(i), 0.85f};
             const float left = door + Wide * (float(i) / Stripes - 0.5f),
                         right = left + Wide / Stripes;
-            shape.Quad({left, Low, wall + Out}, {left, High, wall}, {right, High, wall},
-                {right, Low, wall + Out});
-            shape.Quad({left, Low - 0.2f, wall + Out}, {left, Low, wall + Out},
-                {right, Low, wall + Out}, {right, Low - 0.2f, wall + Out});
+            // Seen from above, from below and, where it hangs down, from the street.
+            const float3 low{left, Low, wall + Out}, high{left, High, wall},
+                next{right - left, 0, 0};
+            shape.Quad(low + next, high + next, high, low);
+            shape.Quad(low, high, high + next, low + next);
+            const float3 hem = low - float3(0, 0.2f, 0);
+            shape.Quad(hem + next, low + next, low, hem);
         }
     }
     if (house.width > 10) {
@@ -393,7 +396,7 @@ void BuildTestTrack(Scene& scene) {
         ShowGround(scene, "Land " + std::to_string(part));
     for (int part = 0; part < HillParts; ++part)  // the land ends above them
         ShowGround(scene, "Country " + std::to_string(part), false).SetPosition({0, -30, 0});
-    ShowGround(scene, "Rice", false);
+    ShowGround(scene, "Rice").tag = "Mud";
     ShowGround(scene, "Lake", false);
     for (const char* name : {"Village", "Roadside", "WallAround"})
         scene.Add(name).Add<MeshRenderer>(Mesh::Named(name), Material::Shared("solid", "Solid"));

@@ -6,12 +6,20 @@ Trailer::Trailer(const VehicleFigures& figures, Ref<Vehicle> truck, float3 pin)
     : Chassis(figures), truck(truck), pin(pin) {}
 Trailer::~Trailer() = default;
 
-void Trailer::OnStart() {
+void Trailer::Couple() {
+    const Object& front = truck->Owner();
+    if (fifthWheel) {
+        const quat turn = front.Rotation();
+        Owner().SetPose(front.ToWorld(*fifthWheel) - turn * pin, turn);
+        Physics::Sync();
+    } else {
+        fifthWheel = front.ToLocal(Owner().ToWorld(pin));
+    }
+
     // The library's hinge turns freely about its x and less than a quarter about its y.
     const btMatrix3x3 turn(0, 1, 0, 1, 0, 0, 0, 0, -1);  // x up, y to the right
-    const float3 place = truck->Owner().ToLocal(Owner().ToWorld(pin));
     auto hinge = std::make_unique<btGeneric6DofConstraint>(truck->Body().Bullet(), body->Bullet(),
-        btTransform(turn, ToBullet(place - truck->Body().centreOfMass)),
+        btTransform(turn, ToBullet(*fifthWheel - truck->Body().centreOfMass)),
         btTransform(turn, ToBullet(pin - body->centreOfMass)), true);
     hinge->setAngularLowerLimit({-1.7, -0.3, -0.01});
     hinge->setAngularUpperLimit({1.7, 0.3, 0.01});
@@ -22,7 +30,7 @@ void Trailer::OnStart() {
     for (const auto& axle : figures.axles)
         axles += axle.place / float(figures.axles.size());
     truck->carried = body->mass * (body->centreOfMass.z - axles) / (pin.z - axles);
-    truck->carriedAt = place.z;
+    truck->carriedAt = fifthWheel->z;
     carried = -truck->carried;
     carriedAt = pin.z;
 }
@@ -36,6 +44,7 @@ void Trailer::OnDisable() {
 }
 
 void Trailer::OnPhysics(float) {
+    if (!joint && truck && truck->Working()) Couple();
     ShareLoad();
     if (truck)
         Brake(truck->BrakePressure() * MostBraking, truck->handbrake * HandBraking);

@@ -5,7 +5,7 @@
 class btTypedConstraint;
 
 // Rests on its truck by a pin, about which it turns and nods, but does not lean. It must stand
-// behind the truck before it starts.
+// behind the truck before it starts, and comes back there when it has been switched off.
 class Trailer : public Chassis {
 public:
     static constexpr int Order = 95;
@@ -13,12 +13,14 @@ public:
     Trailer(const VehicleFigures& figures, Ref<Vehicle> truck, float3 pin);
     ~Trailer() override;
 
-    void OnStart() override;
     void OnPhysics(float dt) override;
     void OnDisable() override;
 
 private:
+    void Couple();
+
     Ref<Vehicle> truck;
-    const float3 pin;  // in its own space
+    const float3 pin;                  // in its own space
+    std::optional<float3> fifthWheel;  // where the pin rests, in the truck's
     std::unique_ptr<btTypedConstraint> joint;
 };

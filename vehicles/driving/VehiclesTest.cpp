@@ -80,6 +80,29 @@ TEST_F(VehiclesTest, ThePedalBrakesBeforeItReverses) {
     EXPECT_EQ(ride->Gear(), 0);
 }
 
+TEST_F(VehiclesTest, ATrailerIsCoupledAgainAfterARest) {
+    Ride ride(FiguresOf("Truck"));
+    const auto apart = [&] { return glm::distance(ride.Place(), ride.trailer->Body().Place()); };
+    const float usual = apart();
+    ride.trailer->Owner().SetActive(false);
+    ride.SpeedUp(20 * Kmh);
+    ride->throttle = 0;
+    ride->brake = 1;
+    ride.Wait(5);
+    ride.trailer->Owner().SetActive(true);
+    ride.Wait(1);
+    EXPECT_NEAR(apart(), usual, 0.1f);
+
+    // Straight back, which no trailer does for long.
+    ride->brake = 0;
+    ride->throttle = -0.3f;
+    ride.Forget();
+    ride.Wait(5);
+    EXPECT_GT(ride.Moved(), 2);
+    EXPECT_NEAR(apart(), usual, 0.1f);
+    EXPECT_LT(ride.mostLean, 1);
+}
+
 TEST_F(VehiclesTest, DriveTheSameSixKilometresAway) {
     float3 ends[2];
     for (const float away : {0, 6000}) {
