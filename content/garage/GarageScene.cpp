@@ -121,7 +121,7 @@ void HallBuilder::SetLight() {
         .glow = 1.3f,
         .bloom = 0.1f,
     };
-    AddSun(scene);
+    AddSun(scene)->area = {{-30, 0, -24}, {30, 10, 24}};
     if (Quality::Level() < 2) return;
     for (const float3& lamp : SpotPlaces) {
         Object& object = content.Add("Spot");

@@ -81,7 +81,7 @@ std::vector<Asset> MenuAssets() {
 
 void BuildMenu(Scene& scene) {
     scene.Settings<SkySettings>() = SkySettings::Evening();
-    AddSun(scene);
+    AddSun(scene)->area = {{-40, 0, -10}, {40, 14, 46}};
     const Ref<Material> ground = Material::Shared("ground", "Ground"),
                         solid = Material::Shared("solid", "Solid");
     // Ground that cast shadows would stretch the shadow's picture over the whole country.

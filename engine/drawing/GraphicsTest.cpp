@@ -294,8 +294,8 @@ TEST_F(Pictures, ShowTheShadowOfWhatRestsAndOfWhatMoves) {
         int level;
         bool card;
     };
-    for (const Case& c : {Case{"Low", 0, false}, Case{"High without a card", 2, false},
-             Case{"High", 2, true}}) {
+    for (const Case& c :
+        {Case{"Low", 0, false}, Case{"High without a card", 2, false}, Case{"High", 2, true}}) {
         SCOPED_TRACE(c.what);
         Device::Now().graphicsCard = c.card;
         Quality::SetLevel(c.level);

@@ -33,7 +33,7 @@ constexpr size_t FileSize = [] {
 // A packaged sky as it was read. The card takes what it needs from there, without a copy.
 using File = std::shared_ptr<const std::string>;
 using Halves = std::shared_ptr<const std::vector<uint16_t>>;  // of its reflections
-std::map<std::string, File> readAhead;  // until the card takes them
+std::map<std::string, File> readAhead;                        // until the card takes them
 
 File Read(const std::string& name) {
     std::optional<std::string> text = Resources::Text("Skies/" + name);
@@ -77,8 +77,8 @@ void SendReflections(Texture* to, const Halves& halves) {
 
 // From one picture to another their bits may be blended like whole numbers: a half float grows with
 // them. For the same reason a number added makes it brighter.
-void Blend(std::vector<uint16_t>& picture, const std::vector<uint16_t>& other, int share,
-    int whole, int brighter) {
+void Blend(std::vector<uint16_t>& picture, const std::vector<uint16_t>& other, int share, int whole,
+    int brighter) {
     std::ranges::transform(picture, other, picture.begin(), [=](int a, int b) {
         return static_cast<uint16_t>(a + (std::max(b + brighter, 0) - a) * share / whole);
     });
@@ -166,8 +166,8 @@ Texture* SkyOnCard::Reflections(const Dome& own, std::span<const Cover> covers) 
     auto blended = std::make_shared<std::vector<uint16_t>>(*own.mirrored);
     for (size_t i = 0; i < covers.size(); ++i) {
         if (const auto [dome, share] = wanted[i + 1]; share > 0)
-            Blend(*blended, *dome->mirrored, share, Steps,
-                int(std::log2(covers[i].light) * Doubled));
+            Blend(
+                *blended, *dome->mirrored, share, Steps, int(std::log2(covers[i].light) * Doubled));
     }
     SendReflections(between, blended);
     return between;
