@@ -179,11 +179,14 @@ private:
             MeshRenderer::SendAllAgain();
         }
         if (!shadows) shadows = std::make_unique<KeptShadows>();
-        if (settings != sentSky || otherMaterials || newSurroundings) sky.Send(settings);
+        const bool newSky = settings != sentSky || otherMaterials || newSurroundings;
         sentSky = settings;
+        if (newSky) SendSky();
         sentQuality = Quality::Now();
         return true;
     }
+
+    void SendSky() { sky.Send(*sentSky, LightsOnCard::LeftToSky(Quality::Now())); }
 
     void SendMirror() {
         // It is rehearsed with the scene, or the first rain would begin with a jerk.
@@ -203,7 +206,7 @@ private:
         if (shown == all.end() || !Quality::Now().mirrors) {
             if (!probe) return;
             sky.Mirror(nullptr);
-            sky.Send(*sentSky);  // or this picture would still mirror what is gone
+            SendSky();  // or this picture would still mirror what is gone
             probe.reset();
             return;
         }

@@ -54,14 +54,25 @@ LightsOnCard::~LightsOnCard() {
     Card::Engine().destroy(lampLight);
 }
 
-void LightsOnCard::Send(const Quality& quality, float sunShare) {
+const Light* LightsOnCard::Brightest() {
     const Light* brightest = nullptr;
+    for (const Light* light : Light::All()) {
+        if (light->kind == Light::Kind::Sun && Outshines(*light, brightest)) brightest = light;
+    }
+    return brightest;
+}
+
+const Light* LightsOnCard::LeftToSky(const Quality& quality) {
+    constexpr float Faint = 300;  // lux
+    const Light* sun = quality.lean ? Brightest() : nullptr;
+    return sun && !sun->castsShadow && sun->intensity <= Faint ? sun : nullptr;
+}
+
+void LightsOnCard::Send(const Quality& quality, float sunShare) {
+    const Light* brightest = Brightest();
     size_t count = 0;
     for (const Light* light : Light::All()) {
-        if (light->kind == Light::Kind::Sun) {
-            if (Outshines(*light, brightest)) brightest = light;
-            continue;
-        }
+        if (light->kind == Light::Kind::Sun) continue;
         if (count == spots.size()) spots.push_back(Add(LightManager::Type::SPOT));
         SendSpot(spots[count++], *light);
     }
@@ -80,9 +91,7 @@ void LightsOnCard::SendSun(const Light* light, const Quality& quality, float sha
     LightManager& lights = Card::Engine().getLightManager();
     const auto card = lights.getInstance(sun);
     lights.setShadowCaster(card, light && light->castsShadow);
-    // Among lamps nobody sees the moon, but each pixel would reckon with it.
-    constexpr float Faint = 300;
-    const bool shown = light && (!quality.lean || light->castsShadow || light->intensity > Faint);
+    const bool shown = light && light != LeftToSky(quality);
     if (shown != std::exchange(sunShown, shown))
         shown ? Card::Scene().addEntity(sun) : Card::Scene().remove(sun);
     if (!shown) return;

@@ -14,8 +14,12 @@ public:
     ~LightsOnCard();
     void Send(const Quality& quality, float sunShare);  // before each picture
     const Light* Sun() const { return shownSun; }
+    // A faint moon that throws no shadow is left to the sky: among lamps nobody sees where its
+    // light comes from, but without a graphics card each pixel would reckon with it.
+    static const Light* LeftToSky(const Quality& quality);
 
 private:
+    static const Light* Brightest();
     static utils::Entity Add(filament::LightManager::Type type);
     static void Remove(utils::Entity entity);
     void SendSun(const Light* light, const Quality& quality, float share);

@@ -84,6 +84,17 @@ void Blend(std::vector<uint16_t>& picture, const std::vector<uint16_t>& other, i
     });
 }
 
+// A surface turned towards the moon gets three times as much as one that stands upright to it.
+void Add(const Light& moon, float skyIntensity, std::array<CardColour, 9>& softLight) {
+    const float share = moon.intensity / (std::numbers::pi_v<float> * skyIntensity);
+    const CardColour light = CardColour{moon.colour.r, moon.colour.g, moon.colour.b} * share;
+    const CardColour towards = ToCard(-moon.Owner().Forward());
+    softLight[0] += light * 0.25f;
+    softLight[1] += light * (0.5f * towards.y);
+    softLight[2] += light * (0.5f * towards.z);
+    softLight[3] += light * (0.5f * towards.x);
+}
+
 }  // namespace
 
 Asset SkyAsset(std::string picture) {
@@ -105,7 +116,7 @@ const SkyOnCard::Dome& SkyOnCard::Load(const std::string& name) {
     return domes.try_emplace(name, name).first->second;
 }
 
-void SkyOnCard::Send(const SkySettings& settings) {
+void SkyOnCard::Send(const SkySettings& settings, const Light* moon) {
     if (Quality::Now().plain != std::exchange(plain, Quality::Now().plain)) ShowBackdrop(false);
     const Dome& own = Load(settings.picture);
     std::vector<Cover> covers;
@@ -136,6 +147,7 @@ void SkyOnCard::Send(const SkySettings& settings) {
         tinted[i] = mix(tinted[i], clouds.softLight[i], covers.back().share * settings.cloudLight);
         tinted[i] *= tint * settings.diffuse;
     }
+    if (moon) Add(*moon, settings.intensity, tinted);
     filament::IndirectLight::Builder builder;
     builder.irradiance(3, tinted.data()).intensity(settings.intensity);
     // Of thin clouds at night little is mirrored.

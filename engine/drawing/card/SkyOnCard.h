@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/drawing/Light.h"
 #include "engine/drawing/Sky.h"
 #include "engine/drawing/card/Card.h"
 #include "engine/drawing/card/WideTriangle.h"
@@ -18,7 +19,7 @@ public:
     ~SkyOnCard();
     SkyOnCard(const SkyOnCard&) = delete;
 
-    void Send(const SkySettings& settings);
+    void Send(const SkySettings& settings, const Light* moon);  // whose light it brings, if any
     void Mirror(filament::Texture* surroundings);  // of a probe, in place of the sky's own; or none
 
 private:
