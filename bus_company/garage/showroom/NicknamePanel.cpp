@@ -55,15 +55,14 @@ void NicknamePanel::Fill(Box& panel) {
     field.mostCharacters = MostLetters;
     field.SetQuiet(words);
     field.text->SetSize(18);
-    typing = field.OnChange.Listen([this](const std::string& typed) {
-        words = Upper(Trim(typed), Culture::Fixed);
-        Offer();
-    });
-    // The panel stays: redrawn, it would lose the click that ended the edit.
-    typed = field.OnEndEdit.Listen([this, &field](const std::string&) {
-        field.SetQuiet(words);
+    typing = field.OnChange.Listen([this, &field](const std::string& typed) {
+        const std::string capitals = Upper(typed, Culture::Fixed);
+        field.SetQuiet(capitals);
+        words = Trim(capitals);
         garage->Preview(Dressed());
+        Offer();  // the panel stays: redrawn, it would lose the letters that are still to come
     });
+    typed = field.OnEndEdit.Listen([this, &field](const std::string&) { field.SetQuiet(words); });
     Btn(panel, "RANDOM",
         {.anchor = {1, 1},
             .pos = {-64, -72},
