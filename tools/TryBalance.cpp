@@ -37,24 +37,33 @@ void ShowYears(const std::string& home) {
         {"one route", OneRouteOwner}};
     for (const auto& [name, owner] : Owners) {
         const Outcome outcome = Play(home, owner, Years[3] * 365);
-        std::printf("%-4s  %-10s", home.c_str(), name);
+        std::printf("%-4s  %-9s", home.c_str(), name);
         for (const int year : Years) {
             if (year > int(outcome.years.size())) break;
             const Outcome::Year& then = outcome.years[year - 1];
-            const std::string money = CorvaSim::RpShort(then.value) + ", " +
-                                      CorvaSim::RpShort(then.cash);
-            std::printf(
-                "  %-20s %4d %2d %d", money.c_str(), then.buses, then.branches, then.targets);
+            auto billions = [](Rupiah money) { return double(money) / 1e9; };
+            std::printf("  |%5.0f%5.0f%5.0f%5d%3d %d", billions(then.value), billions(then.income),
+                billions(then.cash), then.buses, then.branches, then.targets);
         }
-        std::printf("\n");
+        std::printf("  targets");
+        for (const int day : outcome.targetDays)
+            std::printf(" %4d", day);
+        std::printf("  wait %d  idle %.1f\n", outcome.longestWait, outcome.idleCash);
         std::fflush(stdout);
     }
 }
 
 void ShowBuses() {
-    std::printf("%-14s  near  middle  far\n", "best on routes");
-    for (const auto& [kind, wins] : BestBuses({"sby", "jkt", "bdg", "mnd", "pdg", "mks"}))
-        std::printf("%-14s  %4d  %6d  %3d\n", kind.c_str(), wins[0], wins[1], wins[2]);
+    std::printf("%-18s", "best on routes");
+    for (const char* road : Roads)
+        std::printf("  %10s", road);
+    std::printf("\n");
+    for (const auto& [kind, wins] : BestBuses()) {
+        std::printf("%-18s", kind.c_str());
+        for (const int count : wins)
+            std::printf("  %10d", count);
+        std::printf("\n");
+    }
 }
 
 }  // namespace

@@ -1,49 +1,64 @@
 #include "tools/balance/Buses.h"
 
 #include "bus_company/garage/rules/CorvaKaroseri.h"
+#include "tools/balance/Plans.h"
 
 #include <algorithm>
-#include <limits>
+#include <functional>
 
 namespace {
 
-constexpr double CapitalPerYear = 0.3;  // what a bus costs for being there: it ages, and money does
+constexpr int Today = 2027;  // when all companies are founded
 
 // As they stand in the market, and the same for every city.
 std::vector<BusState> UsedBuses(const CorvaData& data) {
     constexpr double ShareLeft = 0.3;
+    constexpr int Age = 8;
     std::vector<BusState> buses;
     for (const BusModelDef& model : data.busModels) {
         if (CorvaKaroseri::InProduction(model.id)) continue;
         BusState& bus = buses.emplace_back();
         bus.uid = -int(buses.size());
         bus.model = model.id;
-        bus.condition = 70;
+        bus.condition = 80;
+        bus.year = Today - Age;
         bus.purchasePrice = CorvaSim::Money(double(model.priceNew) * ShareLeft);
     }
     return buses;
 }
 
-double BestPerDay(const CorvaSim& sim, BusState bus, const RouteDef& route) {
-    bus.routeId = route.id;
-    bus.departHour = 7;
-    const Rupiah usual = sim.D->BaseTicket(route, sim.Spec(bus).cls);
-    Rupiah best = std::numeric_limits<Rupiah>::min();
-    for (int percent = 60; percent <= 150; percent += 10) {
-        const Rupiah fare = sim.ClampTicket(bus, route.id, usual * percent / 100);
-        best = std::max(best, ForecastPerDay(sim, bus, fare));
-    }
-    return double(best) - CapitalPerYear / 365 * double(bus.purchasePrice);
+// A bus gets older, and the money for it could have paid back a loan.
+double CapitalPerDay(const CorvaSim& sim, const BusState& bus) {
+    const double perYear = double(sim.D->depreciationPerYear) + double(sim.D->loanAnnualRate);
+    return perYear / 365 * double(bus.purchasePrice);
+}
+
+size_t RoadOf(const RouteDef& route) {
+    enum { Commuters, NextTowns, Mountains, Far, VeryFar };
+    constexpr float CommuterKm = 110, NextTownKm = 300, FarKm = 700, MountainKmPerHour = 36;
+    if (route.km <= CommuterKm) return Commuters;
+    if (route.km / route.hours < MountainKmPerHour) return Mountains;
+    return route.km <= NextTownKm ? NextTowns : route.km <= FarKm ? Far : VeryFar;
+}
+
+std::string KindOf(const CorvaSim& sim, const BusState& bus) {
+    return bus.layout.empty() ? std::string("used ") + CorvaKaroseri::ClassNames[sim.Spec(bus).cls]
+                              : "new " + bus.layout;
+}
+
+// The kind of bus that has most left when it has paid for itself.
+std::string BestKind(const CorvaSim& sim, const std::vector<BusState>& buses,
+    const std::function<Plan(const BusState&)>& planFor) {
+    auto left = [&](const BusState& bus) { return planFor(bus).perDay - CapitalPerDay(sim, bus); };
+    return KindOf(sim, *std::ranges::max_element(buses, {}, left));
+}
+
+// Everybody goes home for the holidays.
+void BeginLebaran(CorvaSim& sim) {
+    sim.S.events.push_back({.id = "lebaran", .startDay = 0, .endDay = 9, .demandMul = 1.7f});
 }
 
 }  // namespace
-
-Rupiah ForecastPerDay(const CorvaSim& sim, const BusState& bus, Rupiah fare) {
-    const Rupiah income = 2 * fare * sim.ForecastPassengers(bus, bus.routeId, fare);
-    const Rupiah profit = income - sim.ForecastTripCost(bus, bus.routeId);
-    const auto trips = sim.DepartureHours(bus.routeId, bus.departHour).size();
-    return profit * Rupiah(trips) / sim.CycleDays(bus.routeId);
-}
 
 std::vector<BusState> AllCoaches() {
     std::vector<BusState> coaches;
@@ -62,6 +77,8 @@ std::vector<BusState> AllCoaches() {
             BusState& coach = coaches.emplace_back();
             coach.uid = -100 - int(coaches.size());
             coach.model = model;
+            coach.year = Today;
+            coach.condition = 95;
             coach.chassis = below->id;
             coach.layout = layout.id;
             coach.seatsOpt = CorvaKaroseri::SeatOptions(model, &layout).front();
@@ -73,31 +90,31 @@ std::vector<BusState> AllCoaches() {
     return coaches;
 }
 
-std::map<std::string, std::array<int, 3>> BestBuses(const std::vector<std::string>& homes) {
-    constexpr float NearKm = 150, FarKm = 400;
-    std::map<std::string, std::array<int, 3>> wins;
-    for (const std::string& home : homes) {
+Wins BestBuses() {
+    constexpr int NightHour = 21;
+    Wins wins;
+    for (const HomeBaseDef& home : *CorvaData::Load()->homeBases) {
         CorvaSim sim;
         const CorvaSim::OneSave atTheEnd(sim);
-        sim.NewGame("PO Coba", true, 0, home);
-        sim.S.reputation = 4;
+        sim.NewGame("PO Coba", true, 0, home.id);
+        sim.S.reputation = 4.5f;
         sim.S.garageLevel = 3;
         std::vector<BusState> buses = UsedBuses(*sim.D);
         for (const BusState& coach : AllCoaches())
             buses.push_back(coach);
+
         for (const RouteDef& route : sim.D->routes) {
-            const BusState* best = nullptr;
-            double most = 0;
-            for (const BusState& bus : buses) {
-                const double perDay = BestPerDay(sim, bus, route);
-                if (best && perDay <= most) continue;
-                best = &bus;
-                most = perDay;
-            }
-            const std::string kind = best->layout.empty()
-                                         ? CorvaKaroseri::ClassNames[sim.Spec(*best).cls]
-                                         : best->layout;
-            wins[kind][route.km <= NearKm ? 0 : route.km < FarKm ? 1 : 2]++;
+            auto anyHour = [&](const BusState& bus) { return BestPlanOn(sim, bus, route, {}); };
+            auto atNight = [&](BusState bus) {
+                bus.routeId = route.id;
+                bus.departHour = NightHour;
+                return BestFare(sim, bus, {});
+            };
+            wins[BestKind(sim, buses, anyHour)][RoadOf(route)]++;
+            wins[BestKind(sim, buses, atNight)][ByNight]++;
+            BeginLebaran(sim);
+            wins[BestKind(sim, buses, anyHour)][AtLebaran]++;
+            sim.S.events.clear();
         }
     }
     return wins;

@@ -7,13 +7,15 @@
 #include <string>
 #include <vector>
 
-// From what the route screen tells about a trip.
-Rupiah ForecastPerDay(const CorvaSim& sim, const BusState& bus, Rupiah fare);
-
 // Every layout in every body, on the cheapest chassis that carries it and with as many seats as go
 // in.
 std::vector<BusState> AllCoaches();
 
-// On how many routes each kind of bus earns most for a company that has made its name: near, middle
-// and far ones. Used buses go by their class, new ones by their seats.
-std::map<std::string, std::array<int, 3>> BestBuses(const std::vector<std::string>& homes);
+// On how many routes of all cities each kind of bus is the best one for a company that has made its
+// name: by the kind of road, and on all roads for who leaves late in the evening or drives at
+// Lebaran.
+constexpr std::array Roads{
+    "commuters", "next towns", "mountains", "far", "very far", "by night", "Lebaran"};
+constexpr size_t ByNight = 5, AtLebaran = 6;
+using Wins = std::map<std::string, std::array<int, Roads.size()>>;
+Wins BestBuses();

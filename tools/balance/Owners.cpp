@@ -1,128 +1,31 @@
 #include "tools/balance/Owners.h"
 
+#include "bus_company/sim/ClampedAt.h"
 #include "bus_company/sim/tables/Geography.h"
 #include "tools/balance/Buses.h"
+#include "tools/balance/Plans.h"
 
 #include <algorithm>
+#include <optional>
 #include <set>
 
 namespace {
 
-constexpr int PoorDays = 100;  // in which a bus should have earned its price
-constexpr int RichDays = 700;
+constexpr Rupiah Riches = 8'000'000'000;
 constexpr int ReserveDays = 5;  // of salaries and rent, which are not spent on buses
 constexpr Rupiah Reserve = 30'000'000;
-constexpr Rupiah Riches = 8'000'000'000;  // from here on a good bus counts more than a cheap one
+constexpr double LongestPayback = 700;  // days in which a bus must have earned its price
 
-constexpr int BusesPerRoute = 2;  // more would only take each other's passengers away
-constexpr int NewLookDays = 20;   // after which a timetable is thought over
+constexpr int NewLookDays = 7;  // after which a timetable is thought over
 
-// What an owner does in his own way. The sensible one leaves it as it is.
-struct Habits {
-    const char* onlyModel = nullptr;
-    int onlyFare = 0;  // percent of the usual one
-    bool oneRoute = false;
-    bool branches = false;  // rather than a larger garage
-};
-
-struct Timetable {
-    std::string routeId;
-    Rupiah fare = 0;
-    int hour = 0;
-    Rupiah perDay = 0;  // what it should bring in
-};
-
-// The route that the others drive already, if they keep to one.
-bool Considers(const Habits& habits, const CorvaSim& sim, const RouteDef& route) {
-    if (!habits.oneRoute) return true;
-    const std::string city = route.from;
-    return std::ranges::none_of(sim.S.buses, [&](const BusState& other) {
-        return !other.routeId.empty() && sim.CityOf(other) == city && other.routeId != route.id;
-    });
-}
-
-Timetable BestTimetable(const CorvaSim& sim, BusState bus, const Habits& habits) {
-    Timetable best;
-    const std::string city = sim.CityOf(bus);
-    for (const RouteDef& route : sim.D->routes) {
-        if (route.from != city) continue;
-        const auto others = std::ranges::count_if(sim.S.buses, [&](const BusState& other) {
-            return other.uid != bus.uid && other.routeId == route.id;
-        });
-        if (!Considers(habits, sim, route) || (others >= BusesPerRoute && !habits.oneRoute))
-            continue;
-
-        bus.routeId = route.id;
-        bus.departHour = others == 0 ? 7 : others == 1 ? 12 : sim.BestHour(bus, route.id);
-        const Rupiah usual = sim.D->BaseTicket(route, sim.Spec(bus).cls);
-        for (int percent = 80; percent <= 140; percent += 10) {
-            if (habits.onlyFare > 0 && percent != habits.onlyFare) continue;
-            const Rupiah fare = sim.ClampTicket(bus, route.id, usual * percent / 100);
-            const Rupiah perDay = ForecastPerDay(sim, bus, fare);
-            if (perDay > best.perDay) best = {route.id, fare, bus.departHour, perDay};
-        }
-    }
-    return best;
-}
-
-// Rivals come and the company's name grows, so what was best does not stay so.
+// Rivals come, the company's name grows, and in the holidays everybody travels: what was best does
+// not stay so.
 void PlanTimetables(CorvaSim& sim, const Habits& habits) {
     for (const BusState& bus : sim.S.buses) {
         if (!bus.routeId.empty() && (sim.S.Day() + bus.uid) % NewLookDays != 0) continue;
-        const Timetable best = BestTimetable(sim, bus, habits);
+        const Plan best = BestPlan(sim, bus, habits);
         if (!best.routeId.empty()) sim.SetSchedule(bus.uid, {best.routeId, best.fare, best.hour});
     }
-}
-
-// What the bus will have earned beyond its price after some time. Nothing if there is no money for
-// it.
-Rupiah Gain(const CorvaSim& sim, const BusState& bus, const Habits& habits) {
-    const Rupiah reserve = Reserve + ReserveDays * sim.DailyFixedCost();
-    if (bus.purchasePrice + reserve > sim.S.cash) return 0;
-    const int days = sim.S.cash > Riches ? RichDays : PoorDays;
-    return days * BestTimetable(sim, bus, habits).perDay - bus.purchasePrice;
-}
-
-// Used or built anew, whatever will have earned most.
-bool BuyBus(CorvaSim& sim, const std::string& pool, const Habits& habits) {
-    static const std::vector<BusState> coaches = AllCoaches();
-    std::vector<BusState> offers = sim.Market();
-    const int used = int(offers.size());
-    offers.insert(offers.end(), coaches.begin(), coaches.end());
-
-    int best = -1;
-    Rupiah bestGain = 0;
-    for (int i = 0; i < int(offers.size()); i++) {
-        if (habits.onlyModel && offers[i].model != habits.onlyModel) continue;
-        offers[i].pool = pool;
-        const Rupiah gain = Gain(sim, offers[i], habits);
-        if (gain > bestGain) {
-            bestGain = gain;
-            best = i;
-        }
-    }
-    if (best < 0) return false;
-
-    sim.BuyPool = pool;
-    if (best < used) return sim.Buy(best);
-    const BusState& coach = offers[best];
-    return sim.BuyChassis(coach.chassis) &&
-           sim.OrderBody(sim.S.nextUid - 1, coach.model, coach.layout, coach.seatsOpt, false, false,
-               pool, coach.interior);
-}
-
-// Makes room for a new coach, a few at a time.
-void ReplaceWeakestBus(CorvaSim& sim, const Habits& habits) {
-    constexpr size_t AtATime = 3;
-    if (sim.S.cash < Riches || sim.S.karoseri.size() >= AtATime) return;
-    const BusState* weakest = nullptr;
-    for (const BusState& bus : sim.S.buses) {
-        if (bus.status != BusStatus::Parked || !bus.layout.empty() || bus.lifeTrips == 0) continue;
-        if (!weakest || bus.lastTripProfit < weakest->lastTripProfit) weakest = &bus;
-    }
-    if (!weakest) return;
-    const std::string pool = sim.PoolOf(*weakest);
-    if (sim.Sell(weakest->uid)) BuyBus(sim, pool, habits);
 }
 
 // The busiest city where the company is not at home yet, on an island of its own as long as there
@@ -152,13 +55,14 @@ std::string CityForBranch(const CorvaSim& sim) {
 
 // Room for more buses: what it costs to build, and for each day after.
 struct Site {
-    std::string branch;  // none: the garage at home
+    static constexpr int HorizonDays = 700;  // for which its rent counts
+    std::string branch;                      // none: the garage at home
     bool isNew = false;
     int places = 0;
     Rupiah price = 0;
     Rupiah perDay = 0;
 
-    Rupiah PricePerPlace() const { return (price + RichDays * perDay) / places; }
+    Rupiah PricePerPlace() const { return (price + HorizonDays * perDay) / places; }
 };
 
 std::vector<Site> Sites(const CorvaSim& sim) {
@@ -185,17 +89,108 @@ std::vector<Site> Sites(const CorvaSim& sim) {
     return sites;
 }
 
-// The next place to grow, as soon as there is money for it. The second target asks for branches on
-// other islands, so they come once there are buses enough to pay for them.
+Rupiah PriceOfAPlace(const CorvaSim& sim) {
+    const std::vector<Site> sites = Sites(sim);
+    return sites.empty() ? 0 : std::ranges::min(sites, {}, &Site::PricePerPlace).PricePerPlace();
+}
+
+// Used or built anew, whatever brings most for the money that it and its place cost. None if it
+// would never pay.
+struct Offer {
+    BusState bus;
+    int market = -1;  // its number there; a coach has none
+    double perDay = 0;
+};
+
+// The third target asks for a bus of each class.
+bool MissesClass(const CorvaSim& sim, int cls) {
+    return sim.S.successTier == 2 && std::ranges::none_of(sim.S.buses, [&](const BusState& bus) {
+        return sim.Spec(bus).cls == cls;
+    });
+}
+
+// For the next target's last few buses it is enough that they lose no money.
+bool IsNearTarget(const CorvaSim& sim) {
+    constexpr int LastFew = 12;
+    const int missing = ClampedAt(CorvaSim::TierBuses, sim.S.successTier) -
+                        int(sim.S.buses.size() + sim.S.karoseri.size());
+    return sim.S.successTier > 0 && missing > 0 && missing <= LastFew;
+}
+
+std::optional<Offer> BestOffer(CorvaSim& sim, const std::string& pool, const Habits& habits) {
+    std::vector<Offer> offers;
+    for (const BusState& used : sim.Market())
+        offers.push_back({used, int(offers.size())});
+    static const std::vector<BusState> coaches = AllCoaches();
+    for (const BusState& coach : coaches)
+        offers.push_back({coach});
+
+    const Rupiah reserve = Reserve + ReserveDays * sim.DailyFixedCost();
+    const double place = double(PriceOfAPlace(sim));
+    const bool near = IsNearTarget(sim);
+    std::optional<Offer> best;
+    double bestReturn = 0;
+    for (Offer& offer : offers) {
+        if (habits.onlyModel && offer.bus.model != habits.onlyModel) continue;
+        const double price = double(offer.bus.purchasePrice);
+        if (offer.bus.purchasePrice + reserve > sim.S.cash) continue;
+        offer.bus.pool = pool;
+        offer.perDay = BestPlan(sim, offer.bus, habits).perDay;
+        double gain = offer.perDay / (price + place);
+        if (MissesClass(sim, sim.Spec(offer.bus).cls))
+            gain += 1;
+        else if (offer.perDay <= 0 || (offer.perDay * LongestPayback < price && !near))
+            continue;
+        if (gain <= bestReturn) continue;
+        bestReturn = gain;
+        best = offer;
+    }
+    return best;
+}
+
+bool Buy(CorvaSim& sim, const std::string& pool, const Offer& offer) {
+    sim.BuyPool = pool;
+    if (offer.market >= 0) return sim.Buy(offer.market);
+    const BusState& coach = offer.bus;
+    return sim.BuyChassis(coach.chassis) &&
+           sim.OrderBody(sim.S.nextUid - 1, coach.model, coach.layout, coach.seatsOpt, false, false,
+               pool, coach.interior);
+}
+
+bool BuyBus(CorvaSim& sim, const std::string& pool, const Habits& habits) {
+    const std::optional<Offer> offer = BestOffer(sim, pool, habits);
+    return offer && Buy(sim, pool, *offer);
+}
+
+// A full garage still gets better: each day one bus is compared with what could stand in its place.
+void Renew(CorvaSim& sim, const Habits& habits) {
+    constexpr double WorthIt = 500;   // days in which the difference must have paid for itself
+    constexpr size_t InTenBuses = 1;  // so many are being built at a time
+    if (10 * sim.S.karoseri.size() > InTenBuses * sim.S.buses.size()) return;
+    const BusState& old = sim.S.buses[size_t(sim.S.Day()) % sim.S.buses.size()];
+    if (old.status != BusStatus::Parked || old.routeId.empty()) return;
+    const std::string pool = sim.PoolOf(old);
+    const std::optional<Offer> offer = BestOffer(sim, pool, habits);
+    if (!offer) return;
+    const double more = offer->perDay - std::max(0.0, EarnsPerDay(sim, old));
+    const double price = double(offer->bus.purchasePrice - sim.ResaleValue(old));
+    if (more * WorthIt > price && sim.Sell(old.uid)) Buy(sim, pool, *offer);
+}
+
+// The second target asks for branches on other islands, so they come once there are buses enough to
+// pay for them.
+bool WantsBranch(const CorvaSim& sim, const Habits& habits) {
+    constexpr size_t BranchesForTarget = 2, BusesForTarget = 34;
+    return habits.branches ||
+           (sim.S.buses.size() >= BusesForTarget && sim.S.branches.size() < BranchesForTarget);
+}
+
+// The next place to grow, as soon as there is money for it.
 void Build(CorvaSim& sim, const Habits& habits) {
-    constexpr size_t BranchesForTarget = 2, BusesForTarget = 40;
     const Site* best = nullptr;
     const std::vector<Site> sites = Sites(sim);
     for (const Site& site : sites) {
-        const bool wanted = site.isNew &&
-                            (habits.branches || (sim.S.buses.size() >= BusesForTarget &&
-                                                    sim.S.branches.size() < BranchesForTarget));
-        if (wanted) {
+        if (site.isNew && WantsBranch(sim, habits)) {
             best = &site;
             break;
         }
@@ -210,17 +205,18 @@ void Build(CorvaSim& sim, const Habits& habits) {
         sim.UpgradeBranch(best->branch);
 }
 
+// Each day he looks after another of his garages.
 void Grow(CorvaSim& sim, const Habits& habits) {
-    bool full = true;
-    for (const std::string& pool : sim.Pools()) {
-        while (sim.PoolHasRoomForOrder(pool) && BuyBus(sim, pool, habits)) {
-        }
-        full = full && !sim.PoolHasRoomForOrder(pool);
+    const std::vector<std::string> pools = sim.Pools();
+    const std::string& pool = pools[size_t(sim.S.Day()) % pools.size()];
+    while (sim.PoolHasRoomForOrder(pool) && BuyBus(sim, pool, habits)) {
     }
+    const bool full = std::ranges::none_of(
+        pools, [&sim](const std::string& each) { return sim.PoolHasRoomForOrder(each); });
     // Who is rich and still finds no bus worth its price has enough of them in his cities.
     if (!full && sim.S.cash < Riches) return;
     Build(sim, habits);
-    if (!habits.onlyModel) ReplaceWeakestBus(sim, habits);
+    if (!sim.S.buses.empty() && !WantsBranch(sim, habits)) Renew(sim, habits);
 }
 
 // The best of those who are looking for work, until there are enough.
@@ -266,6 +262,8 @@ void Run(CorvaSim& sim, const Habits& habits) {
     for (int tier = 1; tier <= S.successTier; tier++)
         sim.ClaimTierBonus(tier, false, "");
 
+    while (S.autoService && sim.AutoServiceAt() < CorvaSim::AutoServiceMax)
+        sim.StepAutoService(1);
     const bool first = S.buses.empty();
     Grow(sim, habits);
     PlanTimetables(sim, habits);
@@ -289,7 +287,7 @@ void OneModelOwner(CorvaSim& sim) {
 }
 
 void OneFareOwner(CorvaSim& sim) {
-    Run(sim, {.onlyFare = 120});
+    Run(sim, {.onlyFare = 100});
 }
 
 void OneRouteOwner(CorvaSim& sim) {

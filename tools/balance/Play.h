@@ -2,6 +2,7 @@
 
 #include "tools/balance/Owners.h"
 
+#include <array>
 #include <string>
 #include <vector>
 
@@ -22,8 +23,13 @@ struct Outcome {
         int targets = 0;
         Rupiah cash = 0;
         Rupiah value = 0;
+        Rupiah income = 0;  // a year, judged by the last months
     };
     std::vector<Year> years;
+
+    std::array<int, 4> targetDays{-1, -1, -1, -1};
+    int longestWait = 0;  // days without a target, a larger garage, another branch or a new coach
+    float idleCash = 0;   // the most that lay about after the first year, in years of income
 };
 
 // Founds a company in that city and plays it at full speed. Its save goes into the data folder.

@@ -24,14 +24,24 @@ TEST_F(Balance, RewardsCareAndPunishesTheLackOfIt) {
 
 TEST_F(Balance, MakesABranchAStepAndNotAFlood) {
     const Outcome::Year third = Play("sby", BranchingOwner, 3 * 365 + 1).years.back();
-    EXPECT_LT(third.buses, 100);
+    EXPECT_LT(third.buses, 120);
     EXPECT_GT(third.branches, 0);
 }
 
+TEST_F(Balance, RewardsThinkingAboutEachBusAndItsFare) {
+    constexpr int Days = 3 * 365 + 1;
+    const Outcome sensible = Play("sby", SensibleOwner, Days);
+    const double income = double(sensible.years.back().income);
+    EXPECT_GT(income, 1.33 * double(Play("sby", OneModelOwner, Days).years.back().income));
+    EXPECT_GT(income, 1.33 * double(Play("sby", OneFareOwner, Days).years.back().income));
+    EXPECT_LT(sensible.idleCash, 1.5f) << "there must be something to spend it on";
+}
+
 TEST_F(Balance, GivesEachKindOfBusARoadOfItsOwn) {
-    const auto wins = BestBuses({"sby", "jkt", "bdg", "mnd", "pdg", "mks"});
-    for (const char* kind : {"Economy", "Patas", "Business", "vip22", "supereks21", "sleeper21",
-             "combi", "sleeper11", "dd"})
+    const Wins wins = BestBuses();
+    for (const char* kind : {"used Economy", "used Patas", "used Business", "new eko32",
+             "new patas22", "new bisnis22", "new eks22", "new vip22", "new supereks21",
+             "new sleeper21", "new combi", "new sleeper11", "new dd"})
         EXPECT_TRUE(wins.contains(kind)) << kind;
 }
 

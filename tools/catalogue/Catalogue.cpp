@@ -11,17 +11,16 @@ namespace {
 // The first two are what every used-bus market begins with, so they are what beginners can afford.
 // TX
 const std::vector<BusModelDef> Models{
-    {"micro", "Pipit Microbus", "", 0, 31, 900'000'000, 4.4f, 9'000'000, 0.42f, 0.1f},
-    {"medium", "Kutilang Medium", "", 1, 39, 1'150'000'000, 3.9f, 14'000'000, 0.5f, 0.2f},
-    {"economy", "Bangau Economy", "", 0, 59, 1'300'000'000, 3.2f, 22'000'000, 0.4f, 0.1f},
-    {"zt1", "Walet Business", "", 2, 40, 1'750'000'000, 3.3f, 24'000'000, 0.5f, 0.3f},
-    {"qy1", "Jalak Business", "", 2, 36, 1'850'000'000, 3.3f, 24'000'000, 0.54f, 0.3f},
-    {"vantorak", "Elang Executive", "", 3, 32, 3'000'000'000, 2.4f, 28'000'000, 0.56f, 0.4f},
-    {"exec", "Camar Executive", "", 3, 30, 3'250'000'000, 2.4f, 28'000'000, 0.6f, 0.4f},
-    {"dd", "Rangkong High Deck", "", 3, 36, 2'700'000'000, 2.9f, 34'000'000, 0.8f, 0.4f},
+    {"micro", "Pipit Microbus", "", 0, 31, 900'000'000, 4.4f, 8'000'000, 0.42f, 0.1f},
+    {"medium", "Kutilang Medium", "", 1, 39, 1'150'000'000, 3.9f, 20'000'000, 0.4f, 0.2f},
+    {"economy", "Bangau Economy", "", 0, 59, 1'300'000'000, 3.2f, 30'000'000, 0.34f, 0.1f},
+    {"zt1", "Walet Business", "", 2, 40, 1'750'000'000, 3.3f, 22'000'000, 0.44f, 0.3f},
+    {"qy1", "Jalak Business", "", 2, 36, 1'850'000'000, 3.3f, 23'000'000, 0.46f, 0.3f},
+    {"vantorak", "Elang Executive", "", 3, 32, 3'000'000'000, 2.4f, 35'000'000, 0.5f, 0.4f},
+    {"exec", "Camar Executive", "", 3, 30, 3'250'000'000, 2.4f, 39'000'000, 0.57f, 0.4f},
+    {"dd", "Rangkong High Deck", "", 3, 36, 2'700'000'000, 2.9f, 33'000'000, 0.8f, 0.4f},
     {"sleeper", "Celepuk Sleeper", "", 4, 28, 2'500'000'000, 3.1f, 32'000'000, 0.9f, 0.5f},
-    {"zt5dd", "Maleo Double Decker", "", 5, 54, 3'400'000'000, 2.4f, 42'000'000, 0.88f,
-        0.5f},
+    {"zt5dd", "Maleo Double Decker", "", 5, 54, 3'400'000'000, 2.4f, 44'000'000, 0.88f, 0.5f},
 };
 
 // The plates say where a bus is at home.
@@ -180,7 +179,7 @@ CorvaData MakeCatalogue() {
     CorvaData data;
     data.note = "Written by tools/make-catalogue. Change the tables in tools/catalogue instead.";
     data.startCash = 500'000'000;
-    data.solarPrice = 6'800;
+    data.solarPrice = 10'000;
     data.minutesPerRealSecond = 4;
     data.depreciationPerYear = 0.12f;
     data.taxRateOnRevenue = 0.01f;
@@ -190,39 +189,44 @@ CorvaData MakeCatalogue() {
     // money every day until they are full.
     data.garageCapacity = {6, 9, 14, 20, 40, 80};
     data.garageUpgradeCost = {
-        0, 300'000'000, 700'000'000, 1'700'000'000, 25'000'000'000, 120'000'000'000};
+        0, 300'000'000, 600'000'000, 1'400'000'000, 22'000'000'000, 180'000'000'000};
     data.officeCostPerDay = {400'000, 700'000, 1'400'000, 4'000'000, 30'000'000, 120'000'000};
 
     // A branch brings the routes of a whole city, so it must not pay for the next one within
     // months. To enlarge one costs less, for its buses share those routes.
-    data.branch.buildCost = {80'000'000'000, 60'000'000'000, 110'000'000'000};
+    data.branch.buildCost = {45'000'000'000, 110'000'000'000, 240'000'000'000};
     data.branch.officePerDay = {55'000'000, 95'000'000, 170'000'000};
-    data.branch.landPerM2 = {20'000'000, 12'000'000, 6'000'000};
+    data.branch.landPerM2 = {10'000'000, 7'000'000, 4'000'000};
 
     data.busModels = Models;
-    data.classTicketMul = {1, 1.2f, 1.7f, 2.2f, 3.4f, 2.6f};
+    data.classTicketMul = {1, 1.25f, 1.85f, 2.25f, 2.9f, 2.75f};
 
     data.staff.driverSalary = {3'200'000, 3'700'000, 4'300'000, 5'000'000, 5'800'000};
     data.staff.mechanicSalary = 3'800'000;
     data.staff.adminSalary = 3'600'000;
     data.staff.conductorSalary = 2'900'000;
     data.staff.driverTripAllowance = 90'000;
-    data.staff.driverPerKm = 250;
+    data.staff.driverPerKm = 500;
     data.staff.crewPerLeg = 60'000;
 
     // Many small operators share each route, so a good bus alone does not fill itself.
-    data.economy.otherPOBase = 3.4f;
+    data.economy.otherPOBase = 2.6f;
+    // They begin small and grow for three years, and so does the crowd on the busiest roads.
+    data.economy.competitorMaxFleet = 100;
+    data.economy.competitorRefRoutes = 0.3f;
     // A beginner's old bus must be able to earn its repairs.
     data.economy.emergencyRepairMin = 2'000'000;
     data.economy.emergencyRepairMax = 10'000'000;
     // Who rides to work looks at the fare and takes any bus. Who rides through the night wants to
     // sleep, and that is what a new coach earns its price with. Each class is the best one
     // somewhere between the two.
-    data.economy.shortRouteKm = 110;
-    data.economy.longRouteKm = 800;
+    data.economy.shortRouteKm = 200;
+    data.economy.longRouteKm = 940;
     data.economy.classDemandShare = {1, 1, 1, 1, 1, 1};
-    data.economy.classShortRouteMul = {1.42f, 1.25f, 0.8f, 0.33f, 0.02f, 0.51f};
-    data.economy.classLongRouteMul = {0.13f, 0.17f, 0.24f, 0.8f, 0.58f, 0.59f};
+    data.economy.classElasticityMul = {0.95f, 1.1f, 1.35f, 0.65f, 0.65f, 1.33f};
+    data.economy.mechanicLightServicePerHour = 0.05f;
+    data.economy.classShortRouteMul = {1.25f, 0.82f, 0.65f, 0.3f, 0.14f, 0.44f};
+    data.economy.classLongRouteMul = {1.6f, 1.8f, 0.5f, 0.84f, 0.69f, 0.56f};
 
     *data.homeBases = Homes;
     for (HomeBaseDef& home : *data.homeBases) {

@@ -21,7 +21,7 @@ constexpr float OutOfTownHours = 0.4f;  // from the terminal to the open road, a
 constexpr float BoardingFare = 13'000;
 constexpr float FarePerKm = 230;
 constexpr float LongRoadKm = 300;  // from here on a kilometre is cheaper
-constexpr float LongRoadFarePerKm = 165;
+constexpr float LongRoadFarePerKm = 119;
 constexpr float TollPayers = 35;  // passengers who share it
 constexpr int NobodyRuns = 200;   // with fewer passengers a day, there is no such bus line
 
@@ -54,12 +54,37 @@ constexpr struct {
     {"Mataram", "Bima", 470, 12},
 };
 
-// Between two suburbs there is always another bus, a train or a motorcycle. Over the mountains there
-// is nothing else, so people pay more before they stay at home.
-float Elasticity(float km) {
+// How far a value is on the way from the one to the other, 0 to 1.
+float Share(float value, float from, float to) {
+    return Clamp01((value - from) / (to - from));
+}
+
+float FarShare(float km) {
     constexpr float NearKm = 60, FarKm = 660;
-    const float far = Clamp01((km - NearKm) / (FarKm - NearKm));
-    return float(HalfEven(Blend(3.8f, 1.5f, far) * 10)) / 10;
+    return Share(km, NearKm, FarKm);
+}
+
+// Between two suburbs there is always another bus, a train or a motorcycle, and on a busy road many
+// companies to compare. Over the mountains there is nothing else, so people pay more before they
+// stay at home.
+float Elasticity(const RouteDef& route) {
+    constexpr float Near = 5, Far = 1.8f;
+    constexpr float QuietRoad = 250, BusyRoad = 750;  // passengers a day
+    constexpr float OnQuietRoad = 0.75f, OnBusyRoad = 1.3f;
+    constexpr float GoodRoad = 1.8f, MountainRoad = 3;  // hours for 100 km
+    constexpr float InTheMountains = 0.79f;
+    const float busy = Share(float(route.dailyDemand), QuietRoad, BusyRoad);
+    const float slow = Share(100 * route.hours / route.km, GoodRoad, MountainRoad);
+    const float usual = Blend(Near, Far, FarShare(route.km));
+    return float(HalfEven(10 * usual * Blend(OnQuietRoad, OnBusyRoad, busy) *
+                          Blend(1.0f, InTheMountains, slow))) /
+           10;
+}
+
+// Where the road is slow, a bus makes fewer trips, and everybody knows that they cost more.
+float SlowRoadFare(const RouteDef& route) {
+    constexpr float UsualKmPerHour = 50, FarePerHourLost = 3'600;
+    return FarePerHourLost * std::max(0.0f, route.hours - route.km / UsualKmPerHour);
 }
 
 // People in a town and around it, in thousands.
@@ -117,6 +142,18 @@ int PassengersPerDay(const RouteDef& route) {
     return HalfEven<int>(passengers / 10) * 10;
 }
 
+// Which towns are worth a bus line is decided without this. On a long way there are fewer
+// motorcycles, and in the east many take the ship after all.
+float BusRidersOn(const RouteDef& route) {
+    auto onIslandOf = [](const std::string& town) {
+        const std::string_view island = Geography::IslandOf(town);
+        if (island == "Java") return 1.0f;
+        return island == "Nusa Tenggara" ? 0.66f : island == "Sulawesi" ? 0.79f : 1.2f;
+    };
+    return Blend(0.88f, 0.96f, FarShare(route.km)) *
+           std::sqrt(onIslandOf(route.from) * onIslandOf(route.to));
+}
+
 RouteDef RouteAlong(const Way& way) {
     RouteDef route;
     route.from = way.towns.front();
@@ -136,10 +173,10 @@ RouteDef RouteAlong(const Way& way) {
     route.toll = HalfEven(way.toll / 1000) * 1000;
     const float fare = BoardingFare + FarePerKm * std::min(route.km, LongRoadKm) +
                        LongRoadFarePerKm * std::max(0.0f, route.km - LongRoadKm) +
-                       float(route.toll) / TollPayers;
+                       float(route.toll) / TollPayers + SlowRoadFare(route);
     route.ticketEco = HalfEven(fare / CorvaData::FareStep) * CorvaData::FareStep;
     route.dailyDemand = PassengersPerDay(route);
-    route.elasticity = Elasticity(route.km);
+    route.elasticity = Elasticity(route);
     route.notReal = route.dailyDemand < NobodyRuns;
     return route;
 }
@@ -178,5 +215,8 @@ std::vector<RouteDef> RoutesFrom(const HomeBaseDef& home, const std::vector<Home
     }
     BusiestFirst(routes);
     routes.resize(std::min(routes.size(), MostRoutes));
-    return ByTurns(std::move(routes));
+    routes = ByTurns(std::move(routes));
+    for (RouteDef& route : routes)
+        route.dailyDemand = HalfEven<int>(BusRidersOn(route) * float(route.dailyDemand) / 10) * 10;
+    return routes;
 }
