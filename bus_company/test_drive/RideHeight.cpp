@@ -11,14 +11,5 @@ void SetRideHeight(Vehicle& bus, int vehicleId) {
         CorvaSuspension::Set(bus.Owner(), {});
         look->SetEnabled(false);
     }
-    float middle = 0;
-    for (const Ref<Wheel>& wheel : bus.Wheels())
-        middle += wheel->Owner().LocalPosition().z / float(bus.Wheels().size());
-    for (const Ref<Wheel>& wheel : bus.Wheels()) {
-        float3 hub = wheel->Owner().LocalPosition();
-        const bool front = hub.z > middle;
-        hub.x += (hub.x < 0 ? -1 : 1) * (front ? stance.offsetFront : stance.offsetRear);
-        hub.y += front ? stance.travelFront : stance.travelRear;
-        wheel->Owner().SetLocalPosition(hub);
-    }
+    bus.SetStance({stance.travelFront, stance.offsetFront}, {stance.travelRear, stance.offsetRear});
 }

@@ -12,14 +12,24 @@ void Chassis::OnCreate() {
 
     for (const VehicleFigures::Axle& axle : figures.axles) {
         for (const int side : {-1, 1}) {
-            Object& hub = Owner().Add("Wheel");
-            hub.SetLocalPosition({side * figures.wheelsApart / 2, figures.wheelRadius, axle.place});
-            auto& wheel = hub.Add<Wheel>();
+            auto& wheel = Owner().Add("Wheel").Add<Wheel>();
             wheel.radius = figures.wheelRadius;
             wheel.pushHeight = figures.leanHeight;
             if (wheels.size() < wheelLooks.size()) wheel.look = wheelLooks[wheels.size()];
             wheels.push_back(wheel);
         }
+    }
+    SetStance({}, {});
+}
+
+void Chassis::SetStance(const Stance& front, const Stance& rear) {
+    for (size_t i = 0; i < wheels.size(); i++) {
+        const Stance& stance = i < 2 ? front : rear;
+        const float side = i % 2 ? 1.0f : -1.0f;
+        Object& hub = wheels[i]->Owner();
+        hub.SetLocalPosition({side * (figures.wheelsApart / 2 + stance.out),
+            figures.wheelRadius + stance.up, figures.axles[i / 2].place});
+        hub.SetLocalRotation(Euler(0, 0, side * stance.camber));
     }
 }
 

@@ -37,6 +37,14 @@ public:
 
     std::vector<Ref<Object>> wheelLooks;  // are shown as its wheels: front axle first, left first
 
+    // How the wheels of an axle stand in the body: higher up, farther out, and leaning in at the
+    // top.
+    struct Stance {
+        float up = 0, out = 0;  // metres
+        float camber = 0;       // degrees
+    };
+    void SetStance(const Stance& front, const Stance& rear);  // instead of any earlier one
+
     // What weighs on it besides its own mass: kilograms, and where along it.
     float carried = 0, carriedAt = 0;
 

@@ -5,7 +5,7 @@
 namespace {
 
 constexpr float Outside = 0.75f, InCabin = 0.5f;  // there is room for the horn, the road and rain
-constexpr float LoadPerSecond = 5;  // a pedal moves faster than an engine answers
+constexpr float LoadPerSecond = 5;                // a pedal moves faster than an engine answers
 
 }  // namespace
 

@@ -6,9 +6,9 @@
 // none while it changes up.
 class VehicleExhaust : public Component {
 public:
-    float rpmThreshold = 1600;                   // from here on it smokes thickly
+    float rpmThreshold = 1600;                    // from here on it smokes thickly
     float thinEmission = 12, thickEmission = 30;  // puffs a second
-    float shiftDelay = 0.2f;                     // seconds
+    float shiftDelay = 0.2f;                      // seconds
 
     void OnCreate() override;
     void OnFrame(float dt) override;

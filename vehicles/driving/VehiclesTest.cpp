@@ -1,5 +1,8 @@
+#include "engine/base/Preferences.h"
 #include "engine/objects/TestScene.h"
 #include "vehicles/driving/Ride.h"
+#include "vehicles/driving/VehicleSuspension.h"
+#include "vehicles/parts/VehicleMod.h"
 
 namespace {
 
@@ -78,6 +81,28 @@ TEST_F(VehiclesTest, ThePedalBrakesBeforeItReverses) {
     ride->neutral = true;
     ride.Wait(0.1f);
     EXPECT_EQ(ride->Gear(), 0);
+}
+
+TEST_F(VehiclesTest, ATruckStandsAsItsOwnerHasTunedIt) {
+    Ride ride(FiguresOf("Coach"));
+    const auto hub = [&](int wheel) { return ride->Wheels()[wheel]->Owner().LocalPosition(); };
+    const float3 left = hub(0), rearRight = hub(3);
+    for (const auto& [key, value] :
+        {std::pair("TravelFront", 0.05f), std::pair("OffsetFront", 0.04f),
+            std::pair("CamberFront", 3.0f), std::pair("TravelRear", -0.03f)})
+        Preferences::SetFloat(key + std::string("41"), value);
+
+    ride->Owner().Add<VehicleMod>().VehicleID = 41;
+    auto& suspension = ride->Owner().Add<VehicleSuspension>();
+    EXPECT_EQ(hub(0), left) << "nobody has saved a tuning yet";
+    suspension.LoadPrefs();
+    for (int again = 0; again < 2; ++again) {
+        suspension.ApplySuspension();
+        EXPECT_LT(glm::distance(hub(0), left + float3(-0.04f, -0.05f, 0)), 1e-5f);
+        EXPECT_LT(glm::distance(hub(3), rearRight + float3(0, 0.03f, 0)), 1e-5f);
+        EXPECT_NEAR(
+            AngleBetween(0, EulerOf(ride->Wheels()[1]->Owner().LocalRotation()).z), 3, 1e-3f);
+    }
 }
 
 TEST_F(VehiclesTest, ATrailerIsCoupledAgainAfterARest) {
