@@ -21,12 +21,12 @@ constexpr float West = -23.5f, East = 17.5f, Top = 0.22f;
 // Nobody stands in another, in a post or in the railing.
 class Places {
 public:
-    float3 Free(float fromZ, float toZ) {
+    float3 Free(float fromZ, float toZ, float fromX = West, float toX = East) {
         constexpr float Apart = 0.75f;
         constexpr int Tries = 40;
         float3 place(0);
         for (int i = 0; i < Tries; ++i) {
-            place = {random.Float(West, East), Top, random.Float(fromZ, toZ)};
+            place = {random.Float(fromX, toX), Top, random.Float(fromZ, toZ)};
             const bool free = std::ranges::none_of(
                 taken, [&](float3 other) { return glm::distance(place, other) < Apart; });
             if (free) break;
@@ -115,10 +115,12 @@ void FillLounge(Scene& scene, SeededRandom& random) {
 }
 
 // They come along the street, buy a ticket, wait on the platform, and go home again.
-void AddVisitors(Scene& scene, SeededRandom& random) {
+void AddVisitors(Scene& scene, Places& places) {
     constexpr int Looks[] = {10, 15, 6, 23, 2, 5};
     constexpr float3 OnPavement{-33.3f, 0, -21.5f}, AtZebra{-33.3f, 0, -16.5f},
         OverZebra{-25.3f, 0, -16.5f};
+    constexpr float Apart = 0.75f;
+    SeededRandom& random = places.random;
     int person = 0;
     for (int look : Looks) {
         Object& object = scene.Add(CorvaPassengerLife::Bystander);
@@ -130,9 +132,11 @@ void AddVisitors(Scene& scene, SeededRandom& random) {
         auto& stroller = object.Add<Stroller>();
         stroller.waitSeconds = random.Float(8, 25);
 
-        const float3 counter = FootWays::Counter + float3(0, 0, random.Float(2.5f, 5));
-        const float3 platform{random.Float(West, 5), Top, -14.5f};
-        std::vector<float3> home = FootWays::ToStreet(), come(home.rbegin(), home.rend());
+        const float3 counter = FootWays::Counter + float3(0, 0, 2 + Apart * float(person));
+        const float3 platform = places.Free(-14.6f, -14.4f, West, 5);
+        std::vector<float3> home = FootWays::ToStreet();
+        home.back().x -= 2 * Apart * float(person + 1);
+        std::vector<float3> come(home.rbegin(), home.rend());
         home.insert(home.begin(), {OverZebra, AtZebra, OnPavement});
         come.insert(come.end(), {FootWays::DoorOutside, FootWays::DoorInside, counter});
         stroller.ways = {come,
@@ -170,7 +174,7 @@ void PlacePlatformPeople(Scene& scene, int count) {
             const float z = random.Float(-14.7f, -14.3f);
             object.SetPose({random.Float(West, East), Top, z}, Euler(0, i % 2 ? 90 : -90));
             auto& stroller = object.Add<Stroller>();
-            stroller.ways = {{{random.Float(0, East), Top, z}}, {{random.Float(West, -8), Top, z}}};
+            stroller.ways = {{places.Free(z, z, 0, East)}, {places.Free(z, z, West, -8)}};
             if (i % 2 == 0) std::swap(stroller.ways[0], stroller.ways[1]);
             stroller.waitSeconds = random.Float(1, 12);
         } else {
@@ -182,5 +186,5 @@ void PlacePlatformPeople(Scene& scene, int count) {
     }
     if (count == 0) return;
     FillLounge(scene, random);
-    AddVisitors(scene, random);
+    AddVisitors(scene, places);
 }

@@ -80,7 +80,10 @@ std::vector<float3> CorvaPassengerLife::HiddenWay(const BoardingQueue& queue) {
         if (!OnStairs::InView(way.front())) break;
         way.insert(way.begin(), queue.bus->ToWorld({corner.x, 0, corner.y}));
     }
-    if (way.size() > 1) way.front() += float3(Random::Float(-0.4f, 0.4f), 0, Random::Float(-1, 0));
+    // One behind the other.
+    const float behind = 0.7f * float(queue.Members().size());
+    if (way.size() > 1)
+        way.front() += queue.bus->Rotation() * float3(Random::Float(-0.3f, 0.3f), 0, -behind);
     return way;
 }
 
