@@ -3,6 +3,7 @@
 #include "engine/drawing/Camera.h"
 #include "places/light/CarWashLighting.h"
 #include "places/weather/CorvaRain.h"
+#include "vehicles/lamps/SoftLight.h"
 
 namespace {
 
@@ -10,36 +11,6 @@ constexpr Colour Amber{1, 0.56f, 0.06f, 1};
 
 float4 Shining(float strength) {
     return {Amber.r * strength, Amber.g * strength, Amber.b * strength, 1};
-}
-
-// A soft round light.
-Ref<Material> Light(const char* name, int order) {
-    if (const Ref<Material> known = Material::Named(name)) return known;
-    constexpr int Side = 64;
-    constexpr const char* Picture = "SeinGlowTex";
-    Ref<Texture> picture = Texture::Named(Picture);
-    if (!picture) {
-        PictureData round = PictureData::Filled(Side, Side);
-        for (int y = 0; y < Side; ++y) {
-            for (int x = 0; x < Side; ++x) {
-                const float2 at = (float2(x, y) - 31.5f) / 31.5f;
-                const float near = Clamp01(1 - glm::length(at));
-                const auto grey = uint32_t(255 * near * near * (0.45f * near + 0.55f));
-                round.At(x, y) = grey | grey << 8 | grey << 16 | 0xFFu << 24;
-            }
-        }
-        picture = Texture::Make(std::move(round), {.name = Picture, .mipmaps = true});
-    }
-    const Ref<Material> material = Material::Make("additive", {.name = name, .drawOrder = order});
-    material->Set("_BaseMap", picture);
-    return material;
-}
-
-MeshRenderer& AddLight(Object& parent, const char* name, int order) {
-    auto& light = parent.Add(name).Add<MeshRenderer>(UnitQuad(), Light(name, order));
-    light.SetShadows(false, false);
-    light.SetVisible(false);
-    return light;
 }
 
 }  // namespace
@@ -84,12 +55,12 @@ void CorvaSeinSeq::Add(Row& row, MeshRenderer& renderer) {
         }
         if (count == 0) continue;
         Lamp lamp{place / float(count), Unit(outwards)};
-        lamp.glow = AddLight(renderer.Owner(), "SeinGlow", 3100);
+        lamp.glow = AddSoftLight(renderer.Owner(), "SeinGlow", 3100);
         lamp.glow->Owner().SetLocalPosition(lamp.place + lamp.outwards * 0.04f);
         lamp.glow->Owner().SetLocalRotation(LookAlong(-lamp.outwards));
         lamp.glow->Owner().SetLocalScale({0.8f, 0.8f, 1});
-        lamp.pool = AddLight(Owner(), "SeinGround", 3050);
-        lamp.streak = AddLight(Owner(), "SeinStreak", 3051);
+        lamp.pool = AddSoftLight(Owner(), "SeinGround", 3050);
+        lamp.streak = AddSoftLight(Owner(), "SeinStreak", 3051);
         row.lamps.push_back(lamp);
     }
 }

@@ -8,6 +8,7 @@
 #include "vehicles/driving/RoadShine.h"
 #include "vehicles/driving/VehicleLamp.h"
 #include "vehicles/driving/VehicleSound.h"
+#include "vehicles/lamps/LampHalos.h"
 
 namespace {
 
@@ -43,9 +44,10 @@ VehicleLamp& FitLamps(Object& bus, const CorvaSim& sim, const BusState& record) 
     const float middle = hull ? hull->centre.z : 0, half = hull ? hull->size.z / 2 : 6;
     auto& lamp = bus.Add<VehicleLamp>();
     const float front = middle + half, back = middle - half;
-    lamp.headLight = AddLight(bus, "HeadLight", {0, 0.95f, front}, Euler(0.5f, 0), Ahead);
+    lamp.headLight = AddLight(bus, "HeadLight", {0, 0.95f, front}, Euler(0, 0), Ahead);
+    bus.Add<LampHalos>();
     bus.Add<RoadShine>().light = lamp.headLight;
-    lamp.headLightMultiplier = 14;  // its beam is narrow
+    lamp.headLightMultiplier = 9;  // its beam is narrow
     lamp.reverseLight = AddLight(bus, "ReverseLight", {0, 1.2f, back}, Euler(5, 180), Behind);
     lamp.rearLight = AddLight(bus, "RearLight", {0, 1.3f, back}, Euler(5, 180), Tail);
 
