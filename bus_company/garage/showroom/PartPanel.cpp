@@ -165,13 +165,22 @@ void PartPanel::Variant(Box& row, int variant, float left) {
             .color = variant == shop.Tried() ? Navy.WithAlpha(1) : White,
             .align = Align::Centre,
             .bestFitFrom = 9});
+    Box& frame = Area(face, "Photo", {{0, 0}, {1, 1}, {4, Words}, {-4, -4}});
     const Ref<Texture> photo = PartPhotos::Of(shop.Part(), variant);
-    if (!photo) return;
+    if (!photo) {  // it is being taken
+        AddImage(frame, {Texture::Packaged(std::string("Corva/UI/") + Icon())},
+            {.anchor = {0.5f, 0.5f},
+                .pivot = float2(0.5f),
+                .size = float2(30),
+                .color = White.WithAlpha(0.25f)})
+            .takesTouches = false;
+        return;
+    }
     // Of a flat thing only the middle of its picture is worth looking at.
     const float aspect = PhotoHeight() / (Cell().x - 8);
     const int width = photo->Width(),
               height = std::min(int(float(width) * aspect), photo->Height());
-    Image& image = AddImage(Area(face, "Photo", {{0, 0}, {1, 1}, {4, Words}, {-4, -4}}),
+    Image& image = AddImage(frame,
         {.texture = photo, .area = {0, (photo->Height() - height) / 2, width, height}},
         {.name = "Img"});
     image.takesTouches = false;
