@@ -48,8 +48,14 @@ void AddArrowAt(Shape& shape, float x, float z, float heading) {
     AddArrow(shape);
 }
 
-void AddWater(Shape& shape, const Area& area) {
-    AddGround(shape, area, 0.06f, 12, [](float2) { return Look{0x3F7284, 0.05f, 1}; });
+// A bay, which widens where the houses along the roads end. The road to the east goes on between.
+void AddSea(Shape& shape, float shore) {
+    constexpr float LastHouse = 232, East = 640;
+    for (const Area& water : {Area{shore, RoadEdge, East, 60}, Area{LastHouse, 60, East, 420},
+             Area{LastHouse, -420, East, -55}}) {
+        AddGround(
+            shape, water, 0.06f, 24, [](float2) { return Look{0x3F7284, 0.05f, 1}; });
+    }
 }
 
 }  // namespace
@@ -91,13 +97,13 @@ MeshData MakeBeach() {
 
 MeshData MakeSea() {
     Shape shape;
-    AddWater(shape, {ShoreLine, RoadEdge, 640, 60});
-    // The waves come in one behind the other.
+    AddSea(shape, ShoreLine);
+    // Small waves run out on the sand.
     SeededRandom random(4);
-    for (int i = 0; i < 34; ++i) {
-        const float x = ShoreLine + 1 + i / 12 * 7 + random.Float(-1, 1), z = -42 + i % 12 * 8.5f;
-        AddGround(shape, {x, z, x + random.Float(0.35f, 0.8f), z + random.Float(5, 8)}, 0.1f, 4,
-            [](float2) { return Look{palette::Cream, 0.6f, 1}; });
+    for (float z = -42; z < 56; z += random.Float(2, 4.5f)) {
+        const float x = ShoreLine + 1 + random.Float(0, 1.6f);
+        AddGround(shape, {x, z, x + random.Float(0.12f, 0.35f), z + random.Float(1.5f, 5)}, 0.1f, 4,
+            [](float2) { return Look{0xB9CFCE, 0.5f, 1}; });
     }
     return std::move(shape.mesh);
 }
@@ -117,7 +123,7 @@ MeshData MakeSquare() {
 
 MeshData MakeQuay() {
     Shape shape;
-    AddWater(shape, {96, RoadEdge, 640, 60});
+    AddSea(shape, 96);
     AddGround(shape, {61, RoadEdge, 96, 58}, 0.08f, 3,
         [](float2 place) { return Look{Varied(0x9C978C, 0.1f * (Patches(place, 9) - 0.5f)), 0.85f}; });
     return std::move(shape.mesh);
