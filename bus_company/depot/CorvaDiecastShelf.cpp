@@ -12,8 +12,8 @@ namespace {
 // A bus has bodies for several distances. The one for the middle of the yard has as much to see as
 // a miniature at arm's length, and its wheels and cabin with it.
 bool OnMiniature(std::string_view part) {
-    constexpr std::string_view Kept[] = {"Body_Middle", "Pintu_Depan", "HeadLamp", "RearLamp",
-        "TurnSignalLeft", "TurnSignalRight"};
+    constexpr std::string_view Kept[] = {
+        "Body_Middle", "Pintu_Depan", "HeadLamp", "RearLamp", "TurnSignalLeft", "TurnSignalRight"};
     return std::ranges::count(Kept, part) > 0;
 }
 
@@ -56,8 +56,8 @@ void CorvaDiecastShelf::OnStart() {
 void CorvaDiecastShelf::OnFrame(float) {
     constexpr float SeenFrom = 22;  // metres
     const Camera* camera = Camera::Main();
-    const bool near = camera && glm::distance(camera->Owner().Position(), Owner().Position()) <
-                                    SeenFrom;
+    const bool near = camera &&
+                      glm::distance(camera->Owner().Position(), Owner().Position()) < SeenFrom;
     if (near != shown) Show(near);
     if (!near || filled == slots.size()) return;
     // One in each frame, so that nobody notices.

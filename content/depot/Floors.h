@@ -2,8 +2,8 @@
 
 #include "content/shapes/Shape.h"
 
-// Flat ground, for the material "ground". What covers most of a picture stays calm: one colour each,
-// and hardly a tint in it.
+// Flat ground, for the material "ground". What covers most of a picture stays calm: one colour
+// each, and hardly a tint in it.
 struct Area {
     float west, south, east, north;
 

@@ -114,7 +114,8 @@ void PlantCountry(Object& parent) {
     Object& east = parent.Add("East");  // of the yard, where other places may have the sea
     const auto plant = [&](float x, float z) {
         constexpr Plant Kinds[] = {ShadeTree, RoundTree, Palm, OldTree, Palm, YoungPalm};
-        PutTree(x > 50 ? east : parent, {Kinds[random.Int(0, 5)], x, z, random.Float(0.75f, 1.15f)});
+        PutTree(
+            x > 50 ? east : parent, {Kinds[random.Int(0, 5)], x, z, random.Float(0.75f, 1.15f)});
     };
     // Along the back road, between the houses, and along the banks of the fields.
     for (float x = -230; x < 60; x += random.Float(9, 17)) {

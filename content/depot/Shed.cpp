@@ -49,7 +49,8 @@ MeshData MakeShedFrame() {
     shape.look = {palette::TubeLight, 0.4f, 0, 0.9f};
     for (int i = 0; i < Trusses; ++i) {
         for (float z : {4.0f, 16.4f, 28.0f})
-            shape.Box({FirstTruss + i * TrussesApart, Eaves - 0.3f, z}, {0.16f, 0.08f, 2.4f}, 0.02f);
+            shape.Box(
+                {FirstTruss + i * TrussesApart, Eaves - 0.3f, z}, {0.16f, 0.08f, 2.4f}, 0.02f);
     }
     return std::move(shape.mesh);
 }
@@ -79,8 +80,9 @@ void PlaceShed(Object& parent) {
     constexpr int SeeThrough = 3000;
     const Ref<Material> solid = Material::Shared("solid", "Solid");
     // Thin bars would make the ground flicker.
-    parent.Add("ShedFrame").Add<MeshRenderer>(Mesh::Named("ShedFrame"), solid).SetShadows(
-        false, true);
+    parent.Add("ShedFrame")
+        .Add<MeshRenderer>(Mesh::Named("ShedFrame"), solid)
+        .SetShadows(false, true);
 
     auto& renderer = parent.Add("ShedRoof").Add<MeshRenderer>(Mesh::Named("ShedRoof"), solid);
     renderer.SetShadows(false, true);

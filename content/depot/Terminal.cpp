@@ -197,7 +197,8 @@ MeshData MakeShowcase() {
     Shape shape;
     shape.look = {0x6B4A30, 0.5f};
     shape.Box({0, 0.25f, ShelfDepth / 2}, {ShowcaseWidth, 0.5f, ShelfDepth}, 0.02f);
-    shape.Box({0, Height, ShelfDepth / 2}, {ShowcaseWidth + 0.06f, 0.08f, ShelfDepth + 0.06f}, 0.02f);
+    shape.Box(
+        {0, Height, ShelfDepth / 2}, {ShowcaseWidth + 0.06f, 0.08f, ShelfDepth + 0.06f}, 0.02f);
     for (int side : {-1, 1}) {
         shape.Box({side * (ShowcaseWidth - Wall) / 2, Height / 2, ShelfDepth / 2},
             {Wall, Height, ShelfDepth}, 0.01f);
@@ -206,8 +207,8 @@ MeshData MakeShowcase() {
     shape.Box({0, Height / 2, 0.01f}, {ShowcaseWidth - Wall, Height, 0.02f}, 0.002f);
     for (const float board : ShowcaseBoards) {
         shape.look = {palette::Wood, 0.45f};
-        shape.Box({0, board - 0.015f, ShelfDepth / 2}, {ShowcaseWidth - 2 * Wall, 0.03f, ShelfDepth},
-            0.005f);
+        shape.Box({0, board - 0.015f, ShelfDepth / 2},
+            {ShowcaseWidth - 2 * Wall, 0.03f, ShelfDepth}, 0.005f);
         shape.look = {palette::TubeLight, 0.4f, 0, 0.7f};
         shape.Box({0, board + 0.41f, 0.03f}, {ShowcaseWidth - 4 * Wall, 0.02f, 0.02f}, 0.004f);
     }

@@ -55,7 +55,8 @@ void AddPost(Shape& shape, float x) {
     shape.Box({x, 0.6f, Front + 0.3f}, {0.36f, 1.2f, 0.36f}, 0.03f);
 }
 
-// Its ends are seen by all who drive in at the back: windows, the company's blue, tyres and barrels.
+// Its ends are seen by all who drive in at the back: windows, the company's blue, tyres and
+// barrels.
 void AddEnd(Shape& shape, int side) {
     const auto wall = shape.Move(OnWall(side * 90, Length / 2 + 0.13f));
     shape.look = {palette::Navy, 0.6f};

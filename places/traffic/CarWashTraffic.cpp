@@ -97,8 +97,8 @@ bool CarWashTraffic::GateClear(float x, float laneZ) const {
 
 bool CarWashTraffic::BodyAt(float3 place, float moreWidth, float moreLength) const {
     // Most of those who ask are nowhere near the road.
-    const bool nearRoad = std::ranges::any_of(
-        lanes, [&](const Lane& lane) { return std::abs(place.z - lane.z) < HalfWidth + moreWidth; });
+    const bool nearRoad = std::ranges::any_of(lanes,
+        [&](const Lane& lane) { return std::abs(place.z - lane.z) < HalfWidth + moreWidth; });
     return nearRoad && std::ranges::any_of(driving, [&](const PassingCar& car) {
         if (!car.model || !car.model->ActiveInScene()) return false;
         const float3 apart = glm::abs(place - car.model->LocalPosition());

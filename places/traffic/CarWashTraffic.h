@@ -2,8 +2,8 @@
 
 #include "places/traffic/PassingCar.h"
 
-// The road in front of a depot, a branch or a car wash: straight lanes along its object's x axis, on
-// which cars come round again and again. All places count from its object.
+// The road in front of a depot, a branch or a car wash: straight lanes along its object's x axis,
+// on which cars come round again and again. All places count from its object.
 class CarWashTraffic : public Component {
 public:
     struct Lane {

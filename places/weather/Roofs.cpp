@@ -61,7 +61,8 @@ void Roofs::LookUp(float3 eye, float seconds) {
     if (high) return;
 
     // Whoever sits in a vehicle sees the rain outside, and hears it on the roof.
-    for (const Collider* each : Physics::Overlaps(Physics::Sphere{eye, 0.05f}, {.triggers = false})) {
+    for (const Collider* each :
+        Physics::Overlaps(Physics::Sphere{eye, 0.05f}, {.triggers = false})) {
         const Bounds hull = each->InWorld();
         above = {{hull.low.x, hull.low.z}, {hull.high.x, hull.high.z}, hull.high.y};
         return;

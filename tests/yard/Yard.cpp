@@ -2,8 +2,8 @@
 //   yard_views FOLDER/ SAVE TIER "HOUR HOUR" RAIN "VIEW VIEW"
 //   yard_views /tmp/yard- ~/.local/share/Kelvane 2 "10 21.5" 0 "0 2 rm:ngw 0 mlg+2 12,1.6,-30,45"
 // A view is one of the camera's, or its "next"; or a place to go to, such as a branch at that level
-// with a third of all buses in it, and "home"; or x, y, z, yaw and pitch of somebody who stands there;
-// or "L2", which rebuilds the garage to that level.
+// with a third of all buses in it, and "home"; or x, y, z, yaw and pitch of somebody who stands
+// there; or "L2", which rebuilds the garage to that level.
 #include "app/start/StartHooks.h"
 #include "bus_company/depot/CorvaCamera.h"
 #include "bus_company/depot/CorvaExplore.h"

@@ -30,8 +30,8 @@ int CorvaBranchSite::ThemeFor(std::string_view city) {
             "Cilegon", "Gilimanuk", "Kendari", "Makassar", "Manado", "Mataram", "Medan", "Merak",
             "Padang", "Pare-Pare", "Parepare", "Semarang", "Surabaya"},
         {},
-        {"Bandung", "Banjarmasin", "Bogor", "Bukittinggi", "Denpasar", "Gorontalo", "Malang", "Palu",
-            "Pontianak", "Purwokerto", "Samarinda", "Solo", "Yogyakarta"},
+        {"Bandung", "Banjarmasin", "Bogor", "Bukittinggi", "Denpasar", "Gorontalo", "Malang",
+            "Palu", "Pontianak", "Purwokerto", "Samarinda", "Solo", "Yogyakarta"},
         {"Bengkulu", "Jambi", "Mamuju", "Palangka Raya", "Palangkaraya", "Palembang",
             "Pangkalan Bun", "Pekanbaru", "Sampit"},
     }};

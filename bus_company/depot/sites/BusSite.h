@@ -40,8 +40,8 @@ public:
 class CorvaBranchSite : public BusSite {
 public:
     // TX
-    static constexpr std::array<const char*, 5> ThemeNames{
-        "Industrial estate", "Port area", "Pantura roadside", "City district", "Palm oil plantation"};
+    static constexpr std::array<const char*, 5> ThemeNames{"Industrial estate", "Port area",
+        "Pantura roadside", "City district", "Palm oil plantation"};
     static int ThemeFor(std::string_view city);
 
     int theme = 0;

@@ -53,8 +53,8 @@ private:
     CorvaSim* sim = nullptr;
     Ref<CorvaCamera> camera;
     std::string current;
-    std::vector<Ref<Object>> shown;      // buses, and what fills empty ground
-    std::map<int, Ref<Object>> parked;   // at the branch, by the bus's uid
+    std::vector<Ref<Object>> shown;     // buses, and what fills empty ground
+    std::map<int, Ref<Object>> parked;  // at the branch, by the bus's uid
     Ref<CorvaBranchSite> branch;
     SiteDrivers drivers;
     float untilNext = 0;

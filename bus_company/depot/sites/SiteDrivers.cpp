@@ -39,9 +39,8 @@ void SiteDrivers::Frame(float seconds, CarWashTraffic& road) {
         if (driver.delay <= 0) road.Extra.push_back(driver.mover.place);
     }
     if (seconds <= 0) return;
-    std::erase_if(drivers, [&](Driver& driver) {
-        return !driver.bus || !Drive(driver, seconds, road);
-    });
+    std::erase_if(
+        drivers, [&](Driver& driver) { return !driver.bus || !Drive(driver, seconds, road); });
 }
 
 bool SiteDrivers::Drive(Driver& driver, float seconds, const CarWashTraffic& road) {
@@ -59,8 +58,10 @@ bool SiteDrivers::Drive(Driver& driver, float seconds, const CarWashTraffic& roa
             driver.bus->Destroy();
             return false;
         }
-        if (mover.legs.empty()) mover.StandAt(driver.endPlace, driver.endAhead);
-        else if (mover.legs[0].reverse) mover.speed = 0;
+        if (mover.legs.empty())
+            mover.StandAt(driver.endPlace, driver.endAhead);
+        else if (mover.legs[0].reverse)
+            mover.speed = 0;
     }
     driver.bus->SetLocalPosition(mover.place);
     driver.bus->SetLocalRotation(LookAlong(mover.ahead));
@@ -68,8 +69,7 @@ bool SiteDrivers::Drive(Driver& driver, float seconds, const CarWashTraffic& roa
     return !mover.legs.empty();
 }
 
-float SiteDrivers::TargetSpeed(
-    Driver& driver, float seconds, const CarWashTraffic& road) const {
+float SiteDrivers::TargetSpeed(Driver& driver, float seconds, const CarWashTraffic& road) const {
     constexpr float LooksAhead = 15, Beside = 3.2f, Patience = 6;  // metres, seconds
     const Mover& mover = driver.mover;
     const Leg& leg = mover.legs[0];

@@ -58,7 +58,8 @@ void AddFountain(Shape& shape) {
     for (const Bowl& bowl : {Bowl{0.9f, 1.7f}, {2.0f, 1.1f}, {2.9f, 0.6f}}) {
         shape.look = {0xCFC6B4, 0.7f};
         shape.Lathe({{0.2f, bowl.height - 0.35f}, {bowl.radius, bowl.height},
-                        {bowl.radius + 0.06f, bowl.height + 0.1f}, {bowl.radius - 0.06f, bowl.height + 0.1f}},
+                        {bowl.radius + 0.06f, bowl.height + 0.1f},
+                        {bowl.radius - 0.06f, bowl.height + 0.1f}},
             24);
         shape.look = {0x6FA3B0, 0.05f};
         shape.Lathe({{bowl.radius - 0.06f, bowl.height + 0.06f}, {0, bowl.height + 0.06f}}, 24);
@@ -118,7 +119,8 @@ void AddBollards(Shape& shape, int count) {
     shape.look = {palette::Steel, 0.5f};
     for (int i = 0; i < count; ++i) {
         const auto at = shape.Move(Shifted({i * 2.2f, 0, 0}));
-        shape.Lathe({{0.3f, 0}, {0.22f, 0.1f}, {0.2f, 0.5f}, {0.34f, 0.62f}, {0.3f, 0.72f}, {0, 0.74f}},
+        shape.Lathe(
+            {{0.3f, 0}, {0.22f, 0.1f}, {0.2f, 0.5f}, {0.34f, 0.62f}, {0.3f, 0.72f}, {0, 0.74f}},
             12);
     }
 }
@@ -151,15 +153,13 @@ const std::array<Forecourt, 5>& Forecourts() {
         {AddCog,
             {{AddPipes, 0, -33, -14, 8}, {AddPipes, 0, -33, -18.5f, 4}, {AddPallets, 7, -7, -11},
                 {AddPallets, 4, -5.4f, -11.3f, 8}, {AddPallets, 9, -7.2f, -12.8f, 4}}},
-        {AddAnchor,
-            {{AddBox, 1, -34.5f, -15}, {AddBox, 0, -31.5f, -15.4f}, {AddBox, 3, -6, -14, 90},
-                {AddBollards, 8, -28, -39}}},
-        {AddKilometreStone,
-            {{AddShop, 0, -34, -11, 180}, {AddShop, 1, -28.5f, -11, 180}, {AddShop, 3, -23, -11, 180},
-                {AddShop, 2, -6, -11, 180}}},
+        {AddAnchor, {{AddBox, 1, -34.5f, -15}, {AddBox, 0, -31.5f, -15.4f},
+                        {AddBox, 3, -6, -14, 90}, {AddBollards, 8, -28, -39}}},
+        {AddKilometreStone, {{AddShop, 0, -34, -11, 180}, {AddShop, 1, -28.5f, -11, 180},
+                                {AddShop, 3, -23, -11, 180}, {AddShop, 2, -6, -11, 180}}},
         {AddFountain, {{AddShop, 1, -34, -12, 90}, {AddShop, 3, -34, -18, 90}}},
-        {AddPalmFruit,
-            {{AddFruitHeap, 0, -33, -13}, {AddFruitHeap, 0, -28, -11.5f}, {AddPallets, 6, -7, -11}}},
+        {AddPalmFruit, {{AddFruitHeap, 0, -33, -13}, {AddFruitHeap, 0, -28, -11.5f},
+                           {AddPallets, 6, -7, -11}}},
     }};
     return all;
 }
@@ -171,13 +171,13 @@ MeshData MakeForecourt(int theme) {
     const auto at = shape.Move(Shifted({MonumentPlace.x, 0, MonumentPlace.y}));
     AddPlinth(shape, 2.4f);
     {
-        const auto up = shape.Move(
-            Shifted({0, PlinthHeight, 0}) * Turned(20, {0, 1, 0}) * glm::scale(mat4(1), float3(1.1f)));
+        const auto up = shape.Move(Shifted({0, PlinthHeight, 0}) * Turned(20, {0, 1, 0}) *
+                                   glm::scale(mat4(1), float3(1.1f)));
         Forecourts()[theme].monument(shape);
     }
     for (const float heading : {45.0f, 135.0f, 225.0f, 315.0f}) {
-        const auto bench = shape.Move(Turned(heading, {0, 1, 0}) * Shifted({0, 0, 6.4f}) *
-                                      Turned(180, {0, 1, 0}));
+        const auto bench = shape.Move(
+            Turned(heading, {0, 1, 0}) * Shifted({0, 0, 6.4f}) * Turned(180, {0, 1, 0}));
         AddBench(shape, 2.2f);
     }
     const auto back = shape.Move(Shifted({-MonumentPlace.x, 0, -MonumentPlace.y}));

@@ -14,11 +14,10 @@ constexpr float RoadEdge = -43.9f, ShoreLine = 76;
 
 constexpr Area BranchPlot{-52, -43.5f, 61, 38};
 constexpr Area BranchAsphalt[] = {
-    {-41, -3.5f, 48.5f, 36},           // both rows, and the aisle between them
-    {-50, 9.5f, -41, 22.5f},           // and its two ends
-    {48.5f, 9.5f, 60, 22.5f},
-    {-49.2f, -47, -40.8f, 9.5f},       // in from the road
-    {50.8f, -47, 59.2f, 9.5f},         // and out
+    {-41, -3.5f, 48.5f, 36},                                // both rows, and the aisle between them
+    {-50, 9.5f, -41, 22.5f},                                // and its two ends
+    {48.5f, 9.5f, 60, 22.5f}, {-49.2f, -47, -40.8f, 9.5f},  // in from the road
+    {50.8f, -47, 59.2f, 9.5f},                              // and out
 };
 constexpr Area RestPlot{-46, -43.5f, 46, 38};
 constexpr Area RestAsphalt[] = {{-26, -26, 5.7f, 36}, {-25, -47, -9, -26}};
@@ -53,8 +52,7 @@ void AddSea(Shape& shape, float shore) {
     constexpr float LastHouse = 232, East = 640;
     for (const Area& water : {Area{shore, RoadEdge, East, 60}, Area{LastHouse, 60, East, 420},
              Area{LastHouse, -420, East, -55}}) {
-        AddGround(
-            shape, water, 0.06f, 24, [](float2) { return Look{0x3F7284, 0.05f, 1}; });
+        AddGround(shape, water, 0.06f, 24, [](float2) { return Look{0x3F7284, 0.05f, 1}; });
     }
 }
 
@@ -103,7 +101,9 @@ MeshData MakeSea() {
     for (float z = -42; z < 56; z += random.Float(2, 4.5f)) {
         const float x = ShoreLine + 1 + random.Float(0, 1.6f);
         AddGround(shape, {x, z, x + random.Float(0.12f, 0.35f), z + random.Float(1.5f, 5)}, 0.1f, 4,
-            [](float2) { return Look{0xB9CFCE, 0.5f, 1}; });
+            [](float2) {
+                return Look{0xB9CFCE, 0.5f, 1};
+            });
     }
     return std::move(shape.mesh);
 }
@@ -124,8 +124,9 @@ MeshData MakeSquare() {
 MeshData MakeQuay() {
     Shape shape;
     AddSea(shape, 96);
-    AddGround(shape, {61, RoadEdge, 96, 58}, 0.08f, 3,
-        [](float2 place) { return Look{Varied(0x9C978C, 0.1f * (Patches(place, 9) - 0.5f)), 0.85f}; });
+    AddGround(shape, {61, RoadEdge, 96, 58}, 0.08f, 3, [](float2 place) {
+        return Look{Varied(0x9C978C, 0.1f * (Patches(place, 9) - 0.5f)), 0.85f};
+    });
     return std::move(shape.mesh);
 }
 

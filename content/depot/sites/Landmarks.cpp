@@ -2,9 +2,9 @@
 
 void AddPlinth(Shape& shape, float radius) {
     shape.look = {0xB9B1A2, 0.85f};
-    shape.Lathe({{radius + 0.5f, 0}, {radius + 0.5f, 0.25f}, {radius + 0.5f, 0.25f},
-                    {radius + 0.1f, 0.3f}, {radius, PlinthHeight}, {radius, PlinthHeight},
-                    {0, PlinthHeight}},
+    shape.Lathe(
+        {{radius + 0.5f, 0}, {radius + 0.5f, 0.25f}, {radius + 0.5f, 0.25f}, {radius + 0.1f, 0.3f},
+            {radius, PlinthHeight}, {radius, PlinthHeight}, {0, PlinthHeight}},
         24);
     shape.look = {palette::Navy, 0.5f};
     shape.Lathe({{radius + 0.06f, 0.62f}, {radius + 0.07f, 0.85f}}, 24);
@@ -127,9 +127,9 @@ void AddPrawn(Shape& shape) {
         shape.Ball(head + float3(0.42f, 0.25f, side * 0.5f), float3(0.16f), 10);
     shape.look = {Varied(Shell, -0.2f), 0.4f};
     for (const int side : {-1, 1}) {
-        shape.Pipe({head + float3(0.4f, 0.6f, side * 0.25f), head + float3(1.4f, 2.1f, side * 0.6f),
-                       head + float3(0.6f, 3.3f, side * 1.0f),
-                       head + float3(-1.2f, 3.9f, side * 1.3f)},
+        shape.Pipe(
+            {head + float3(0.4f, 0.6f, side * 0.25f), head + float3(1.4f, 2.1f, side * 0.6f),
+                head + float3(0.6f, 3.3f, side * 1.0f), head + float3(-1.2f, 3.9f, side * 1.3f)},
             0.04f, 6);
     }
 }
@@ -158,8 +158,8 @@ void AddMangoes(Shape& shape) {
     }
     shape.look = {0x3F6B35, 0.6f};
     for (int i = 0; i < 5; ++i) {
-        const auto leaf = shape.Move(Shifted({-0.6f, 3.7f, 0}) * Turned(i * 72.0f, {0, 1, 0}) *
-                                     Turned(62, {1, 0, 0}));
+        const auto leaf = shape.Move(
+            Shifted({-0.6f, 3.7f, 0}) * Turned(i * 72.0f, {0, 1, 0}) * Turned(62, {1, 0, 0}));
         shape.Ball({0, 1.0f, 0}, {0.3f, 1.1f, 0.05f}, 10);
     }
 }

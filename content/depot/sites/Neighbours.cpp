@@ -189,7 +189,8 @@ MeshData MakeCityBlocks() {
         shape.Box({0, height + 0.3f, 0}, {size.x + 0.4f, 0.7f, size.y + 0.4f}, 0.05f);
         shape.Box({size.x * 0.2f, height + 1.8f, 0}, {3, 2.6f, 3}, 0.05f);
         for (int heading : {0, 90, 180, 270}) {
-            const float wide = heading % 180 ? size.y : size.x, out = heading % 180 ? size.x : size.y;
+            const float wide = heading % 180 ? size.y : size.x,
+                        out = heading % 180 ? size.x : size.y;
             const auto on = shape.Move(OnWall(heading, out / 2));
             // Shops on the ground floor, and a balcony here and there.
             for (float x = -wide / 2 + 2; x < wide / 2 - 1; x += 3.6f) {

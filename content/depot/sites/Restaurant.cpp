@@ -34,7 +34,8 @@ void AddKitchenYard(Shape& shape, float wall) {
     constexpr uint32_t Crates[] = {palette::Red, palette::Gold, 0x2F6FA8};
     for (int i = 0; i < 9; ++i) {
         shape.look = {Crates[i % 3], 0.6f};
-        shape.Box({3 + i % 3 * 0.66f, 0.17f + i / 3 * 0.32f, wall + 0.8f}, {0.6f, 0.3f, 0.42f}, 0.02f);
+        shape.Box(
+            {3 + i % 3 * 0.66f, 0.17f + i / 3 * 0.32f, wall + 0.8f}, {0.6f, 0.3f, 0.42f}, 0.02f);
     }
     shape.look = {palette::Steel, 0.5f};
     for (const int x : {-1, 1}) {
@@ -93,8 +94,8 @@ void AddPrayerRoom(Shape& shape, const Restaurant& restaurant) {
     const auto up = shape.Move(Shifted({0, Height + 0.3f, 0}));
     shape.Lathe({{1.9f, 0}, {1.9f, 0.7f}, {2.0f, 0.75f}}, 20);
     shape.look = {0x2F7D5A, 0.35f, 0.3f};
-    shape.Lathe({{1.85f, 0.7f}, {2.05f, 1.3f}, {1.8f, 2.1f}, {1.0f, 2.9f}, {0.2f, 3.3f}, {0.05f, 3.6f},
-                    {0, 3.6f}},
+    shape.Lathe({{1.85f, 0.7f}, {2.05f, 1.3f}, {1.8f, 2.1f}, {1.0f, 2.9f}, {0.2f, 3.3f},
+                    {0.05f, 3.6f}, {0, 3.6f}},
         24);
     shape.look = {palette::Gold, 0.3f, 1};
     shape.Ball({0, 3.7f, 0}, float3(0.14f), 8);
@@ -174,8 +175,7 @@ MeshData MakePlaza(const Restaurant& restaurant) {
     }
     constexpr uint32_t Awnings[] = {palette::Red, 0x2F6FA8, 0x3E8E63};
     for (int i = 0; i < 3; ++i) {
-        const auto stall = shape.Move(
-            Shifted({10.5f + i * 5.2f, 0, -23.6f}));
+        const auto stall = shape.Move(Shifted({10.5f + i * 5.2f, 0, -23.6f}));
         AddStall(shape, Awnings[i]);
     }
     AddLightStrings(shape);
@@ -190,8 +190,7 @@ MeshData MakePoleSign(float2 size) {
         shape.Limb({side * size.x * 0.36f, 0, 0}, {side * size.x * 0.36f, PoleSignHeight, 0}, 0.11f,
             0.09f, 10, 1);
     for (const float heading : {0.0f, 180.0f}) {
-        const auto board = shape.Move(
-            Shifted({0, PoleSignHeight, 0}) * Turned(heading, {0, 1, 0}));
+        const auto board = shape.Move(Shifted({0, PoleSignHeight, 0}) * Turned(heading, {0, 1, 0}));
         AddSignBoard(shape, size);
     }
     shape.look = {0xB9B1A2, 0.85f};

@@ -74,8 +74,8 @@ MeshRenderer& PutFlat(Object& parent, const std::string& name,
 }
 
 // Whoever walks there looks for it by its name, whatever its kind.
-void PutGround(Object& parent, const std::string& name, const std::function<MeshData()>& make,
-    int kind = 0) {
+void PutGround(
+    Object& parent, const std::string& name, const std::function<MeshData()>& make, int kind = 0) {
     PutFlat(parent, name + " " + std::to_string(kind), make, {Parts().ground}).Owner().name = name;
 }
 
@@ -168,9 +168,8 @@ Object& PutFiller(Object& parent, int theme, int which) {
         }).Owner();
     };
     if (theme == 1 && which < 3)
-        return piece("Container", [](Shape& shape, uint32_t colour) {
-            AddContainer(shape, float3(0), colour);
-        });
+        return piece("Container",
+            [](Shape& shape, uint32_t colour) { AddContainer(shape, float3(0), colour); });
     if (theme == 2 && which < 2) return piece("Stall", AddStall);
     return PlaceParkedCar(parent, which);
 }
@@ -180,12 +179,14 @@ void AddStaff(Object& root) {
     SeededRandom random(6);
     for (int i = 0; i < 7; ++i) {
         const float x = -14 + i * 6.0f, bay = -35.8f + random.Int(0, 17) * 4.4f;
-        AddStroller(root, random, {{x, 0, -6.6f}, {bay, 0, -3.0f}, {bay, 0, 9.4f}, {bay, 0, -3.0f}});
+        AddStroller(
+            root, random, {{x, 0, -6.6f}, {bay, 0, -3.0f}, {bay, 0, 9.4f}, {bay, 0, -3.0f}});
     }
     for (const float angle : {20.0f, 100.0f, 250.0f}) {
         const float3 middle{MonumentPlace.x, 0, MonumentPlace.y};
         AddStroller(root, random,
-            {middle + Euler(0, angle) * float3(0, 0, 5.2f), middle + Euler(0, angle + 50) * float3(0, 0, 5.2f)});
+            {middle + Euler(0, angle) * float3(0, 0, 5.2f),
+                middle + Euler(0, angle + 50) * float3(0, 0, 5.2f)});
     }
 }
 
@@ -194,7 +195,8 @@ void BuildBranch(BusSite& place) {
     Object& root = site.Owner();
     const int number = site.theme;
     const Theme& theme = Themes[number];
-    PutGround(root, "BranchGround", [&] { return MakeBranchGround(theme.ground); }, number);
+    PutGround(
+        root, "BranchGround", [&] { return MakeBranchGround(theme.ground); }, number);
     Put(root, theme.name, theme.neighbours, theme.stands);
     if (theme.neighbours == MakeHarbour) PutGround(root, "Quay", MakeQuay);
     if (theme.neighbours == MakeRoadside || theme.neighbours == MakeOilMill) {
@@ -207,12 +209,12 @@ void BuildBranch(BusSite& place) {
     AddStaff(root);
 
     for (int bay = 0; bay < std::ssize(site.bays); ++bay) {
-        site.bays[bay] = PutBay(root, CorvaBranchSite::SlotPlace(bay),
-            CorvaBranchSite::RowA(bay) ? 0 : 180);
+        site.bays[bay] = PutBay(
+            root, CorvaBranchSite::SlotPlace(bay), CorvaBranchSite::RowA(bay) ? 0 : 180);
     }
 
-    // It begins with a small office behind a fence. Walls, paint, gardens and a larger office follow,
-    // and then a roof over the buses.
+    // It begins with a small office behind a fence. Walls, paint, gardens and a larger office
+    // follow, and then a roof over the buses.
     constexpr float South = 180;
     constexpr float3 FirstOffice{42.5f, 0, -64.6f};  // so that it stands at 12, -24
     for (Ref<Object>& level : site.levels)
@@ -227,7 +229,8 @@ void BuildBranch(BusSite& place) {
     site.levels[2]->SetLocalPosition({-16, 0, 0});  // over the first places
     PlaceShed(*site.levels[2]);
     PlaceGlow(root, *site.lights, {12, 3, -24});
-    PlaceGlow(root, *site.lights, {MonumentPlace.x - 1, 0.6f, MonumentPlace.y - 6.5f}, {0, 0.45f, 1});
+    PlaceGlow(
+        root, *site.lights, {MonumentPlace.x - 1, 0.6f, MonumentPlace.y - 6.5f}, {0, 0.45f, 1});
 
     for (float x : {-30.0f, 0.0f, 30.0f})
         PlaceLamp(root, *site.lights, {x, 0, -4.6f}, 0);
@@ -257,8 +260,7 @@ constexpr std::array<Stop, 5> Stops{{
     {"crb", {Restaurant::Roof::Sheets, 0xF0DDB4, 0xB9472F}, Landmark::Prawn, Stop::Around::Market},
     {"pbl", {Restaurant::Roof::Tiles, 0xF1E3D0, 0xA8603F}, Landmark::Mangoes,
         Stop::Around::Orchard},
-    {"ktb", {Restaurant::Roof::Joglo, 0xD9DDC8, 0x4F6B34}, Landmark::Elephant,
-        Stop::Around::Palms},
+    {"ktb", {Restaurant::Roof::Joglo, 0xD9DDC8, 0x4F6B34}, Landmark::Elephant, Stop::Around::Palms},
 }};
 
 // Some eat, others stretch their legs between the hall and the buses.
@@ -357,13 +359,15 @@ CorvaSites& PlaceSites(Object& environment, Object& nightOnly) {
     auto& sites = root.Add<CorvaSites>();
     int number = 0;
     for (int theme = 0; theme < std::ssize(Themes); ++theme) {
-        auto& site = AddSite<CorvaBranchSite>(root, "Branch " + std::to_string(theme), number++, nightOnly);
+        auto& site = AddSite<CorvaBranchSite>(
+            root, "Branch " + std::to_string(theme), number++, nightOnly);
         site.theme = theme;
         site.byTheSea = Themes[theme].neighbours == MakeHarbour;
         site.build = BuildBranch;
     }
     for (const Stop& stop : Stops) {
-        auto& site = AddSite<CorvaRestSite>(root, std::string("Rest stop ") + stop.id, number++, nightOnly);
+        auto& site = AddSite<CorvaRestSite>(
+            root, std::string("Rest stop ") + stop.id, number++, nightOnly);
         site.stopId = stop.id;
         site.camFocus = {6, 0, 0};
         site.camYaw = 76;

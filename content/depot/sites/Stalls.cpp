@@ -8,8 +8,8 @@ void AddContainer(Shape& shape, float3 at, uint32_t colour) {
     shape.look = {Varied(colour, -0.2f), 0.7f};
     for (int side : {-1, 1}) {
         for (float z = -Length / 2 + 0.6f; z < Length / 2; z += 0.9f)
-            shape.Box(at + float3(side * Width / 2, Height / 2, z), {0.06f, Height - 0.3f, 0.4f},
-                0.01f);
+            shape.Box(
+                at + float3(side * Width / 2, Height / 2, z), {0.06f, Height - 0.3f, 0.4f}, 0.01f);
     }
 }
 
@@ -33,7 +33,8 @@ void AddStall(Shape& shape, uint32_t awning) {
     constexpr uint32_t Goods[] = {0xD8487A, 0xE0A83A, 0x3E8E63, 0xC9502F, 0x2F6FA8};
     for (int i = 0; i < 9; ++i) {
         shape.look = {Goods[random.Int(0, 4)], 0.5f};
-        shape.Box({-1.6f + i * 0.4f, 1.13f, 1.1f}, {0.26f, random.Float(0.16f, 0.34f), 0.3f}, 0.03f);
+        shape.Box(
+            {-1.6f + i * 0.4f, 1.13f, 1.1f}, {0.26f, random.Float(0.16f, 0.34f), 0.3f}, 0.03f);
     }
     const auto up = shape.Move(Shifted({0, 2.5f, 0}) * Turned(8, {1, 0, 0}));
     for (int i = 0; i < 6; ++i) {
