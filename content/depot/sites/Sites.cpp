@@ -25,26 +25,30 @@ struct Parts {
                   ground = Material::Shared("ground", "Ground");
 };
 
-// Made when first asked for, with soft shade in its corners. What is tall stays in the background
-// and out of the sun's shadows: they would have to reach over it, and grow coarse.
-enum class Stands { Low, Tall };
-MeshRenderer& Put(Object& parent, const std::string& name, const std::function<MeshData()>& make,
-    Stands stands = Stands::Low) {
-    const bool low = stands == Stands::Low;
-    Ref<Mesh> mesh = Mesh::Named(name);
-    if (!mesh) {
-        MeshData data = make();
-        data.name = name;
-        if (low) {
-            Shade shade;
-            shade.Add(data);
-            shade.AddGround(300, 130);
-            shade.BakeOnce("site_" + name, {&data, 1}, {.reach = 3.2f, .rays = 10, .least = 0.5f});
-        }
-        mesh = Mesh::Make(std::move(data));
+using Maker = std::function<MeshData()>;
+
+// When first asked for; with soft shade in its corners if it is to have some.
+Ref<Mesh> Made(const std::string& name, const Maker& make, bool shaded) {
+    if (const Ref<Mesh> mesh = Mesh::Named(name)) return mesh;
+    MeshData data = make();
+    data.name = name;
+    if (shaded) {
+        Shade shade;
+        shade.Add(data);
+        shade.AddGround(300, 130);
+        shade.BakeOnce("site_" + name, {&data, 1}, {.reach = 3.2f, .rays = 10, .least = 0.5f});
     }
+    return Mesh::Make(std::move(data));
+}
+
+// What is tall stays in the background and out of the sun's shadows: they would have to reach over
+// it, and grow coarse.
+enum class Stands { Low, Tall };
+MeshRenderer& Put(
+    Object& parent, const std::string& name, const Maker& make, Stands stands = Stands::Low) {
+    const bool low = stands == Stands::Low;
     auto& renderer = parent.Add(name).Add<MeshRenderer>(
-        mesh, std::vector{Parts().solid, Parts().glass});
+        Made(name, make, low), std::vector{Parts().solid, Parts().glass});
     renderer.SetShadows(low, low);
     return renderer;
 }
@@ -60,26 +64,20 @@ void Move(MeshRenderer& what, float3 place, float heading) {
     what.Owner().SetLocalRotation(Euler(0, heading));
 }
 
-MeshRenderer& PutFlat(Object& parent, const std::string& name,
-    const std::function<MeshData()>& make, std::vector<Ref<Material>> materials) {
-    Ref<Mesh> mesh = Mesh::Named(name);
-    if (!mesh) {
-        MeshData data = make();
-        data.name = name;
-        mesh = Mesh::Make(std::move(data));
-    }
-    auto& renderer = parent.Add(name).Add<MeshRenderer>(mesh, std::move(materials));
+MeshRenderer& PutFlat(Object& parent, const std::string& name, const Maker& make,
+    std::vector<Ref<Material>> materials) {
+    auto& renderer = parent.Add(name).Add<MeshRenderer>(
+        Made(name, make, false), std::move(materials));
     renderer.SetShadows(false, true);
     return renderer;
 }
 
 // Whoever walks there looks for it by its name, whatever its kind.
-void PutGround(
-    Object& parent, const std::string& name, const std::function<MeshData()>& make, int kind = 0) {
+void PutGround(Object& parent, const std::string& name, const Maker& make, int kind = 0) {
     PutFlat(parent, name + " " + std::to_string(kind), make, {Parts().ground}).Owner().name = name;
 }
 
-void PutGreen(Object& parent, const std::string& name, const std::function<MeshData()>& make) {
+void PutGreen(Object& parent, const std::string& name, const Maker& make) {
     PutFlat(parent, name, make, {Parts().leaf, Parts().solid});
 }
 
@@ -213,8 +211,8 @@ void BuildBranch(BusSite& place) {
             root, CorvaBranchSite::SlotPlace(bay), CorvaBranchSite::RowA(bay) ? 0 : 180);
     }
 
-    // It begins with a small office behind a fence. Walls, paint, gardens and a larger office
-    // follow, and then a roof over the buses.
+    // It begins with a small office. Paint, gardens and a larger office follow, and then a roof
+    // over the buses.
     constexpr float South = 180;
     constexpr float3 FirstOffice{42.5f, 0, -64.6f};  // so that it stands at 12, -24
     for (Ref<Object>& level : site.levels)
