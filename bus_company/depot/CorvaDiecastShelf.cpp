@@ -1,7 +1,6 @@
 #include "bus_company/depot/CorvaDiecastShelf.h"
 
 #include "bus_company/sim/CorvaSim.h"
-#include "engine/drawing/Camera.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/objects/World.h"
 
@@ -49,28 +48,14 @@ Bounds BoxOf(const Object& bus) {
 
 }  // namespace
 
-void CorvaDiecastShelf::OnStart() {
-    Show(false);
-}
-
+// One in each frame, so that nobody notices.
 void CorvaDiecastShelf::OnFrame(float) {
-    constexpr float SeenFrom = 22;  // metres
-    const Camera* camera = Camera::Main();
-    const bool near = camera &&
-                      glm::distance(camera->Owner().Position(), Owner().Position()) < SeenFrom;
-    if (near != shown) Show(near);
-    if (!near || filled == slots.size()) return;
-    // One in each frame, so that nobody notices.
+    if (filled == slots.size()) return SetEnabled(false);
+    const Slot& next = slots[filled];
+    if (next.at && !next.at->ActiveInScene()) return;
     if (!save) save = CorvaSim::Peek().value_or(CorvaSave());
-    Fill(slots[filled++]);
-    if (filled == slots.size()) save.reset();
-}
-
-void CorvaDiecastShelf::Show(bool on) {
-    shown = on;
-    for (const Slot& slot : slots) {
-        if (slot.at) slot.at->SetActive(on);
-    }
+    Fill(next);
+    if (++filled == slots.size()) save.reset();
 }
 
 void CorvaDiecastShelf::Fill(const Slot& slot) const {

@@ -3,8 +3,8 @@
 #include "bus_company/bodywork/CorvaLivery.h"
 #include "engine/objects/Object.h"
 
-// Miniatures of the buses that a company can own, painted as its own are. They are made when
-// somebody first comes near, and shown only from there.
+// Miniatures of the buses that a company can own, painted as its own are. Each is made when its
+// place is first shown.
 class CorvaDiecastShelf : public Component {
 public:
     struct Slot {
@@ -15,14 +15,11 @@ public:
     };
     std::vector<Slot> slots;
 
-    void OnStart() override;
     void OnFrame(float) override;
 
 private:
-    void Show(bool on);
     void Fill(const Slot& slot) const;
 
     std::optional<CorvaSave> save;  // while miniatures are made
     size_t filled = 0;
-    bool shown = true;
 };

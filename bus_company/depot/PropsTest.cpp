@@ -3,6 +3,7 @@
 #include "bus_company/depot/CorvaDiecastShelf.h"
 #include "bus_company/depot/CorvaLevelVariant.h"
 #include "bus_company/depot/CorvaShedRoof.h"
+#include "bus_company/depot/NearOnly.h"
 #include "bus_company/sim/TestCompany.h"
 #include "engine/drawing/Camera.h"
 #include "engine/objects/World.h"
@@ -91,12 +92,13 @@ TEST_F(Props, MiniaturesStandOnTheirShelfWhileSomebodyIsNear) {
     });
     Object& shelf = World::ActiveScene().Add("Shelf");
     const Object &one = shelf.Add("One"), &two = shelf.Add("Two");
+    shelf.Add<NearOnly>(20);
     shelf.Add<CorvaDiecastShelf>().slots = {
         {shelf.Child("One"), "toy"}, {shelf.Child("Two"), "never built"}};
     Object& eye = World::ActiveScene().Add("Eye");
     eye.tag = "MainCamera";
     eye.Add<Camera>();
-    for (const float far : {80, 5, 80}) {
+    for (const float far : {80.0f, 5.0f, 80.0f}) {
         SCOPED_TRACE(far);
         eye.SetPosition({0, 0, -far});
         for (int i = 0; i < 3; ++i)

@@ -9,6 +9,7 @@
 #include "bus_company/depot/CorvaGarage3D.h"
 #include "bus_company/depot/CorvaLevelVariant.h"
 #include "bus_company/depot/ExhaustSmoke.h"
+#include "bus_company/depot/NearOnly.h"
 #include "bus_company/depot/SolidGround.h"
 #include "bus_company/depot/passengers/CorvaAutoDoor.h"
 #include "bus_company/depot/passengers/CorvaPassengerLife.h"
@@ -261,6 +262,7 @@ void DepotBuilder::AddMiniatures() {
     Object& showcase = Show(environment, "Showcase").Owner();
     showcase.SetLocalPosition({-43.3f, 0.04f, -38});
     showcase.SetLocalRotation(Euler(0, East));
+    showcase.Add<NearOnly>(22);
     auto& shelf = showcase.Add<CorvaDiecastShelf>();
     for (int board = 0; board < 3; ++board) {
         for (int i = 0; i < 3; ++i) {

@@ -1,6 +1,7 @@
 #include "content/depot/Lamps.h"
 
 #include "bus_company/depot/CorvaLevelVariant.h"
+#include "bus_company/depot/NearOnly.h"
 #include "content/buildings/Yard.h"
 #include "engine/drawing/Light.h"
 #include "engine/drawing/MeshRenderer.h"
@@ -89,14 +90,17 @@ void PlaceLamp(Object& parent, Object& lights, float3 place, float heading) {
 }
 
 void PlaceDayLamps(Object& dayOnly) {
-    for (const float z : {-36.0f, -30.5f, -25.0f}) {
-        AddLight(dayOnly, {.place = {-35.6f, 3, z},
-                              .towards = {-1, -0.25f, 0},
-                              .colour = Pale,
-                              .lumens = 9'000'000,
-                              .innerAngle = 50,
-                              .outerAngle = 115,
-                              .reach = 13});
+    Object& hall = dayOnly.Add("Ticket hall");
+    hall.SetLocalPosition({-40, 0, -30.5f});
+    hall.Add<NearOnly>(32);
+    for (const float z : {-5.5f, 0.0f, 5.5f}) {
+        AddLight(hall, {.place = {4.4f, 3, z},
+                           .towards = {-1, -0.25f, 0},
+                           .colour = Pale,
+                           .lumens = 9'000'000,
+                           .innerAngle = 50,
+                           .outerAngle = 115,
+                           .reach = 13});
     }
 }
 

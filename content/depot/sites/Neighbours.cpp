@@ -161,12 +161,7 @@ MeshData MakeHarbour() {
 }
 
 MeshData MakeRoadside() {
-    constexpr uint32_t Awnings[] = {0x2F6FA8, 0xC9502F, 0x3E8E63, 0xE0A83A};
     Shape shape;
-    for (int i = 0; i < 9; ++i) {
-        const auto at = shape.Move(Shifted({-30 + i * 8.5f, 0, -39}) * Turned(180, {0, 1, 0}));
-        if (i != 4) AddStall(shape, Awnings[i % 4]);
-    }
     for (int i = 0; i < 5; ++i) {
         const auto at = shape.Move(Shifted({-42 + i * 22.0f, 0, 49}) * Turned(180, {0, 1, 0}));
         AddHouse(shape, {.width = 13, .depth = 8, .storeys = 1 + i % 2, .seed = uint32_t(i + 40)});
