@@ -24,7 +24,6 @@
 #include "vehicles/driving/RearMirrors.h"
 #include "vehicles/driving/VehicleInput.h"
 #include "vehicles/driving/VehicleLamp.h"
-#include "vehicles/driving/VehicleMud.h"
 #include "vehicles/driving/VehicleSound.h"
 #include "vehicles/driving/controls/GameInput.h"
 #include "vehicles/driving/controls/TransmissionManager.h"

@@ -8,4 +8,9 @@ void CorvaTrackLighting::CopyFrom(const CarWashLighting& depot) {
     nightSky.intensity *= NightShare;
     Colour& fog = daySky.fogColour;
     fog = {fog.r * FogShare, fog.g * FogShare, fog.b * FogShare, 1};
+    if (!sun || !depot.sun) return;
+    // The eye is set for this sun: another one would bleach or darken everything.
+    sun->Owner().SetRotation(depot.sun->Owner().Rotation());
+    sun->colour = depot.sun->colour;
+    sun->intensity = depot.sun->intensity;
 }

@@ -17,6 +17,7 @@
 #include "vehicles/driving/VehicleExhaust.h"
 #include "vehicles/driving/VehicleInput.h"
 #include "vehicles/driving/VehicleLamp.h"
+#include "vehicles/driving/VehicleMud.h"
 #include "vehicles/driving/VehicleSound.h"
 
 #include <algorithm>
@@ -82,6 +83,7 @@ TestBus* TestBus::Place(
     bus.lamp = FitLamps(*model, sim, unit);
     model->Add<VehicleSound>();
     model->Add<VehicleExhaust>();
+    model->Add<VehicleMud>();
     model->Add<RearMirrors>();
     if (auto* board = model->Get<RouteBoard>()) board->Show(unit);
     if (Object* plate = model->Child("Plate")) plate->Destroy();  // nobody has to find it here

@@ -149,7 +149,7 @@ MeshData Course::MakeRice() {
             const float2 from = Rice.from + size * float2(column, row), to = from + size;
             const float kind = Noise(float2(column * 1.7f, row * 2.3f));
             rice.look = kind < 0.36f
-                            ? Look{Water, 0.12f}
+                            ? Look{Water, 0.12f, 1}
                             : Look{Varied(Mixed(Young, Ripe, SmoothStep(0.5f, 0.75f, kind)),
                                        0.2f * (kind - 0.5f)),
                                   0.95f, 1};
@@ -171,7 +171,7 @@ MeshData Course::MakeRice() {
 MeshData Course::MakeLake() {
     constexpr float Height = -14, From = Reach - 60, To = Reach + 900;
     Shape lake("Lake");
-    lake.look = {0x7C96A0, 0.16f};
+    lake.look = {0x7C96A0, 0.16f, 1};
     lake.Patch(Steps(48), Steps(3), [&](float u, float v) {
         const float turn = 2 * Pi * u, away = Blend(From, To, v * v);
         const float2 place = Middle + away * float2(std::sin(turn), std::cos(turn));
