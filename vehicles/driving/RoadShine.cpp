@@ -72,7 +72,7 @@ void RoadShine::Lay() {
                 {.layers = MaskOf(int(Layers::Terrain)), .triggers = false});
             if (below) ground = below->point.y - place.y;
             shape.positions[size_t(row * (Columns + 1) + column)] = {
-                at.x, ground + 0.04f + 0.002f * away, at.z};
+                at.x, ground + 0.12f + 0.002f * away, at.z};
         }
     }
     const float bright = std::sqrt(light->intensity / FullLumens);
