@@ -19,15 +19,16 @@ Ref<Material> Shining(const Ref<Material>& source, const char* mark, float share
 }
 
 // One flat box for each strip, hanging below its line.
-MeshData StripMesh(const std::vector<CorvaCabinSet::Strip>& strips) {
+Ref<Mesh> StripsOf(const CorvaCabinSet& set) {
     constexpr float Width = 0.07f, Height = 0.03f;
-    MeshData all;
-    for (const auto& [from, to] : strips) {
+    MeshData all{.name = "CabinLED " + set.model};
+    if (const Ref<Mesh> known = Mesh::Named(all.name)) return known;
+    for (const auto& [from, to] : set.strips) {
         mat4 at = glm::translate(mat4(1), (from + to) / 2.0f - float3(0, Height / 2, 0));
         at *= glm::mat4_cast(LookAlong(to - from));
         all.Append(UnitBox()->Data(), glm::scale(at, {Width, Height, glm::distance(from, to)}));
     }
-    return all;
+    return Mesh::Make(std::move(all));
 }
 
 }  // namespace
@@ -45,7 +46,7 @@ void CorvaCabinLight::AddStrips() {
     if (!set || set->strips.empty()) return;
     const Ref<Material> light = Material::Shared("solid", "BusCabinLED");
     light->Set("_EmissionColor", Colour{2.4f, 2.3f, 2.1f, 1});
-    strips = body.Add("CabinLED").Add<MeshRenderer>(Mesh::Make(StripMesh(set->strips)), light);
+    strips = body.Add("CabinLED").Add<MeshRenderer>(StripsOf(*set), light);
     strips->SetShadows(false, false);
     strips->SetVisible(false);
 }

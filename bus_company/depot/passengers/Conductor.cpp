@@ -11,7 +11,7 @@ void Conductor::Serve(Object& ownBus) {
 }
 
 Routine Conductor::ServeAt(Ref<Object> bus) {
-    constexpr float BesideStairs = 0.75f, AheadOfStairs = 1.15f, Near = 4;  // metres
+    constexpr float BesideStairs = 0.75f, AheadOfStairs = 1.15f;  // metres
     constexpr float3 AwayFromBus{-1, 0, 0.45f};
     auto* walker = Get<Walker>();
     auto* stairs = Get<OnStairs>();
@@ -20,6 +20,7 @@ Routine Conductor::ServeAt(Ref<Object> bus) {
     Get<Animator>()->Play("Idle");
 
     CorvaDoor* door = CorvaDoor::Of(bus.Get());
+    if (!door) co_return Owner().SetActive(false);
     std::shared_ptr<void> open = door->Keep();
     const float3 foot = door->stairsTop - float3(1.4f + BesideStairs, door->stairsTop.y, 0);
     const float3 post = bus->ToWorld(foot + float3(0, 0, AheadOfStairs));
@@ -35,7 +36,8 @@ Routine Conductor::ServeAt(Ref<Object> bus) {
     co_await Until([this] { return done; });
 
     // Nobody runs after a bus that has gone.
-    const bool there = bus && glm::distance(bus->Position(), post) < Near + 6;
+    constexpr float Length = 10;
+    const bool there = bus && glm::distance(bus->Position(), post) < Length;
     open.reset();
     if (there && OnStairs::InView(Owner().Position())) co_await stairs->GoIn(bus, true);
     Owner().SetActive(false);
