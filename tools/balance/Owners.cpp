@@ -112,8 +112,7 @@ bool MissesClass(const CorvaSim& sim, int cls) {
 // For the next target's last few buses it is enough that they lose no money.
 bool IsNearTarget(const CorvaSim& sim) {
     constexpr int LastFew = 12;
-    const int missing = ClampedAt(CorvaSim::TierBuses, sim.S.successTier) -
-                        int(sim.S.buses.size() + sim.S.karoseri.size());
+    const int missing = ClampedAt(CorvaSim::TierBuses, sim.S.successTier) - int(sim.S.buses.size());
     return sim.S.successTier > 0 && missing > 0 && missing <= LastFew;
 }
 
@@ -216,7 +215,8 @@ void Grow(CorvaSim& sim, const Habits& habits) {
     // Who is rich and still finds no bus worth its price has enough of them in his cities.
     if (!full && sim.S.cash < Riches) return;
     Build(sim, habits);
-    if (!sim.S.buses.empty() && !WantsBranch(sim, habits)) Renew(sim, habits);
+    if (sim.S.buses.empty() || WantsBranch(sim, habits) || IsNearTarget(sim)) return;
+    Renew(sim, habits);
 }
 
 // The best of those who are looking for work, until there are enough.
@@ -243,7 +243,26 @@ void StaffUp(CorvaSim& sim) {
     sim.AutoAssignAllCrew();
 }
 
-// The third target asks for a tour and for a bus of each class.
+// The third target asks for routes to two islands.
+void ServeIsland(CorvaSim& sim, std::string_view island, const Habits& habits) {
+    const BusState* with = nullptr;
+    Plan best;
+    for (const BusState& bus : sim.S.buses) {
+        const std::string city = sim.CityOf(bus);
+        for (const RouteDef& route : sim.D->routes) {
+            if (Geography::IslandOf(route.to) != island) continue;
+            if (route.id == bus.routeId) return;
+            if (route.from != city) continue;
+            const Plan plan = BestPlanOn(sim, bus, route, habits);
+            if (with && plan.perDay <= best.perDay) continue;
+            with = &bus;
+            best = plan;
+        }
+    }
+    if (with) sim.SetSchedule(with->uid, {best.routeId, best.fare, best.hour});
+}
+
+// It also asks for a tour.
 void TakeACharter(CorvaSim& sim) {
     if (sim.S.successTier != 2 || sim.S.chartersDone > 0) return;
     for (const CharterOffer& offer : sim.Charters()) {
@@ -267,6 +286,10 @@ void Run(CorvaSim& sim, const Habits& habits) {
     const bool first = S.buses.empty();
     Grow(sim, habits);
     PlanTimetables(sim, habits);
+    if (S.successTier == 2) {
+        for (const char* island : {"Sumatra", "Bali"})
+            ServeIsland(sim, island, habits);
+    }
     StaffUp(sim);
     TakeACharter(sim);
     if (first && !S.buses.empty()) sim.TryDepart(S.buses[0].uid, true);

@@ -68,6 +68,21 @@ TEST_F(DevelopScreen, ATargetsBonusIsPaidOnce) {
     EXPECT_TRUE(Probe("KEEP GROWING").Found());
 }
 
+TEST_F(DevelopScreen, TheNextRivalToOvertakeIsNamed) {
+    AddBusOn(sim, "sby-jkt", "exec");
+    const int own = int(sim.S.buses.size());
+    sim.S.competitors = {{.name = "PO Besar", .fleet = own + 9},
+        {.name = "PO Dekat", .fleet = own + 1}, {.name = "PO Kecil", .fleet = own}};
+    Look("target");
+    EXPECT_TRUE(Probe("Place 3 among 4 bus companies").Found());
+    EXPECT_TRUE(Probe("Next to overtake: PO Dekat with " + std::to_string(own + 1) +
+                      " buses (you have " + std::to_string(own) + ")")
+                    .Found());
+    sim.S.competitors.clear();
+    Look("target");
+    EXPECT_TRUE(Probe("No other company has more buses than yours").Found());
+}
+
 class DevelopTexts : public DevelopScreen, protected TestRoom {};
 
 TEST_F(DevelopTexts, HaveRoom) {

@@ -100,6 +100,30 @@ void TargetRow(UI& ui, ScrollView& list, const TargetTrack& track, int target) {
             });
 }
 
+// A rival with more buses is something to reach as well.
+void RivalsRow(Overlay& ui, ScrollView& list) {
+    const CorvaSave& S = ui.sim->S;
+    const int own = int(S.buses.size());
+    const CompetitorState* next = nullptr;  // the smallest of those who are larger
+    int larger = 0;
+    for (const CompetitorState& rival : S.competitors) {
+        if (rival.fleet <= own) continue;
+        larger++;
+        if (!next || rival.fleet < next->fleet) next = &rival;
+    }
+
+    Box& row = UI::Row(list, 84);
+    UI::Stripe(row, next ? UI::Gold : UI::Green);
+    UI::Wide(row, TX::F("Place {0} among {1} bus companies", larger + 1, S.competitors.size() + 1),
+        {22, 18, 10, 30}, {.font = 22, .bestFitFrom = 12});
+    UI::Wide(row,
+        next ? TX::F("Next to overtake: {0} with {1} buses (you have {2})", next->name, next->fleet,
+                   own)
+             : TX::T("No other company has more buses than yours"),
+        {22, 18, 44, 28},
+        {.font = 18, .color = UI::Muted, .align = Align::Left, .bestFitFrom = 10});
+}
+
 }  // namespace
 
 void TargetsPage(Overlay& ui, Box& area) {
@@ -109,6 +133,7 @@ void TargetsPage(Overlay& ui, Box& area) {
     TrackButtons(
         ui, area, besideTabs, besideTabs ? std::clamp((free - 8) / 2, 150.0f, 206.0f) : 206);
     ScrollView& list = UI::Scroll(area, besideTabs ? 6 : 50);
+    if (!UI::targetTour) RivalsRow(ui, list);
     const TargetTrack track{UI::targetTour, *ui.sim};
     for (int target = 0; target < track.Count; ++target)
         TargetRow(ui, list, track, target);
