@@ -1,6 +1,7 @@
 #include "vehicles/driving/controls/ButtonManager.h"
 
 #include "app/sound/SoundManager.h"
+#include "engine/base/Text.h"
 #include "vehicles/driving/VehicleLamp.h"
 
 namespace {
@@ -15,14 +16,14 @@ ButtonManager& ButtonManager::Add(Box& parent, BoxStyle place) {
     Box& row = parent.Add(place);
     auto& manager = row.Owner().Add<ButtonManager>();
     manager.AddLamp(
-        "signalleft", &VehicleLamp::isKiri, [](VehicleLamp& lamp) { lamp.TombolSignalLeft(); });
-    manager.AddLamp("lamp", &VehicleLamp::isLampOn, [](VehicleLamp& lamp) {
+        "SignalLeft", &VehicleLamp::isKiri, [](VehicleLamp& lamp) { lamp.TombolSignalLeft(); });
+    manager.AddLamp("Lamp", &VehicleLamp::isLampOn, [](VehicleLamp& lamp) {
         lamp.TombolLampu();
         SoundManager::playControlClick();
     });
     // It shines for as long as it is held.
     auto&
-        events = manager.AddLamp("highbeam", &VehicleLamp::isHighBeam).Owner().Add<PointerEvents>();
+        events = manager.AddLamp("HighBeam", &VehicleLamp::isHighBeam).Owner().Add<PointerEvents>();
     events.down.push_back([&manager](const PointerEvent&) {
         if (manager.vehicleLamp) manager.vehicleLamp->SetHighBeam(true);
     });
@@ -32,18 +33,18 @@ ButtonManager& ButtonManager::Add(Box& parent, BoxStyle place) {
         SoundManager::playControlClick();
     });
     manager.AddLamp(
-        "hazard", &VehicleLamp::isHazard, [](VehicleLamp& lamp) { lamp.TombolHazard(); });
-    manager.AddLamp("horn", nullptr, [](VehicleLamp& lamp) { lamp.TombolBel(); });
+        "Hazard", &VehicleLamp::isHazard, [](VehicleLamp& lamp) { lamp.TombolHazard(); });
+    manager.AddLamp("Horn", nullptr, [](VehicleLamp& lamp) { lamp.TombolBel(); });
     manager.AddLamp(
-        "signalright", &VehicleLamp::isKanan, [](VehicleLamp& lamp) { lamp.TombolSignalRight(); });
+        "SignalRight", &VehicleLamp::isKanan, [](VehicleLamp& lamp) { lamp.TombolSignalRight(); });
     return manager;
 }
 
 Button& ButtonManager::AddLamp(
-    const char* icon, bool VehicleLamp::*on, std::function<void(VehicleLamp&)> press) {
+    const char* name, bool VehicleLamp::*on, std::function<void(VehicleLamp&)> press) {
     constexpr float Step = Size.x / Count, Gap = 6, IconSize = 30;
     Button& button = AddButton(*Get<Box>(), "",
-        {.name = std::string("Btn_") + icon,
+        {.name = name,
             .anchor = {0, 0.5f},
             .pos = {(float(lamps.size()) + 0.5f) * Step, 0},
             .size = {Step - Gap, Size.y},
@@ -53,7 +54,7 @@ Button& ButtonManager::AddLamp(
             if (press && vehicleLamp) press(*vehicleLamp);
         });
     Image& picture = AddImage(*button.Component::Get<Box>(),
-        {Texture::Packaged(std::string("Corva/UI/ic_") + icon)},
+        {Texture::Packaged("Corva/UI/ic_" + Lower(name))},
         {.name = "Icon",
             .anchor = {0.5f, 0.5f},
             .pivot = float2(0.5f),

@@ -18,7 +18,7 @@ public:
 
 private:
     Button& AddLamp(
-        const char* icon, bool VehicleLamp::*on, std::function<void(VehicleLamp&)> press = {});
+        const char* name, bool VehicleLamp::*on, std::function<void(VehicleLamp&)> press = {});
 
     struct Lamp {
         Ref<Image> icon;

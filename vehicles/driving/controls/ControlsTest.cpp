@@ -42,7 +42,7 @@ TEST_F(ControlsTest, TheWheelTurnsWithTheFingerUpToItsLock) {
     Device::Now().screen = {1600, 900};
     Device::OnResized(Device::Now().screen);
     World::Step();
-    const float2 centre = At("SteeringWheel");
+    const float2 centre = At("SteeringWheels");
     const auto around = [&](float degrees) {
         const float turn = glm::radians(degrees);
         return centre + 80.0f * float2(std::sin(turn), std::cos(turn));

@@ -80,7 +80,7 @@ void DriveControls::AddSteering(Box& box) {
         return;
     }
     constexpr float Size = 232;
-    Box& wheel = box.Add({.name = "SteeringWheel",
+    Box& wheel = box.Add({.name = "SteeringWheels",
         .anchor = {0, 0},
         .pivot = float2(0.5f),
         .pos = {20 + Size / 2, 18 + Size / 2},
