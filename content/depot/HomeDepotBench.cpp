@@ -136,7 +136,8 @@ void Picture(benchmark::State& state) {
     OpenYard(
         {int(state.range(0)), bool(state.range(1)), int(state.range(2)), bool(state.range(3))});
     Graphics::Draw(Canvas::Quads());
-    Graphics::Picture();  // the first one also compiles the shaders
+    for (int first = 0; first < 3; ++first)
+        Graphics::Picture();  // these also compile the shaders
 
     double least = 1e9;
     const auto before = WorkMs();

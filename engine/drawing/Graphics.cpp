@@ -158,7 +158,7 @@ private:
 
     static void LookWithNewEyes() {
         for (MeshRenderer* each : FindAll<MeshRenderer>()) {
-            if (each->onCard) each->onCard->OnMove();
+            if (each->onCard) each->onCard->LookAgain();
         }
     }
 

@@ -74,12 +74,13 @@ bool KeptShadows::Send(const Light* sun, bool atOnce) {
         return false;
     }
     ++pictures;
-    if (sun->Owner().Forward() != aimedAlong || sun->area.low != aimedAt) {
+    bool now = atOnce || setsOut;
+    if (sun->Owner().Forward() != aimedAlong || sun->area.low != area.low) {
         Aim(*sun);
-        atOnce = changed = true;
+        now = changed = true;
     }
     std::erase_if(movingOnes, [=](ShadowCaster* each) { return each->Rests(atOnce); });
-    if (!changed || (pictures - drawnAt < RestPictures && !atOnce && !setsOut)) return false;
+    if (!changed || (pictures - drawnAt < RestPictures && !now)) return false;
     changed = setsOut = false;
     drawnAt = pictures;
     return true;
@@ -88,8 +89,7 @@ bool KeptShadows::Send(const Light* sun, bool atOnce) {
 // The picture covers the light's whole area, with its long side along that of the area.
 void KeptShadows::Aim(const Light& sun) {
     aimedAlong = sun.Owner().Forward();
-    aimedAt = sun.area.low;
-    const Bounds& area = sun.area;
+    area = sun.area;
     constexpr float Away = 300;
     const float3 middle = area.Centre();
     camera->lookAt(ToCard(middle - aimedAlong * Away), ToCard(middle),

@@ -28,6 +28,12 @@ public:
     // as resting.
     bool Send(const Light* sun, bool atOnce);
     const filament::View& View() const { return *view; }
+    // What lies beyond has no part in them either.
+    static bool Reach(float3 place) {
+        return place.x > area.low.x && place.x < area.high.x && place.z > area.low.z &&
+               place.z < area.high.z;
+    }
+    static float3 Corner() { return area.low; }
 
 private:
     void Aim(const Light& sun);
@@ -37,7 +43,8 @@ private:
     filament::View* view;
     filament::Camera* camera;
     utils::Entity eye;
-    float3 aimedAlong{0}, aimedAt{0};
+    float3 aimedAlong{0};
+    static inline Bounds area;
     int drawnAt = 0;
 };
 

@@ -22,9 +22,9 @@ LightManager::ShadowOptions ShadowsUpTo(float distance) {
     // One picture for what is near and one for the rest: a single one would be stretched over whole
     // valleys. To draw two takes no longer that one could measure.
     options.shadowCascades = 2;
-    options.cascadeSplitPositions[0] = 0.04f;  // of how far the eye sees
+    options.cascadeSplitPositions[0] = 0.012f;  // of how far the eye sees
     options.shadowFarHint = distance;
-    options.normalBias = 4;
+    options.normalBias = 3;
     options.constantBias = 0.1f;
     options.polygonOffsetSlope = 1;
     return options;

@@ -1,5 +1,6 @@
 #include "engine/drawing/card/RendererOnCard.h"
 
+#include "engine/drawing/Quality.h"
 #include "engine/drawing/card/EyeOnCard.h"
 #include "engine/drawing/card/KeptShadows.h"
 
@@ -12,7 +13,7 @@ namespace {
 
 std::vector<RendererOnCard*> movedOnes;
 std::vector<RendererOnCard*> movingOnes;  // they cast their shadows in each picture
-int pictures = 0;                         // so far
+int pictures = 1;                         // so far
 constexpr int RestPictures = 2 * KeptShadows::RestPictures + 2;  // until their shadows are kept
 
 struct Eye {
@@ -21,6 +22,7 @@ struct Eye {
     float farthest;
 };
 std::vector<Eye> eyes;
+float3 shadowsAt{0};           // a corner of the kept ones
 constexpr float Stride = 500;  // metres until an eye looks round anew
 
 // The card knows no layers, only which eye sees a thing. What is too far away for an eye is kept
@@ -56,14 +58,18 @@ RendererOnCard::RendererOnCard(const MeshRenderer& renderer)
     isGround = !renderer.materials.empty() && renderer.materials.front() &&
                renderer.materials.front()->Shader() == "ground";
     object.Follow(*this);
+    // Perhaps it is driving, and only shows other details from now on.
+    if (casts && !bends) SetOut();
     SendPlace();
+}
+
+void RendererOnCard::SetOut() {
+    if (!std::exchange(movedAt, pictures)) movingOnes.push_back(this);
 }
 
 void RendererOnCard::Add(const MeshOnCard::Piece& piece, const MeshRenderer& renderer) {
     filament::RenderableManager::Builder builder(piece.parts.size());
-    builder.boundingBox(piece.box)
-        .castShadows(casts && bends)
-        .receiveShadows(renderer.ReceivesShadow());
+    builder.boundingBox(piece.box).castShadows(false).receiveShadows(renderer.ReceivesShadow());
 
     // A part without a material is not drawn.
     const size_t drawn = std::min(piece.parts.size(), materials.size());
@@ -83,7 +89,7 @@ void RendererOnCard::Add(const MeshOnCard::Piece& piece, const MeshRenderer& ren
 
 void RendererOnCard::Introduce() {
     SendPlace(EyeOnCard::Newcomer);
-    SendPlaceAgain();  // the next picture takes the mark away
+    LookAgain();  // the next picture takes the mark away
 }
 
 RendererOnCard::~RendererOnCard() {
@@ -99,10 +105,10 @@ RendererOnCard::~RendererOnCard() {
 
 void RendererOnCard::OnMove() {
     setsOut = casts && !bends;
-    SendPlaceAgain();
+    LookAgain();
 }
 
-void RendererOnCard::SendPlaceAgain() {
+void RendererOnCard::LookAgain() {
     if (!std::exchange(moved, true)) movedOnes.push_back(this);
 }
 
@@ -135,24 +141,26 @@ void RendererOnCard::SendMoved() {
     for (RendererOnCard* each : movedOnes) {
         each->SendPlace();
         if (!std::exchange(each->setsOut, false)) continue;
-        if (!std::exchange(each->movedAt, pictures)) {
-            each->CastShadow(true);
-            movingOnes.push_back(each);
-        }
+        each->SetOut();
+        each->ChooseShadow();
     }
     movedOnes.clear();
     std::erase_if(movingOnes, [](RendererOnCard* each) {
         if (pictures - each->movedAt < RestPictures) return false;
         each->movedAt = 0;
-        each->CastShadow(false);
+        each->ChooseShadow();
         return true;
     });
 }
 
-void RendererOnCard::CastShadow(bool on) {
+// The library draws the shadows of what moves, and with a card those of what is far away.
+void RendererOnCard::ChooseShadow() {
+    const bool far = !Quality::Now().lean && !KeptShadows::Reach(middle);
+    const bool now = casts && (bends || movedAt || far);
+    if (now == std::exchange(castsNow, now)) return;
     auto& renderables = Card::Engine().getRenderableManager();
     for (utils::Entity entity : entities)
-        renderables.setCastShadows(renderables.getInstance(entity), on);
+        renderables.setCastShadows(renderables.getInstance(entity), now);
 }
 
 bool RendererOnCard::SetEyes(std::span<Camera* const> cameras) {
@@ -160,7 +168,9 @@ bool RendererOnCard::SetEyes(std::span<Camera* const> cameras) {
         return eye.layers == camera->layers && eye.farthest == camera->farthest &&
                glm::distance(eye.place, camera->Owner().Position()) < Stride;
     });
-    if (same) return false;
+    const bool sameShadows = shadowsAt == KeptShadows::Corner();
+    if (same && sameShadows) return false;
+    shadowsAt = KeptShadows::Corner();
     eyes.clear();
     for (const Camera* each : cameras)
         eyes.push_back({each->layers, each->Owner().Position(), each->farthest});
@@ -173,7 +183,7 @@ void RendererOnCard::SendPlace(uint8_t mark) {
     auto& transforms = Card::Engine().getTransformManager();
     const mat4& world = object.World();
     const filament::Box box = mesh->WholeBox();
-    const float3 middle(world * float4(box.center.x, box.center.y, -box.center.z, 1));
+    middle = float3(world * float4(box.center.x, box.center.y, -box.center.z, 1));
     const float scale = std::max(
         {glm::length(world[0]), glm::length(world[1]), glm::length(world[2])});
     uint8_t eyes = EyesFor(object.Layer(), middle, length(box.halfExtent) * scale);
@@ -182,4 +192,5 @@ void RendererOnCard::SendPlace(uint8_t mark) {
         renderables.setLayerMask(renderables.getInstance(entity), 0xFF, eyes | mark);
         transforms.setTransform(transforms.getInstance(entity), ToCard(world));
     }
+    ChooseShadow();
 }

@@ -15,6 +15,7 @@ struct RendererOnCard final : Object::Follower {
 
     void Introduce();  // the next picture knows it as a newcomer
     void OnMove() override;
+    void LookAgain();  // whether some eye sees it, and who draws its shadow
     void SendBones(const BoneMoves& moves);
     bool SendOverrides(const MeshRenderer& renderer);  // false: it has to be made anew
     static void SendMoved();                           // before each picture
@@ -26,8 +27,8 @@ struct RendererOnCard final : Object::Follower {
 private:
     void Add(const MeshOnCard::Piece& piece, const MeshRenderer& renderer);
     void SendPlace(uint8_t mark = 0);
-    void SendPlaceAgain();
-    void CastShadow(bool on);
+    void SetOut();
+    void ChooseShadow();
 
     Object& object;
     std::vector<utils::Entity> entities;  // one for each piece of the mesh
@@ -35,6 +36,8 @@ private:
     std::vector<std::shared_ptr<MaterialOnCard>> materials;  // some may be missing
     bool moved = false;                                      // since the last picture
     bool casts, bends, setsOut = false;
+    bool castsNow = false;  // in the library's shadows, not in the kept ones
+    float3 middle{0};
     int movedAt = 0;  // the picture; 0 when it has long come to rest
     bool isGround = false;
 };
