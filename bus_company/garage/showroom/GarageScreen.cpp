@@ -6,6 +6,7 @@
 #include "bus_company/garage/showroom/BoardPanel.h"
 #include "bus_company/garage/showroom/BodyPartsPanel.h"
 #include "bus_company/garage/showroom/CustomLiveryPanel.h"
+#include "bus_company/garage/showroom/HallLights.h"
 #include "bus_company/garage/showroom/LiveryPanel.h"
 #include "bus_company/garage/showroom/NicknamePanel.h"
 #include "bus_company/garage/showroom/PartPanel.h"
@@ -153,15 +154,18 @@ void GarageScreen::OnSwitch() {
 }
 
 void GarageScreen::Draw() {
-    Anew(*content, [this] {
+    bool dark = false;
+    Anew(*content, [this, &dark] {
         for (GaragePanel* panel : Panels()) {
             if (!IsOpen(*panel) || !HasVehicle()) continue;
             lastOpen = panel;
+            dark = panel->InTheDark();
             BusBar();
             Tabs();
             Panel(*panel);
         }
     });
+    Owner().GetOrAdd<HallLights>().Dim(dark);
 }
 
 std::vector<GaragePanel*> GarageScreen::Panels() const {

@@ -18,6 +18,7 @@ public:
     virtual float Height() const { return 0; }  // of what is in it; 0: all that there is
     // The heading of whoever sees it best; none if the panel turns the camera by itself.
     virtual std::optional<float> SeenFrom() const { return {}; }
+    virtual bool InTheDark() const { return false; }  // it is about lights
     static constexpr float InFront = 164, FromTheCorner = 130, FromTheSide = 108;
     void Redraw();
 

@@ -47,6 +47,7 @@ public:
     const char* Tab() const override { return "StroboTab"; }
     const char* Icon() const override { return "ikon_strobo"; }
     std::optional<float> SeenFrom() const override { return InFront; }
+    bool InTheDark() const override { return true; }
     float PhotoHeight() const override { return 40; }
 
 private:
@@ -63,6 +64,7 @@ public:
     const char* Tab() const override { return "UnderglowTab"; }
     const char* Icon() const override { return "ikon_lampu_kolong"; }
     std::optional<float> SeenFrom() const override { return FromTheCorner; }
+    bool InTheDark() const override { return true; }
 
 private:
     float ExtrasHeight() const override { return 84; }

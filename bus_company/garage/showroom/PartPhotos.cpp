@@ -68,9 +68,9 @@ Routine PartPhotos::TakeAll(std::vector<Sitter> sitters, float heading) {
     for (const auto& [photo, part] : sitters) {
         if (!part || !part->Get<MeshRenderer>()) continue;
         Object& copy = Copy(*part);
-        const bool flat = copy.Get<BusRunningText>();
-        stage->Aim(copy.Get<MeshRenderer>()->GetMesh()->Box(), flat ? 0 : 12, heading);
-        co_await stage->Take(photo);
+        const bool display = copy.Get<BusRunningText>();
+        stage->Aim(copy.Get<MeshRenderer>()->GetMesh()->Box(), display ? 0 : 12, heading);
+        co_await stage->Take(photo, display);
         copy.Destroy();
         OnTaken();
     }

@@ -1,5 +1,6 @@
 #include "bus_company/garage/showroom/PhotoStage.h"
 
+#include "bus_company/garage/showroom/HallLights.h"
 #include "engine/drawing/Graphics.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/objects/Scene.h"
@@ -55,7 +56,8 @@ void PhotoStage::Aim(const Bounds& box, float pitch, float heading) const {
     camera->Owner().SetLocalRotation(turn);
 }
 
-Routine PhotoStage::Take(std::string name) {
+Routine PhotoStage::Take(std::string name, bool shines) {
+    if (!shines) co_await Until([] { return HallLights::Full; });
     co_await FrameDrawn();
     const auto photo = std::make_shared<std::optional<PictureData>>();
     Graphics::Read(film, [photo](PictureData picture) { *photo = std::move(picture); });

@@ -18,8 +18,9 @@ public:
     // a thing looks as true as on a drawing.
     void Aim(const Bounds& box, float pitch, float heading) const;
 
-    // It becomes the texture of that name; there is none if the graphics card has gone.
-    Routine Take(std::string name);
+    // It becomes the texture of that name; there is none if the graphics card has gone. What shines
+    // by itself needs no light.
+    Routine Take(std::string name, bool shines = false);
 
 private:
     Ref<Object> stage;
