@@ -78,11 +78,11 @@ void CorvaExplore::GoDown() {
     if (up.Goes()) EndRise();
     if (!FindYard()) return;
 
-    SolidGround::SwitchAll(true);
+    SolidGround::SwitchOn(yard);
     const float3 eye = camera->Owner().Position();
     auto start = FindStart({eye.x, 0, eye.z});
     if (!start || WallBetween(*start, LookedAt())) start = FindStart(LookedAt());
-    if (!start) return SolidGround::SwitchAll(false);
+    if (!start) return SolidGround::SwitchOff();
 
     Active = true;
     const float3 ahead = camera->Owner().Forward();
@@ -238,7 +238,7 @@ void CorvaExplore::Exit() {
     ShowInterface(true);
     hidden.clear();
     if (controls) controls->Owner().Destroy();
-    SolidGround::SwitchAll(false);
+    SolidGround::SwitchOff();
     if (!camera) return;
     // Away from a site one flies home at once.
     const bool gone = !ground || !ground->ActiveInScene();

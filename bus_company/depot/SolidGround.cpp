@@ -36,27 +36,39 @@ std::vector<uint32_t> WithinReach(const MeshData& mesh, const mat4& at) {
 
 }  // namespace
 
-void SolidGround::SwitchAll(bool on) {
+void SolidGround::SwitchOn(const Bounds& yard) {
+    constexpr float Arm = 2;
+    reach = {yard.low - Arm, yard.high + Arm};
     for (SolidGround* each : FindAll<SolidGround>(Find::All))
-        each->SetEnabled(on);
+        each->SetEnabled(true);
+}
+
+void SolidGround::SwitchOff() {
+    for (SolidGround* each : FindAll<SolidGround>(Find::All))
+        each->SetEnabled(false);
 }
 
 void SolidGround::OnEnable() {
+    const auto reached = [](const Bounds& box) {
+        return box.low.x < reach.high.x && box.high.x > reach.low.x && box.low.z < reach.high.z &&
+               box.high.z > reach.low.z;
+    };
     for (const DetailLevels* plant : Owner().AllBelow<DetailLevels>()) {
+        if (!reached({plant->Owner().Position(), plant->Owner().Position()})) continue;
         solid.push_back(plant->Owner().Add("Solid"));
         AddStem(*solid.back());
     }
     for (const MeshRenderer* shown : Owner().AllBelow<MeshRenderer>()) {
         const Bounds box = shown->WorldBox();
         if (!shown->GetMesh() || shown->Owner().Above<DetailLevels>() || box.high.y < Flat ||
-            box.low.y > Overhead)
+            box.low.y > Overhead || !reached(box))
             continue;
         const MeshData& mesh = shown->GetMesh()->Data();
-        std::vector<uint32_t> reached = WithinReach(mesh, shown->Owner().World());
-        if (reached.empty()) continue;
+        std::vector<uint32_t> low = WithinReach(mesh, shown->Owner().World());
+        if (low.empty()) continue;
         solid.push_back(shown->Owner().Add("Solid"));
         solid.back()->SetLayer(Layers::Building);
-        solid.back()->Add<MeshCollider>(mesh.positions, std::move(reached));
+        solid.back()->Add<MeshCollider>(mesh.positions, std::move(low));
     }
 }
 

@@ -79,9 +79,10 @@ void Show(CorvaCamera& camera, const std::string& view) {
         CorvaSim::I->OnGarageChanged();
     } else if (view == "next")  // of the views that the player steps through there
         camera.NextView();
-    else if (view.size() == 1)
+    else if (view.size() == 1) {
+        CorvaSites::I->View("");
         camera.SetView(view[0] - '0');
-    else
+    } else
         Visit(view);
 }
 
