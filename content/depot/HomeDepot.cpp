@@ -213,8 +213,8 @@ void DepotBuilder::AddSites() {
         lighting->sun->area = lighting->moon->area = site ? Bounds{place + float3(-70, 0, -60),
                                                                 place + float3(75, 14, 56)}
                                                           : home;
-        // What buses mirror is there, too.
-        probe->Owner().SetLocalPosition(site ? place + float3(-10, 4, -4) : ProbePlace);
+        // What buses mirror is there, too, seen from a spot that is free everywhere.
+        probe->Owner().SetLocalPosition(site ? place + float3(20, 5, 17.5f) : ProbePlace);
         probe->DrawAgain();
     };
 }

@@ -6,6 +6,7 @@
 #include "bus_company/sim/TestCatalogue.h"
 #include "bus_company/sim/tables/RestStops.h"
 #include "content/depot/Pieces.h"
+#include "content/depot/sites/SitePieces.h"
 #include "engine/drawing/Camera.h"
 
 namespace {
@@ -117,6 +118,39 @@ std::vector<Way> Ways() {
     return ways;
 }
 
+std::set<std::string> BlockedBy(const MeshData& mesh, const std::vector<Way>& ways) {
+    std::set<std::string> blocked;
+    for (size_t i = 0; i < mesh.indices.size(); i += 3) {
+        const float3 corner = mesh.positions[mesh.indices[i]];
+        Bounds triangle{corner, corner};
+        triangle.Include(mesh.positions[mesh.indices[i + 1]]);
+        triangle.Include(mesh.positions[mesh.indices[i + 2]]);
+        for (const Way& way : ways) {
+            if (way.Meets(triangle)) blocked.insert(way.name);
+        }
+    }
+    return blocked;
+}
+
+TEST(Branches, KeepTheWaysOfTheirBusesFree) {
+    std::vector<Way> ways{{"in", -46.5f, -60, -43.5f, 17}, {"aisle", -46, 14, 56, 18},
+        {"out", 53.5f, -60, 56.5f, 17}};
+    for (int slot = 0; slot < 40; ++slot) {
+        const float3 place = CorvaBranchSite::SlotPlace(slot);
+        ways.push_back({"a place", place.x - 1.5f, place.z - 6.4f, place.x + 1.5f, place.z + 6.4f});
+    }
+    std::vector<MeshData> pieces{MakeBranchWalls(), MakeBranchGardens(), MakeBranchMarks()};
+    for (int theme = 0; theme < std::ssize(CorvaBranchSite::ThemeNames); ++theme)
+        pieces.push_back(MakeForecourt(theme));
+    for (MeshData (*neighbours)() :
+        {MakeFactories, MakeHarbour, MakeRoadside, MakeCityBlocks, MakeOilMill})
+        pieces.push_back(neighbours());
+    for (size_t i = 0; i < pieces.size(); ++i) {
+        for (const std::string& way : BlockedBy(pieces[i], ways))
+            ADD_FAILURE() << "Piece " << i << " blocks " << way;
+    }
+}
+
 TEST_F(HomeDepot, KeepsTheWaysOfItsBusesFree) {
     struct Piece {
         const char* name;
@@ -129,18 +163,7 @@ TEST_F(HomeDepot, KeepsTheWaysOfItsBusesFree) {
             {"canopy", MakeCanopy}, {"fuel stop", MakeFuelStop}, {"workshop", MakeWorkshop},
             {"shed", MakeShedFrame}, {"gate", MakeGate}, {"clutter", MakeClutter},
             {"warung", MakeWarung}, {"banners", MakeBanners}, {"parked vehicles", MakeParked}}) {
-        const MeshData mesh = piece.make();
-        std::set<std::string> blocked;
-        for (size_t i = 0; i < mesh.indices.size(); i += 3) {
-            const float3 corner = mesh.positions[mesh.indices[i]];
-            Bounds triangle{corner, corner};
-            triangle.Include(mesh.positions[mesh.indices[i + 1]]);
-            triangle.Include(mesh.positions[mesh.indices[i + 2]]);
-            for (const Way& way : ways) {
-                if (way.Meets(triangle)) blocked.insert(way.name);
-            }
-        }
-        for (const std::string& way : blocked)
+        for (const std::string& way : BlockedBy(piece.make(), ways))
             ADD_FAILURE() << "The " << piece.name << " blocks " << way;
     }
     for (const char* name : {"Tree", "LampPost"}) {
