@@ -120,7 +120,7 @@ float Walker::PastOthers(float3 to) const {
         if (far <= 0 || far >= nearest) return;
         // Who walks ahead as fast is not in the way.
         const float away = other.GroundSpeed() * glm::dot(other.Owner().Forward(), ahead);
-        if (away > 0.6f * own->GroundSpeed()) return;
+        if (away > own->GroundSpeed() - 0.1f) return;
         nearest = far;
         const float past = side < -0.2f ? side + Room : side - Room;
         turn = glm::degrees(std::atan2(past, std::max(far, 0.5f)));

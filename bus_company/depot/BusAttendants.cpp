@@ -1,6 +1,5 @@
 #include "bus_company/depot/BusAttendants.h"
 
-#include "bus_company/bodywork/CorvaDoor.h"
 #include "bus_company/depot/Mechanic.h"
 #include "bus_company/depot/Text3DSign.h"
 #include "bus_company/depot/passengers/Conductor.h"
@@ -44,9 +43,8 @@ void BusAttendants::Show(const Mover& bus) {
     ShowMechanic(bus);
 }
 
-// When the clock is fast there is no time for it.
 void BusAttendants::ShowConductor(const Mover& bus) {
-    const bool serves = bus.doorOpen && bus.bus->conductorUid >= 0 && CorvaDoor::SpeedMul <= 1;
+    const bool serves = bus.doorOpen && bus.bus->conductorUid >= 0;
     if (!serves) {
         if (conductor) conductor->Get<Conductor>()->GetIn();
         return;
