@@ -71,18 +71,22 @@ void TestDriveHud::AddDashboard(Box& safe) {
     }
 }
 
-void TestDriveHud::OnFrame(float) {
+void TestDriveHud::OnFrame(float dt) {
+    constexpr float NeedlePerSecond = 10;
     const CorvaTestDrive& drive = *CorvaTestDrive::I;
     view->Set(TX::T(drive.ViewName()));
     const Vehicle* vehicle = drive.Driven();
     if (!vehicle) return;
-    speed->Set(std::to_string(int(std::round(std::abs(vehicle->Speed()) * 3.6f))));
+    speed->Set(std::to_string(int(std::nearbyint(std::abs(vehicle->Speed()) * 3.6f))));
     gear->Set(GearName(*vehicle));
-    rpm->Set(TX::F("{0} rpm", int(vehicle->Rpm() / 50) * 50));
-    const float share = vehicle->Rpm() / vehicle->MostRpm();
-    for (size_t i = 0; i < segments.size(); ++i) {
-        const float at = float(i) / segments.size();
-        const Colour lit = at < 0.55f ? White : at < 0.8f ? Gold : Red;
-        segments[i]->SetColor(at < share ? lit : White.WithAlpha(0.12f));
+    shownRpm = Blend(shownRpm, vehicle->Rpm(), Clamp01(NeedlePerSecond * dt));
+    rpm->Set(TX::F("{0} rpm", int(shownRpm / 50) * 50));
+
+    const size_t count = segments.size();
+    const auto lit = size_t(std::nearbyint(Clamp01(shownRpm / vehicle->MostRpm()) * float(count)));
+    for (size_t i = 0; i < count; ++i) {
+        const float at = float(i) / float(count);
+        const Colour light = at < 0.6f ? White : at < 0.85f ? Gold : Red;
+        segments[i]->SetColor(i < lit ? light : White.WithAlpha(0.12f));
     }
 }

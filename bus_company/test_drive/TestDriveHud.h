@@ -12,5 +12,6 @@ private:
     void AddDashboard(Box& safe);
 
     Ref<Text> speed, gear, rpm, view;
+    float shownRpm = 0;
     std::vector<Ref<Image>> segments;  // of the engine's speed, the lowest first
 };
