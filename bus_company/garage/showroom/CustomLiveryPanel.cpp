@@ -94,7 +94,9 @@ void CustomLiveryPanel::Files(Box& panel) {
             ->Fill();
         top += 52;
     };
-    button("PickPicture", TX::T("PICK FROM GALLERY"), Gold, [this] { Start(Browse()); });
+    button("PickPicture", TX::T("PICK FROM GALLERY"), Gold, [this] {
+        if (!browsing.Running()) browsing = Start(Browse());
+    });
     button("ResetLivery", TX::T("RESET"), CardHi, [this] { Reset(); });
     button("SaveTemplate", TX::T("SAVE TEMPLATE"), CardHi, [this] { Start(SaveTemplate()); });
 

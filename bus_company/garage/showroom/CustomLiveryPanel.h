@@ -10,6 +10,7 @@ public:
     const char* Tab() const override { return "LiveryCustomPO"; }
     const char* Icon() const override { return "ikon_gambar"; }
     void Enter() override;
+    void Leave() override { Stop(browsing); }  // and the desktop's dialog closes
     void Fill(Box& panel) override;
     std::optional<float> SeenFrom() const override { return FromTheCorner; }
 
@@ -36,4 +37,5 @@ private:
 
     Scope scope = Scope::Bus;
     bool pending = false;  // a picture is tried on
+    Sequence browsing;
 };

@@ -31,6 +31,7 @@ PhotoStage::PhotoStage(Scene& scene, int2 size) : stage(scene.Add("Photo stage")
 }
 
 PhotoStage::~PhotoStage() {
+    if (camera) camera->SetEnabled(false);  // without its film it would draw onto the screen
     if (stage) stage->Destroy();
     if (film) film->Destroy();
 }
