@@ -135,9 +135,11 @@ void Picture(benchmark::State& state) {
         return state.SkipWithError("There is no display here");
     OpenYard(
         {int(state.range(0)), bool(state.range(1)), int(state.range(2)), bool(state.range(3))});
-    Graphics::Draw(Canvas::Quads());
-    for (int first = 0; first < 3; ++first)
-        Graphics::Picture();  // these also compile the shaders
+    // The first ones also compile the shaders, and take everything for moving.
+    constexpr int FirstPictures = 25;
+    while (Graphics::Drawn() < FirstPictures)
+        Graphics::Draw(Canvas::Quads());
+    Graphics::Picture();
 
     double least = 1e9;
     const auto before = WorkMs();
