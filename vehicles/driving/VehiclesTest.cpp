@@ -1,5 +1,6 @@
 #include "engine/base/Preferences.h"
 #include "engine/objects/TestScene.h"
+#include "vehicles/driving/GroundShade.h"
 #include "vehicles/driving/Ride.h"
 #include "vehicles/driving/VehicleSuspension.h"
 #include "vehicles/parts/VehicleMod.h"
@@ -140,6 +141,22 @@ TEST_F(VehiclesTest, DriveTheSameSixKilometresAway) {
         ends[away > 0] = ride.Place() - from;
     }
     EXPECT_LT(glm::distance(ends[0], ends[1]), 0.1f);
+}
+
+TEST_F(VehiclesTest, ThrowTheirShadeStraightUnderThem) {
+    for (const VehicleFigures& figures : AllVehicleFigures()) {
+        SCOPED_TRACE(figures.name);
+        Ride ride(figures, {.from = {6000, 0, 6000}});
+        for (const Ref<Wheel>& wheel : ride->Wheels())
+            wheel->look = ride->Owner().Add("Look");
+        Object& shade = ride->Owner().Add("Shade");
+        shade.SetLocalRotation(Euler(90, 0));  // a quad that lies on the ground
+        shade.Add<GroundShade>().vehicle = ride.vehicle;
+        ride.Wait(2);
+        EXPECT_GT(-shade.Forward().y, 0.999f) << "flat on the road";
+        EXPECT_GT(glm::dot(shade.Up(), ride->Owner().Forward()), 0.999f);
+        EXPECT_NEAR(shade.Position().y, 0, 0.1f);
+    }
 }
 
 }  // namespace
