@@ -118,8 +118,10 @@ TEST_F(Passengers, WhoMissTheBusWalkAway) {
 }
 
 TEST_F(Passengers, AreGoneOnceTheyAreSwitchedOff) {
+    EXPECT_TRUE(FindObject(CorvaPassengerLife::Bystander));
     CorvaPassengerLife::Show(false);
     EXPECT_EQ(Count(), 0u);
+    EXPECT_FALSE(FindObject(CorvaPassengerLife::Bystander));
     Garage::OnPaxBoard(*bus, {-1.27f, 0, 5.61f}, 30, Uid);
     EXPECT_EQ(Count(), 0u);
     EXPECT_FALSE(Garage::PaxStillBoarding(Uid));
