@@ -24,6 +24,7 @@ public:
     static inline Ref<CorvaTestDrive> I;
 
     void End();  // back to where it began
+    bool Driving() const { return driving; }
     bool CanGetIn() const;
     bool CanGetOut() const;
     void GetIn();

@@ -55,6 +55,10 @@ void TestDriveButtons::Build() {
         "GetIn", TX::T("GET IN"), "Corva/UI/ic_getin", {1, 0}, {-200, 380}, {300, 100},
         [&drive] { drive.GetIn(); }, true);
 
+    view = button("View", TX::T(drive.ViewName()), "Corva/UI/ic_video", {1, 1}, {-164, -56},
+        {280, 80}, [&drive] { drive.NextView(); });
+    viewName = view->Below<Text>(Find::All);
+
     Box& line = Plain(safe, {.name = "Hint",
                                 .anchor = {0.5f, 1},
                                 .pos = {0, -108},
@@ -81,6 +85,8 @@ void TestDriveButtons::OnFrame(float) {
     const CorvaTestDrive& drive = *CorvaTestDrive::I;
     night->SetActive(drive.HasLighting() && !drive.IsNight());
     day->SetActive(drive.HasLighting() && drive.IsNight());
+    view->SetActive(drive.Driving());
+    viewName->Set(TX::T(drive.ViewName()));
     getIn->SetActive(drive.CanGetIn());
     getOut->SetActive(drive.CanGetOut());
     if (hintSeconds > 0 && (hintSeconds -= Clock::RealFrameTime()) <= 0) HideHint();

@@ -16,7 +16,7 @@ public:
 private:
     void Build();
 
-    Ref<Object> night, day, getIn, getOut;
-    Ref<Text> hint;
+    Ref<Object> night, day, view, getIn, getOut;
+    Ref<Text> hint, viewName;
     float hintSeconds = 0;
 };

@@ -27,16 +27,6 @@ void TestDriveHud::OnStart() {
         ButtonManager::Add(safe, {.name = "Lamps", .anchor = {0.5f, 0}, .pos = {0, 140}})
             .InitPlayer(&vehicle->Owner());
     }
-    view = Btn(safe, "",
-        {.name = "View",
-            .anchor = {1, 1},
-            .pos = {-104, -38},
-            .size = {184, 52},
-            .font = 17,
-            .color = CardC},
-        [] { CorvaTestDrive::I->NextView(); })
-               .Owner()
-               .Below<Text>(Find::All);
 }
 
 void TestDriveHud::AddDashboard(Box& safe) {
@@ -74,7 +64,6 @@ void TestDriveHud::AddDashboard(Box& safe) {
 void TestDriveHud::OnFrame(float dt) {
     constexpr float NeedlePerSecond = 10;
     const CorvaTestDrive& drive = *CorvaTestDrive::I;
-    view->Set(TX::T(drive.ViewName()));
     const Vehicle* vehicle = drive.Driven();
     if (!vehicle) return;
     speed->Set(std::to_string(int(std::nearbyint(std::abs(vehicle->Speed()) * 3.6f))));

@@ -11,7 +11,7 @@ public:
 private:
     void AddDashboard(Box& safe);
 
-    Ref<Text> speed, gear, rpm, view;
+    Ref<Text> speed, gear, rpm;
     float shownRpm = 0;
     std::vector<Ref<Image>> segments;  // of the engine's speed, the lowest first
 };
