@@ -1,7 +1,6 @@
 #include "bus_company/bodywork/BusPaint.h"
 
 #include "bus_company/bodywork/CorvaLivery.h"
-#include "engine/base/Clock.h"
 #include "engine/drawing/Camera.h"
 
 void BusPaint::FindSurfaces() {
@@ -36,11 +35,11 @@ void BusPaint::TakeOff() {
 }
 
 // Until it has been in a first picture, each bus shows its finest body, however far it is.
-bool BusPaint::IsNear() const {
-    constexpr float Reach = 45;  // metres
+float BusPaint::Away() const {
     const Camera* camera = Camera::Main();
-    return body && body->InUse() && camera &&
-           glm::distance(camera->Owner().Position(), Owner().Position()) < Reach;
+    return body && body->InUse() && camera
+               ? glm::distance(camera->Owner().Position(), Owner().Position())
+               : INFINITY;
 }
 
 void BusPaint::OnFrame(float dt) {
@@ -52,11 +51,15 @@ void BusPaint::OnFrame(float dt) {
     if (livery < 0) return;
     LiveryPicture& picture = CorvaLivery::Picture(livery);
     constexpr float LooksAgainAfter = 0.4f, ForgottenAfter = 1.5f;  // seconds; many only drive past
-    const bool near = IsNear();
-    if (near) picture.lastNear = Clock::RealTime();
+    constexpr float Reach = 45;  // metres
+    const float away = Away();
+    const bool near = away < Reach;
+    if (near) picture.SeenFrom(away);
     if (!near && nearFor > 0) After(ForgottenAfter, CorvaLivery::ShrinkIdle);
     nearFor = near ? nearFor + dt : 0;
-    if (picture.Whole() || !(nearFor > LooksAgainAfter || picture.Unknown())) return;
+    if (picture.Whole()) return;
+    const bool worthIt = nearFor > LooksAgainAfter && CorvaLivery::AmongNearest(picture);
+    if (!worthIt && !picture.Unknown()) return;
     if (painter && painter->drawing) return;
     painter = this;
     drawn = livery;

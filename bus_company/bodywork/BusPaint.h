@@ -22,7 +22,7 @@ private:
         bool fromAfar;
     };
     void FindSurfaces();
-    bool IsNear() const;
+    float Away() const;
 
     std::vector<Surface> surfaces;
     Ref<MeshRenderer> body;  // the one that is seen from near

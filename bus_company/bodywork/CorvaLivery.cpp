@@ -5,7 +5,6 @@
 #include "bus_company/bodywork/CorvaUnderglowNight.h"
 #include "bus_company/bodywork/Nicknames.h"
 #include "bus_company/bodywork/TruckLED.h"
-#include "engine/base/Clock.h"
 #include "engine/base/Files.h"
 
 #include <algorithm>
@@ -101,18 +100,29 @@ void CorvaLivery::Finish(int livery, LiveryPicture::Drawn drawn) {
     ShrinkIdle();
 }
 
+// From some way off a small picture is as good, and a whole one takes 21 MB.
+constexpr size_t MostWhole = 4, MostIdle = 2;
+
+bool CorvaLivery::AmongNearest(const LiveryPicture& picture) {
+    return std::ranges::count_if(Pictures(), [&picture](const auto& each) {
+        return each.second.Whole() && each.second.Away() < picture.Away();
+    }) < int(MostWhole);
+}
+
 // Somebody who walks along a row of buses comes back to the same ones soon.
 void CorvaLivery::ShrinkIdle() {
-    constexpr size_t MostIdle = 2;
-    constexpr double IdleAfter = 1;  // seconds
-    std::vector<LiveryPicture*> idle;
+    std::vector<LiveryPicture*> whole;
     for (auto& [number, picture] : Pictures()) {
-        if (picture.Whole() && Clock::RealTime() - picture.lastNear > IdleAfter)
-            idle.push_back(&picture);
+        if (picture.Whole()) whole.push_back(&picture);
     }
-    std::ranges::sort(idle, {}, &LiveryPicture::lastNear);
-    for (size_t i = 0; i + MostIdle < idle.size(); ++i)
-        idle[i]->Shrink();
+    std::ranges::sort(whole, {}, [](const LiveryPicture* each) {
+        return std::pair(each->Away(), -each->lastNear);
+    });
+    size_t idle = 0;
+    for (size_t i = 0; i < whole.size(); ++i) {
+        const bool forgotten = whole[i]->Away() == INFINITY && ++idle > MostIdle;
+        if (i >= MostWhole || forgotten) whole[i]->Shrink();
+    }
 }
 
 void CorvaLivery::Trim(const CorvaSave& save) {

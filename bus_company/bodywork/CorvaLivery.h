@@ -53,7 +53,8 @@ public:
     static LiveryPicture& Picture(int livery);
     static std::function<PictureData()> MakerOf(int livery);  // draws or reads it, on any thread
     static void Finish(int livery, LiveryPicture::Drawn drawn);
-    static void ShrinkIdle();  // whole ones that nobody is near to
+    static bool AmongNearest(const LiveryPicture& picture);  // those are shown whole
+    static void ShrinkIdle();                                // all others
     static void Trim(const CorvaSave& save);  // of those that no bus wears
 
 private:

@@ -1,10 +1,21 @@
 #include "bus_company/bodywork/LiveryPicture.h"
 
+#include "engine/base/Clock.h"
 #include "engine/pictures/Shrink.h"
 
 void LiveryPicture::Begin(std::string itsName, PictureData picture) {
     name = std::move(itsName);
     small = Texture::Make(std::move(picture), {.name = name + ", small", .mipmaps = true});
+}
+
+void LiveryPicture::SeenFrom(float metres) {
+    const double now = Clock::RealTime();
+    away = std::exchange(lastNear, now) == now ? std::min(away, metres) : metres;
+}
+
+float LiveryPicture::Away() const {
+    constexpr double ForgottenAfter = 1;  // seconds
+    return Clock::RealTime() - lastNear > ForgottenAfter ? INFINITY : away;
 }
 
 LiveryPicture::Drawn LiveryPicture::Draw(const std::function<PictureData()>& make) {

@@ -28,7 +28,11 @@ public:
     // The same surface in this livery. All buses share it.
     Ref<Material> Over(const Ref<Material>& surface, bool fromAfar);
 
-    double lastNear = 0;  // when a bus near the camera wore it
+    // When a bus near the camera wore it, and how far that one was.
+    double lastNear = 0;
+    float away = 0;
+    void SeenFrom(float metres);
+    float Away() const;  // endless if nobody is near any more
     int64_t written = 0;  // its file, if it has one; another one is read again
 
 private:
