@@ -106,7 +106,7 @@ void CorvaSeinSeq::Glow(const Row& row, const float3& eye) const {
 }
 
 void CorvaSeinSeq::ShineOnGround(const Row& row, const Lamp& lamp, const float3& eye) const {
-    constexpr float AboveGround = 0.025f, PoolStrength = 0.55f, StreakStrength = 0.6f;
+    constexpr float AboveGround = 0.025f, PoolStrength = 1, StreakStrength = 1.1f;
     const bool night = CarWashLighting::Night;
     const float rain = Clamp01(CorvaRain::Intensity * 1.5f), ground = Owner().Position().y + AboveGround;
     const float3 from = row.renderer->Owner().ToWorld(lamp.place);

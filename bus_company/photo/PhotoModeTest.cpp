@@ -5,6 +5,7 @@
 #include "engine/drawing/Camera.h"
 #include "engine/objects/World.h"
 #include "engine/physics/BoxCollider.h"
+#include "vehicles/driving/VehicleLamp.h"
 
 #include <gtest/gtest.h>
 
@@ -53,6 +54,39 @@ TEST_F(PhotoMode, GivesTheWorldBackAsItWas) {
     EXPECT_EQ(&Camera::Main()->Owner(), &eye);
     EXPECT_FLOAT_EQ(lighting.sun->intensity, 100);
     EXPECT_FALSE(CorvaPhotoMode::On);
+}
+
+TEST_F(PhotoMode, LaysItsLooksOverTheScenesOwn) {
+    scene.Add("Dull").Add<Volume>().grading = {.saturation = -20, .filter = Colour{0.5f, 1, 1, 1}};
+    CorvaPhotoMode::Open({.bus = bus, .lighting = lighting});
+    World::Step(0.1f);
+    const auto seen = [] { return Volume::Over(*Camera::Main()); };
+    EXPECT_EQ(seen().saturation, -20);
+    const auto choose = [](std::string_view name) {
+        const auto look = std::ranges::find(PhotoLooks, name, &PhotoLook::name);
+        CorvaPhotoMode::I->SetPreset(int(look - PhotoLooks.begin()));
+        World::Step(0.1f);
+    };
+    choose("Vivid");
+    EXPECT_EQ(seen().saturation, 8);
+    choose("Black & White");
+    EXPECT_EQ(seen().saturation, -100);
+    choose("Vintage");
+    EXPECT_FLOAT_EQ(seen().filter->r, 0.5f);
+    EXPECT_FLOAT_EQ(seen().filter->b, 0.84f);
+    CorvaPhotoMode::ForceClose();
+}
+
+TEST_F(PhotoMode, SwitchesTheBusesLampsOnByNight) {
+    auto& lamps = bus.Add<VehicleLamp>();
+    CorvaPhotoMode::Open({.bus = bus, .lighting = lighting});
+    World::Step(0.1f);
+    CorvaPhotoMode::I->ToggleNight();
+    EXPECT_TRUE(lamps.isLampOn);
+    lamps.TombolLampu();
+    CorvaPhotoMode::I->ToggleNight();
+    EXPECT_FALSE(lamps.isLampOn) << "they were off already";
+    CorvaPhotoMode::ForceClose();
 }
 
 TEST_F(PhotoMode, BeginsWhereNothingHidesTheBus) {
