@@ -16,6 +16,7 @@ public:
 
     std::string garageScene = "Play";
     std::vector<Ref<WorldText>> officeSigns;  // show the company's name, also while it is typed
+    Ref<WorldText> onBus;                     // and so does the bus, as buses do
 
     void OnCreate() override;
 

@@ -166,4 +166,5 @@ void CorvaMenu::ShowOnSigns(const std::string& name) {
     for (const Ref<WorldText>& sign : officeSigns) {
         if (sign) sign->Set(name);
     }
+    if (onBus) onBus->Set(Upper(CorvaSim::TradeName(name), Culture::Fixed));
 }

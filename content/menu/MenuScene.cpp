@@ -99,6 +99,6 @@ void BuildMenu(Scene& scene) {
     AddSounds(scene);
 
     auto& menu = Canvas::Make("Menu").Owner().Add<CorvaMenu>();
-    for (Object* sign : {&office, &coach})
-        menu.officeSigns.push_back(sign->Below<WorldText>(Find::All));
+    menu.officeSigns = {office.Below<WorldText>(Find::All)};
+    menu.onBus = coach.Below<WorldText>(Find::All);
 }
