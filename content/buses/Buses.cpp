@@ -196,7 +196,7 @@ void BusPlacer::AddLettering() {
             {glm::distance(at(NamePlace + float2(NameSize.x, 0)).place, middle.place),
                 glm::distance(at(NamePlace + float2(0, NameSize.y)).place, middle.place)}};
     }
-    constexpr float2 Strip{1.7f, 0.2f};
+    constexpr float2 Strip{1.45f, 0.2f};
     constexpr float OffTheGlass = 0.03f;
     constexpr float WithoutWindow = 2.6f;  // metres above the ground, on the paint
     float high = WithoutWindow;

@@ -17,6 +17,7 @@
 
 #include <csignal>
 #include <cstdlib>
+#include <malloc.h>
 
 namespace {
 
@@ -72,6 +73,9 @@ void PrepareDriver() {
 
 int RunGame(GameOptions options) {
     PrepareDriver();
+    // What is large goes back to the system when it is freed. By itself malloc would soon begin to
+    // keep it, and whoever paints thirty buses would never see that memory again.
+    mallopt(M_MMAP_THRESHOLD, 4 << 20);
     // A terminal that is closed ends the game as softly as its window does.
     std::signal(SIGHUP, [](int) { std::raise(SIGTERM); });
     LookAtMachine();
