@@ -8,7 +8,7 @@
 #include "bus_company/depot/CorvaGarage3D.h"
 #include "bus_company/test_drive/RideHeight.h"
 #include "bus_company/test_drive/TestBusLamps.h"
-#include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/DetailLevels.h"
 #include "engine/physics/BoxCollider.h"
 #include "places/light/CarWashLighting.h"
 #include "vehicles/driving/Figures.h"
@@ -59,6 +59,19 @@ VehicleFigures FiguresFor(
     return figures;
 }
 
+// However crowded the country is: from the driver's seat one sees the whole cabin.
+void KeepAllDetails(Object& bus) {
+    for (DetailLevels* each : bus.AllBelow<DetailLevels>(Find::All)) {
+        const auto& finest = each->levels.front().renderers;
+        for (const DetailLevels::Level& level : each->levels) {
+            for (const Ref<MeshRenderer>& part : level.renderers)
+                part->SetVisible(std::ranges::count(finest, part) > 0);
+        }
+        each->levels.resize(1);
+        each->levels.front().leastHeight = 0;
+    }
+}
+
 }  // namespace
 
 TestBus* TestBus::Place(
@@ -75,6 +88,7 @@ TestBus* TestBus::Place(
         hull->size.y -= OverKerbs;
         hull->centre.y += OverKerbs / 2;
     }
+    KeepAllDetails(*model);
     auto& bus = model->Add<TestBus>();
     const auto wheels = WheelsOf(*model);
     bus.vehicle = model->Add<Vehicle>(FiguresFor(*model, sim.Spec(unit).id, wheels));

@@ -256,7 +256,7 @@ MeshData Grow(Plant plant, bool near) {
         break;
     case Plant::Wood:
         plants.detail = near ? 0.07f : 0.02f;
-        for (int i = 0; i < 7; ++i) {
+        for (int i = 0; i < (near ? 7 : 4); ++i) {
             const float turn = float(i) * 2.4f, away = 4.2f * std::sqrt(float(i));
             const float3 at(std::sin(turn) * away, -1.2f, std::cos(turn) * away);
             plants.AddShadeTree(at, random.Float(7, 11), uint32_t(i + 1));
@@ -266,7 +266,7 @@ MeshData Grow(Plant plant, bool near) {
 }
 
 Object& Put(Scene& scene, Plant plant, float3 at, float heading) {
-    constexpr float Near = 0.16f, Far = 0.008f;  // of the screen's height
+    constexpr float Near = 0.3f, Far = 0.01f;  // of the screen's height
     Object& root = scene.Add(NameOf(plant, true));
     root.SetPose(at, Euler(0, heading));
     auto& levels = root.Add<DetailLevels>().levels;
@@ -310,7 +310,7 @@ void PlaceGreenery(Scene& scene) {
         if (Course::Bays.Away({at.x, at.z}) > 3)
             Put(scene, Plant::Bushes, at - float3(0, 0.6f, 0), random.Float(0, 360));
     }
-    constexpr float Apart = 52, Reach = 520, FromRoad = 30;
+    constexpr float Apart = 62, Reach = 520, FromRoad = 30;
     for (float x = -Reach; x < Reach; x += Apart) {
         for (float z = -Reach; z < Reach; z += Apart) {
             const float2 flat(x + random.Float(-18, 18), z + random.Float(-18, 18));
