@@ -104,7 +104,9 @@ void CameraMenu::ReadFingers() {
     if (fingers.size() == 1 && !std::exchange(began, true)) onPanel = over;
     if (over || fingers.empty()) return;
 
-    if (fingers.size() == 1 && !onPanel) finger = fingers[0].moved * touchSensitivity;
+    // On its way to where it pressed a mouse has turned nothing yet.
+    const bool drags = fingers[0].state != Touch::State::Began && !onPanel;
+    if (fingers.size() == 1 && drags) finger = fingers[0].moved * touchSensitivity;
     if (fingers.size() == 2) {
         const float2 now = fingers[0].place - fingers[1].place;
         const float2 before = now - (fingers[0].moved - fingers[1].moved);

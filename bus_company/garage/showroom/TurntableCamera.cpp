@@ -14,7 +14,11 @@ void TurntableCamera::Look(const View& view) {
 
 void TurntableCamera::OnLate(float dt) {
     if (Turning()) wantedYaw.reset();
-    if (wantedYaw && !IsSwitching())
-        rotationYAxis += AngleBetween(rotationYAxis, *wantedYaw) * (1 - std::exp(-3 * dt));
+    if (wantedYaw && !IsSwitching()) {
+        constexpr float Pitch = 6;
+        const float share = 1 - std::exp(-3 * dt);
+        rotationYAxis += AngleBetween(rotationYAxis, *wantedYaw) * share;
+        rotationXAxis += (Pitch - rotationXAxis) * share;
+    }
     CameraMenu::OnLate(dt);
 }
