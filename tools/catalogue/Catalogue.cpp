@@ -211,9 +211,9 @@ CorvaData MakeCatalogue() {
 
     // Many small operators share each route, so a good bus alone does not fill itself.
     data.economy.otherPOBase = 2.6f;
-    // They begin small and grow for three years, and so does the crowd on the busiest roads.
-    data.economy.competitorMaxFleet = 100;
-    data.economy.competitorRefRoutes = 0.3f;
+    // They begin small and grow for five years, and so does the crowd on the busiest roads.
+    data.economy.competitorMaxFleet = 200;
+    data.economy.competitorRefRoutes = 0.15f;
     // A beginner's old bus must be able to earn its repairs.
     data.economy.emergencyRepairMin = 2'000'000;
     data.economy.emergencyRepairMax = 10'000'000;
