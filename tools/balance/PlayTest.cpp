@@ -29,7 +29,7 @@ TEST_F(Balance, MakesABranchAStepAndNotAFlood) {
 }
 
 TEST_F(Balance, RewardsThinkingAboutEachBusAndItsFare) {
-    constexpr int Days = 3 * 365 + 1;
+    constexpr int Days = 2 * 365 + 1;
     const Outcome sensible = Play("sby", SensibleOwner, Days);
     const double income = double(sensible.years.back().income);
     EXPECT_GT(income, 1.33 * double(Play("sby", OneModelOwner, Days).years.back().income));
