@@ -68,16 +68,18 @@ void DriveCamera::OnLate(float dt) {
     case Mode::Follow: FollowBehind(dt); break;
     case Mode::Orbit: Circle(dt); break;
     case Mode::LookAt:
-        Owner().SetRotation(LookAlong(vehicle->ToWorld(view.middle) - Owner().Position()));
+        Look(Owner().Position(), LookAlong(vehicle->ToWorld(view.middle) - Owner().Position()));
         break;
     case Mode::Free: LookAround(dt); break;
     case Mode::Cinematic: Film(); break;
     }
-    // The instruments lie over the lower part of the picture, so the vehicle stands in the upper.
-    constexpr float Higher = 0.09f;
-    if (mode != Mode::Driver && mode != Mode::Free)
-        Owner().SetRotation(Owner().Rotation() * Euler(Higher * camera->fieldOfView, 0));
     Shake(dt);
+}
+
+// The instruments lie over the lower part of the picture, so the vehicle stands in the upper.
+void DriveCamera::Look(float3 from, const quat& turn) {
+    constexpr float Higher = 0.09f;
+    Owner().SetPose(from, turn * Euler(Higher * camera->fieldOfView, 0));
 }
 
 // Whoever has changed the mode or the vehicle.
@@ -135,7 +137,7 @@ void DriveCamera::FollowBehind(float dt) {
     const float3 eye = middle + Euler(0, heading) * float3(0, 0, -view.distance) +
                        float3(0, view.height - view.middle.y, 0);
     const float3 target = middle + float3(0, view.height * LooksAt - view.middle.y, 0);
-    Owner().SetPose(eye, LookAlong(target - eye));
+    Look(eye, LookAlong(target - eye));
 }
 
 // A drag that began on a button or on the steering wheel belongs to that.
@@ -166,7 +168,7 @@ void DriveCamera::Circle(float dt) {
     if (const auto hit = Physics::Sweep(Physics::Sphere{middle, Radius}, back, distance,
             {.triggers = false, .without = vehicle.Get()}))
         room = std::max(0.2f, hit->distance - Radius);
-    Owner().SetPose(middle + back * room, turn);
+    Look(middle + back * room, turn);
 }
 
 void DriveCamera::LookAround(float dt) {
@@ -185,7 +187,7 @@ void DriveCamera::Film() {
     const auto nearest = std::ranges::min_element(
         filmedFrom, {}, [&](float3 place) { return glm::distance(place, middle); });
     if (nearest == filmedFrom.end()) return;
-    Owner().SetPose(*nearest, LookAlong(middle - *nearest));
+    Look(*nearest, LookAlong(middle - *nearest));
     const float wanted = Wide -
                          Narrower * std::min(1.0f, FullFrom / glm::distance(*nearest, middle));
     camera->fieldOfView = Blend(camera->fieldOfView, wanted, Clamp01(Clock::RealFrameTime()));

@@ -35,6 +35,7 @@ public:
 
 private:
     void Begin();
+    void Look(float3 from, const quat& turn);
     void SitInCabin(float dt);
     void FollowBehind(float dt);
     void Circle(float dt);

@@ -43,6 +43,18 @@ TEST_F(DriveCameraTest, EachViewShowsTheBus) {
     }
 }
 
+TEST_F(DriveCameraTest, NobodyFilmsWhereThereIsNoPlace) {
+    Drive(10, 1);
+    eye->Owner().SetActive(false);
+    for (Object* filmer : FindTagged("Cinematic"))
+        filmer->Destroy();
+    eye->Owner().SetActive(true);
+    eye->mode = Mode::Cinematic;
+    const float3 ahead = eye->Owner().Forward();
+    Drive(10, 2);
+    EXPECT_LT(glm::distance(eye->Owner().Forward(), ahead), 1e-4f) << "the camera stays as it was";
+}
+
 TEST_F(DriveCameraTest, AFrameWithoutTimeDoesNotLoseTheBus) {
     Drive(10, 2);
     World::Step(0);
