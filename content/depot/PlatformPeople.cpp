@@ -21,18 +21,22 @@ constexpr float West = -23.5f, East = 17.5f, Top = 0.22f;
 // Nobody stands in another, in a post or in the railing.
 class Places {
 public:
+    // The one of a few that is farthest from all others.
     float3 Free(float fromZ, float toZ, float fromX = West, float toX = East) {
-        constexpr float Apart = 0.75f;
-        constexpr int Tries = 40;
-        float3 place(0);
+        constexpr int Tries = 12;
+        float3 best(0);
+        float farthest = -1;
         for (int i = 0; i < Tries; ++i) {
-            place = {random.Float(fromX, toX), Top, random.Float(fromZ, toZ)};
-            const bool free = std::ranges::none_of(
-                taken, [&](float3 other) { return glm::distance(place, other) < Apart; });
-            if (free) break;
+            const float3 place{random.Float(fromX, toX), Top, random.Float(fromZ, toZ)};
+            float nearest = East - West;
+            for (float3 other : taken)
+                nearest = std::min(nearest, glm::distance(place, other));
+            if (nearest <= farthest) continue;
+            farthest = nearest;
+            best = place;
         }
-        taken.push_back(place);
-        return place;
+        taken.push_back(best);
+        return best;
     }
     SeededRandom random{7};
 
