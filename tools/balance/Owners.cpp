@@ -11,8 +11,8 @@
 
 namespace {
 
-constexpr Rupiah Riches = 8'000'000'000;
-constexpr int ReserveDays = 5;  // of salaries and rent, which are not spent on buses
+constexpr Rupiah Riches = 8'000'000'000;  // more than any bus costs
+constexpr int ReserveDays = 5;            // of salaries and rent, which are not spent on buses
 constexpr Rupiah Reserve = 30'000'000;
 constexpr double LongestPayback = 700;  // days in which a bus must have earned its price
 
@@ -28,7 +28,7 @@ void PlanTimetables(CorvaSim& sim, const Habits& habits) {
     }
 }
 
-// The busiest city where the company is not at home yet, on an island of its own as long as there
+// Where a new branch finds most passengers for its price, on an island of its own as long as there
 // is one.
 std::string CityForBranch(const CorvaSim& sim) {
     std::set<std::string_view> islands;
@@ -39,14 +39,15 @@ std::string CityForBranch(const CorvaSim& sim) {
     }
 
     std::string best;
-    int most = 0;
+    double most = 0;
     for (const HomeBaseDef& home : *sim.D->homeBases) {
         if (cities.contains(home.city)) continue;
-        int passengers = islands.contains(Geography::IslandOf(home.city)) ? 1 : 1'000'000;
+        double passengers = islands.contains(Geography::IslandOf(home.city)) ? 1 : 1'000'000;
         for (const RouteDef& route : sim.D->RoutesOf(home.id))
             passengers += route.dailyDemand;
-        if (passengers > most) {
-            most = passengers;
+        const double worth = passengers / double(sim.BranchCost(home.id, 0));
+        if (worth > most) {
+            most = worth;
             best = home.id;
         }
     }
@@ -94,8 +95,6 @@ Rupiah PriceOfAPlace(const CorvaSim& sim) {
     return sites.empty() ? 0 : std::ranges::min(sites, {}, &Site::PricePerPlace).PricePerPlace();
 }
 
-// Used or built anew, whatever brings most for the money that it and its place cost. None if it
-// would never pay.
 struct Offer {
     BusState bus;
     int market = -1;  // its number there; a coach has none
@@ -116,6 +115,8 @@ bool IsNearTarget(const CorvaSim& sim) {
     return sim.S.successTier > 0 && missing > 0 && missing <= LastFew;
 }
 
+// Used or built anew, whatever brings most for the money that it and its place cost. None if it
+// would never pay.
 std::optional<Offer> BestOffer(CorvaSim& sim, const std::string& pool, const Habits& habits) {
     std::vector<Offer> offers;
     for (const BusState& used : sim.Market())
@@ -163,9 +164,9 @@ bool BuyBus(CorvaSim& sim, const std::string& pool, const Habits& habits) {
 
 // A full garage still gets better: each day one bus is compared with what could stand in its place.
 void Renew(CorvaSim& sim, const Habits& habits) {
-    constexpr double WorthIt = 500;   // days in which the difference must have paid for itself
-    constexpr size_t InTenBuses = 1;  // so many are being built at a time
-    if (10 * sim.S.karoseri.size() > InTenBuses * sim.S.buses.size()) return;
+    constexpr double WorthIt = 500;  // days in which the difference must have paid for itself
+    // Who has half of his buses rebuilt at once earns nothing meanwhile.
+    if (10 * sim.S.karoseri.size() > sim.S.buses.size()) return;
     const BusState& old = sim.S.buses[size_t(sim.S.Day()) % sim.S.buses.size()];
     if (old.status != BusStatus::Parked || old.routeId.empty()) return;
     const std::string pool = sim.PoolOf(old);

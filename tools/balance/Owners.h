@@ -9,8 +9,8 @@ using Owner = void (*)(CorvaSim& sim);
 void SensibleOwner(CorvaSim& sim);
 
 // The same with a habit of their own: one opens branches wherever he can, one buys only medium
-// buses and asks 120 % of the usual fare, one has that fare for all buses, and one a single route
-// in each city.
+// buses and asks 120 % of the usual fare, one has the usual fare for all buses, and one a single
+// route in each city.
 void BranchingOwner(CorvaSim& sim);
 void OneModelOwner(CorvaSim& sim);
 void OneFareOwner(CorvaSim& sim);

@@ -193,10 +193,11 @@ CorvaData MakeCatalogue() {
     data.officeCostPerDay = {400'000, 700'000, 1'400'000, 4'000'000, 30'000'000, 120'000'000};
 
     // A branch brings the routes of a whole city, so it must not pay for the next one within
-    // months. To enlarge one costs less, for its buses share those routes.
+    // months. The first ones come within reach in the second year. The big cities, with their dear
+    // land, and larger branches are there for the years after.
     data.branch.buildCost = {40'000'000'000, 110'000'000'000, 240'000'000'000};
     data.branch.officePerDay = {55'000'000, 95'000'000, 170'000'000};
-    data.branch.landPerM2 = {10'000'000, 7'000'000, 4'000'000};
+    data.branch.landPerM2 = {60'000'000, 30'000'000, 4'000'000};
 
     data.busModels = Models;
     data.classTicketMul = {1, 1.25f, 1.85f, 2.25f, 2.9f, 2.75f};
@@ -214,6 +215,9 @@ CorvaData MakeCatalogue() {
     // They begin small and grow for five years, and so does the crowd on the busiest roads.
     data.economy.competitorMaxFleet = 200;
     data.economy.competitorRefRoutes = 0.15f;
+    // Mechanics help, but the workshop still sees each bus: else an old one would cost no more than
+    // a new one.
+    data.economy.mechanicLightServicePerHour = 0.05f;
     // A beginner's old bus must be able to earn its repairs.
     data.economy.emergencyRepairMin = 2'000'000;
     data.economy.emergencyRepairMax = 10'000'000;
@@ -224,7 +228,6 @@ CorvaData MakeCatalogue() {
     data.economy.longRouteKm = 940;
     data.economy.classDemandShare = {1, 1, 1, 1, 1, 1};
     data.economy.classElasticityMul = {0.95f, 1.1f, 1.35f, 0.65f, 0.65f, 1.33f};
-    data.economy.mechanicLightServicePerHour = 0.05f;
     data.economy.classShortRouteMul = {1.25f, 0.82f, 0.65f, 0.3f, 0.14f, 0.44f};
     data.economy.classLongRouteMul = {1.6f, 1.8f, 0.5f, 0.84f, 0.69f, 0.56f};
 
