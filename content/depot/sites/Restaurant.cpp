@@ -136,6 +136,23 @@ MeshData MakeRestaurant(const Restaurant& restaurant) {
             AddWindow(shape, {1.5f, 1.1f}, uint32_t(i + 30));
         }
     }
+    // Between them hang what there is to eat, and pictures of the town.
+    constexpr uint32_t Pictures[] = {0x2F7D86, 0xE0A83A, 0x4F7C38, 0xC9502F, 0x2F6FA8, 0xD8A26A};
+    for (int i = 0; i < 6; ++i) {
+        const auto on = shape.Move(
+            Shifted({(i - 2.5f) * 4.6f, 2.15f, Depth / 2 - Kitchen}) * Turned(180, {0, 1, 0}));
+        const bool menu = i % 3 == 1;
+        const float2 size = menu ? float2(1.7f, 1.2f) : float2(1.1f, 0.85f);
+        shape.look = {restaurant.trim, 0.5f};
+        shape.Box({0, 0, 0.03f}, {size + 0.14f, 0.06f}, 0.02f);
+        shape.look = {menu ? palette::Dark : Pictures[i], 0.6f};
+        shape.Box({0, 0, 0.055f}, {size, 0.03f}, 0.005f);
+        shape.look = {palette::Cream, 0.7f};
+        for (int line = 0; menu && line < 5; ++line)
+            shape.Box({-0.1f * (line % 3), 0.4f - line * 0.2f, 0.072f},
+                {1.3f - 0.2f * (line % 3), 0.05f, 0.01f}, 0.002f);
+        if (!menu) shape.Ball({0.2f, 0.15f, 0.07f}, {0.13f, 0.13f, 0.01f}, 10);
+    }
     for (const int side : {-90, 90}) {
         const auto end = shape.Move(Shifted({0, 2.1f, KitchenZ}) * OnWall(side, Width / 2));
         AddWindow(shape, {1.8f, 1.3f}, uint32_t(side + 200));
