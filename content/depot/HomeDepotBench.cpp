@@ -141,23 +141,24 @@ void Picture(benchmark::State& state) {
         Graphics::Draw(Canvas::Quads());
     Graphics::Picture();
 
-    double least = 1e9;
-    const auto before = WorkMs();
+    // Of several pictures the least counts: who waits for a busy machine also works.
+    std::map<std::string, double> least{{"clock", 1e9}, {"FEngine::loop", 1e9}, {"llvmpipe", 1e9}};
     for (auto _ : state) {
+        const auto before = WorkMs();
         const auto start = std::chrono::steady_clock::now();
         benchmark::DoNotOptimize(Graphics::Picture());
         const std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() -
                                                                start;
-        least = std::min(least, took.count());
+        auto worked = WorkMs();
+        for (const auto& [thread, already] : before)
+            worked[thread] -= already;
+        worked["clock"] = took.count();
+        for (auto& [name, ms] : least)
+            ms = std::min(ms, worked[name]);
     }
-    const auto after = WorkMs();
-    const auto each = [&](const std::string& thread) {
-        const double already = before.contains(thread) ? before.at(thread) : 0;
-        return after.contains(thread) ? (after.at(thread) - already) / state.iterations() : 0;
-    };
-    state.counters["least"] = least;
-    state.counters["oneCore"] = each("FEngine::loop");
-    state.counters["allCores"] = each("llvmpipe");
+    state.counters["least"] = least["clock"];
+    state.counters["oneCore"] = least["FEngine::loop"];
+    state.counters["allCores"] = least["llvmpipe"];
     World::Clear();
     Graphics::Close();
     std::filesystem::remove_all(Folder);

@@ -26,7 +26,7 @@ private:
     size_t LevelFor(float fills, float share) const;
     void Show(size_t level);
     static void Use(const Level& level, bool on);
-    void ChooseCasters();  // of the shadows that the lowest tier keeps
+    void ChooseCasters();  // of the kept shadows
 
     size_t shown = SIZE_MAX;
     float size = 0;  // of the finest level, in metres

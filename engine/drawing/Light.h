@@ -15,7 +15,7 @@ public:
     float reach = 20;                        // metres
     float innerAngle = 30, outerAngle = 60;  // the whole cone, in degrees
     bool castsShadow = false;
-    // Of the sun: the part of the world that has shadows and lamps on the lowest tier. The smaller,
-    // the sharper they are.
+    // Of the sun: the part of the world whose shadows are kept. The smaller, the sharper they are.
+    // On the lowest tier no other part has shadows or lamps.
     Bounds area{{-100, 0, -100}, {100, 10, 100}};
 };

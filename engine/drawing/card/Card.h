@@ -26,7 +26,7 @@ public:
 
     // A compiled material, loaded when first asked for; none if it cannot be.
     static filament::Material* Shader(std::string_view name);
-    // The same for what stands in a scene: on the lowest tier its plain twin.
+    // The same for what stands in a scene: its plain or lean twin, where the quality asks for one.
     static filament::Material* SceneShader(std::string_view name);
 
     // Counts up the work that new things give to the card, about in bytes.
