@@ -43,6 +43,7 @@ void BusLettering::Write(const std::string& companyName, const Letters& letters)
     const std::array colours{letters.onFlank, letters.onFlank, letters.onGlass, letters.onNose};
     for (size_t i = 0; i < names.size(); ++i)
         Letter(*names[i], colours[i], letters.font, letters.slanted);
+    nameless = companyName.empty();
     Rename(companyName);
 }
 
@@ -54,7 +55,8 @@ void BusLettering::WriteNickname(const std::string& words, Colour colour, const 
 
 void BusLettering::Rename(const std::string& companyName) {
     for (const Ref<WorldText>& name : names) {
-        if (name) name->Set(Upper(CorvaSim::TradeName(companyName), Culture::Fixed));
+        if (name)
+            name->Set(nameless ? "" : Upper(CorvaSim::TradeName(companyName), Culture::Fixed));
     }
 }
 

@@ -31,4 +31,5 @@ private:
     std::array<Ref<WorldText>, 4> names;
     Ref<WorldText> nickname;
     bool shown = true, night = false;
+    bool nameless = false;  // its owner has painted it himself
 };

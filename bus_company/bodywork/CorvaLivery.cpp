@@ -96,6 +96,7 @@ void CorvaLivery::Finish(int livery, LiveryPicture::Drawn drawn) {
         drawn.small = Draw(Schemes[DefaultLivery].name, LiveryPicture::SmallSide);
         drawn.whole = drawn.small;
     }
+    if (!AmongNearest(Picture(livery))) drawn.whole = {};
     Picture(livery).Take(std::move(drawn));
     ShrinkIdle();
 }

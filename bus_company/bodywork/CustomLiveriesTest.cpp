@@ -1,3 +1,4 @@
+#include "bus_company/bodywork/BusLettering.h"
 #include "bus_company/bodywork/BusPaint.h"
 #include "bus_company/bodywork/CorvaLivery.h"
 #include "bus_company/sim/TestCompany.h"
@@ -56,8 +57,8 @@ TEST_F(OwnPictures, AreTakenIfTheyAreSquare) {
          }) {
         SCOPED_TRACE(c.what);
         Device::Now().memoryMb = c.memoryMb;
-        EXPECT_EQ(CorvaLivery::ImportCustom(Photo(c.width, c.height), CorvaLivery::Custom),
-            c.refused);
+        EXPECT_EQ(
+            CorvaLivery::ImportCustom(Photo(c.width, c.height), CorvaLivery::Custom), c.refused);
         EXPECT_EQ(Stored(CorvaLivery::Custom).width, c.stored);
     }
     Files::Write(Files::InData("text.png"), "no picture");
@@ -70,6 +71,7 @@ TEST_F(OwnPictures, DressABusUntilTheyAreGone) {
     Object& bus = World::ActiveScene().Add("Bus");
     const Ref<Material> paint = Material::Make("paint", {.name = "Body k47"});
     auto& body = bus.Add("Body").Add<MeshRenderer>(UnitBox(), paint);
+    auto& lettering = bus.Add<BusLettering>();
     BusState& record = AddBus();
     const int own = CorvaLivery::CustomFor(record.uid);
     const auto shown = [&] { return body.Materials()[0]->GetTexture("_BaseMap"); };
@@ -83,6 +85,10 @@ TEST_F(OwnPictures, DressABusUntilTheyAreGone) {
         World::Step();
     }
     EXPECT_EQ(shown()->Width(), 64);
+
+    // Nobody writes on it, whatever the company is called.
+    lettering.Rename("PO JAYA");
+    EXPECT_EQ(bus.Child("Label_A")->Get<WorldText>()->Words(), "");
 
     // Without its file it looks as a new company's.
     CorvaLivery::DeleteCustom(own);

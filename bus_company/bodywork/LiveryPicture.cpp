@@ -28,6 +28,7 @@ LiveryPicture::Drawn LiveryPicture::Draw(const std::function<PictureData()>& mak
 void LiveryPicture::Take(Drawn drawn) {
     Shrink();
     small->SetPixels(std::move(drawn.small));
+    if (drawn.whole.Empty()) return;  // nobody is near
     whole = Texture::Make(std::move(drawn.whole), {.name = name, .mipmaps = true});
     whole->DropPixels();  // the graphics card has them
     Show(near, whole);
