@@ -16,6 +16,8 @@ void AddSignBoard(Shape& shape, float2 size);
 
 // Walls around a plot: plaster under a coping, with a pillar every four metres.
 void AddBoundaryWall(Shape& shape, float3 from, float3 to);
+// Old sheets of metal in a row, for who can't afford one yet.
+void AddSheetFence(Shape& shape, float3 from, float3 to);
 
 // A home of the neighbourhood, its front towards z. From afar a few strokes are enough.
 struct House {

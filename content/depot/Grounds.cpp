@@ -223,29 +223,9 @@ MeshData MakePaths() {
 }
 
 MeshData MakeFence() {
-    constexpr float SheetWidth = 2, Height = 1.9f;
-    SeededRandom random(2);
     Shape shape;
-    for (const Side& side : Sides) {
-        const auto along = shape.Move(Along(side.from, side.to));
-        const float length = glm::distance(side.from, side.to);
-        const int sheets = int(length / SheetWidth + 0.5f);
-        for (int i = 0; i < sheets; ++i) {
-            // None stands quite upright, and every fourth one rusts.
-            const auto at = shape.Move(Shifted({0, 0, (i + 0.5f) * length / sheets}) *
-                                       Turned(random.Float(-3, 3), {0, 1, 0}) *
-                                       Turned(random.Float(-2, 2), {0, 0, 1}));
-            const float height = Height * random.Float(0.92f, 1.05f);
-            const bool rusty = random.Int(0, 3) == 0;
-            shape.look = {Varied(rusty ? 0x8E5A3C : 0x93A09C, random.Float(-0.12f, 0.12f)),
-                rusty ? 0.9f : 0.6f};
-            shape.Box({0, height / 2, 0}, {0.04f, height, length / sheets - 0.03f}, 0.01f);
-            if (i % 2) continue;
-            shape.look = {palette::Wood, 0.8f};
-            shape.Box(
-                {0.07f, height / 2 + 0.1f, -SheetWidth / 2}, {0.09f, height + 0.2f, 0.09f}, 0.01f);
-        }
-    }
+    for (const Side& side : Sides)
+        AddSheetFence(shape, side.from, side.to);
     return std::move(shape.mesh);
 }
 

@@ -5,6 +5,7 @@
 #include "bus_company/depot/sites/CorvaSites.h"
 #include "bus_company/sim/TestCatalogue.h"
 #include "bus_company/sim/tables/RestStops.h"
+#include "content/buildings/Walls.h"
 #include "content/depot/Pieces.h"
 #include "content/depot/sites/SitePieces.h"
 #include "engine/drawing/Camera.h"
@@ -139,7 +140,8 @@ TEST(Branches, KeepTheWaysOfTheirBusesFree) {
         const float3 place = CorvaBranchSite::SlotPlace(slot);
         ways.push_back({"a place", place.x - 1.5f, place.z - 6.4f, place.x + 1.5f, place.z + 6.4f});
     }
-    std::vector<MeshData> pieces{MakeBranchWalls(), MakeBranchGardens(), MakeBranchMarks()};
+    std::vector<MeshData> pieces{
+        MakeBranchEdge(AddBoundaryWall), MakeBranchGardens(), MakeBranchMarks()};
     for (int theme = 0; theme < std::ssize(CorvaBranchSite::ThemeNames); ++theme)
         pieces.push_back(MakeForecourt(theme));
     for (MeshData (*neighbours)() :

@@ -45,7 +45,8 @@ public:
     static int ThemeFor(std::string_view city);
 
     int theme = 0;
-    std::array<Ref<Object>, 3> levels;
+    std::array<Ref<Object>, 3> levels;  // each is there from its level on
+    Ref<Object> firstLevel;             // and this one only until the next
     std::array<Ref<Object>, 40> bays;
     std::vector<std::function<Object&(Object& parent)>> fillers;  // for ground without a bay
 

@@ -201,6 +201,7 @@ bool CorvaSites::ShowBranch(const std::string& id) {
     for (int level = 0; level < std::ssize(branch->levels); ++level) {
         if (branch->levels[level]) branch->levels[level]->SetActive(state->level >= level);
     }
+    if (branch->firstLevel) branch->firstLevel->SetActive(state->level == 0);
     for (int bay = 0; bay < std::ssize(branch->bays); ++bay) {
         if (branch->bays[bay]) branch->bays[bay]->SetActive(bay < capacity);
     }

@@ -130,13 +130,13 @@ MeshData MakeQuay() {
     return std::move(shape.mesh);
 }
 
-MeshData MakeBranchWalls() {
+MeshData MakeBranchEdge(void (*add)(Shape& shape, float3 from, float3 to)) {
     constexpr float North = 37.6f, South = -42.8f, West = -51.6f, East = 60.6f;
     Shape shape;
-    AddBoundaryWall(shape, {West, 0, South}, {West, 0, North});
-    AddBoundaryWall(shape, {West, 0, North}, {East, 0, North});
-    AddBoundaryWall(shape, {East, 0, South}, {East, 0, North});
-    AddBoundaryWall(shape, {-40, 0, South}, {50, 0, South});
+    add(shape, {West, 0, South}, {West, 0, North});
+    add(shape, {West, 0, North}, {East, 0, North});
+    add(shape, {East, 0, South}, {East, 0, North});
+    add(shape, {-40, 0, South}, {50, 0, South});
     return std::move(shape.mesh);
 }
 

@@ -15,7 +15,7 @@ MeshData MakeSquare();  // of a market
 MeshData MakeSea();
 MeshData MakeQuay();  // and the sea behind it
 // For "solid" again.
-MeshData MakeBranchWalls();
+MeshData MakeBranchEdge(void (*add)(Shape& shape, float3 from, float3 to));  // a fence or a wall
 MeshData MakeRestWalls();
 MeshData MakeBranchMarks();  // once there is money for paint, flags and banners
 // For "leaf" and "solid".

@@ -211,13 +211,15 @@ void BuildBranch(BusSite& place) {
             root, CorvaBranchSite::SlotPlace(bay), CorvaBranchSite::RowA(bay) ? 0 : 180);
     }
 
-    // It begins with a small office. Paint, gardens and a larger office follow, and then a roof
-    // over the buses.
+    // It begins with a small office behind a fence. Walls, paint, gardens and a larger office
+    // follow, and then a roof over the buses.
     constexpr float South = 180;
     constexpr float3 FirstOffice{42.5f, 0, -64.6f};  // so that it stands at 12, -24
     for (Ref<Object>& level : site.levels)
         level = root.Add("Level");
-    Put(root, "BranchWalls", MakeBranchWalls);
+    site.firstLevel = root.Add("First level");
+    Put(*site.firstLevel, "BranchFence", [] { return MakeBranchEdge(AddSheetFence); });
+    Put(*site.levels[1], "BranchWalls", [] { return MakeBranchEdge(AddBoundaryWall); });
     for (const char* piece : {"FirstOffice", "Lounge"})
         Move(PutAsAtHome(*site.levels[0], piece), FirstOffice, 90);
     AddTitle(site, *site.levels[0], {12, 4.3f, -30.6f}, {13, 1.3f});
