@@ -23,10 +23,9 @@ std::vector<std::string> Fare(const std::string& homeId, const std::string& cata
     const Outcome content = Play(homeId, ContentOwner, days);
 
     auto day = [](int day) { return day < 0 ? "never" : "day " + std::to_string(day); };
-    return {day(sensible.fiveBuses), day(sensible.tenBuses), day(sensible.firstTarget),
-        day(sensible.secondTarget), std::to_string(sensible.buses),
-        CorvaSim::RpShort(sensible.value), day(careless.bankrupt),
-        CorvaSim::RpShort(content.value)};
+    return {day(sensible.fiveBuses), day(sensible.tenBuses), day(sensible.targets[0]),
+        day(sensible.targets[1]), std::to_string(sensible.buses), CorvaSim::RpShort(sensible.value),
+        day(careless.bankrupt), CorvaSim::RpShort(content.value)};
 }
 
 // How owners with different habits stand after years 1, 2, 5 and 10 in one city.
@@ -46,7 +45,7 @@ void ShowYears(const std::string& home) {
                 billions(then.cash), then.buses, then.branches, then.targets);
         }
         std::printf("  targets");
-        for (const int day : outcome.targetDays)
+        for (const int day : outcome.targets)
             std::printf(" %4d", day);
         std::printf("  wait %d  idle %.1f\n", outcome.longestWait, outcome.idleCash);
         std::fflush(stdout);

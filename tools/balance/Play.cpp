@@ -48,9 +48,7 @@ Outcome Play(const std::string& homeId, Owner owner, int days) {
                 sim.S.successTier, sim.S.cash, sim.CompanyValue(), income});
         }
     }
-    std::ranges::copy(sim.S.tierDay, outcome.targetDays.begin());
-    outcome.firstTarget = sim.S.tierDay[0];
-    outcome.secondTarget = sim.S.tierDay[1];
+    outcome.targets = sim.S.tierDay;
     if (sim.S.bankrupt) outcome.bankrupt = sim.S.Day();
     outcome.buses = int(sim.S.buses.size());
     outcome.value = sim.CompanyValue();

@@ -10,8 +10,7 @@
 struct Outcome {
     int fiveBuses = -1;
     int tenBuses = -1;
-    int firstTarget = -1;
-    int secondTarget = -1;
+    std::array<int, 4> targets{-1, -1, -1, -1};
     int bankrupt = -1;
     int buses = 0;
     Rupiah value = 0;
@@ -27,7 +26,6 @@ struct Outcome {
     };
     std::vector<Year> years;
 
-    std::array<int, 4> targetDays{-1, -1, -1, -1};
     int longestWait = 0;  // days without a target, a larger garage, another branch or a new coach
     float idleCash = 0;   // the most that lay about after the first year, in years of income
 };

@@ -12,7 +12,7 @@ TEST_F(Balance, RewardsCareAndPunishesTheLackOfIt) {
     for (const char* home : {"sby", "jkt", "mnd"}) {
         SCOPED_TRACE(home);
         const Outcome sensible = Play(home, SensibleOwner, 300);
-        EXPECT_GT(sensible.firstTarget, 80);
+        EXPECT_GT(sensible.targets[0], 80);
         EXPECT_LT(sensible.value, 80'000'000'000) << "money must not come by itself";
         EXPECT_GE(Play(home, CarelessOwner, 300).bankrupt, 20);
 
