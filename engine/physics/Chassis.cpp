@@ -10,14 +10,12 @@ void Chassis::OnCreate() {
     body->size = figures.size;
     body->centreOfMass = figures.centreOfMass;
 
-    for (const VehicleFigures::Axle& axle : figures.axles) {
-        for (const int side : {-1, 1}) {
-            auto& wheel = Owner().Add("Wheel").Add<Wheel>();
-            wheel.radius = figures.wheelRadius;
-            wheel.pushHeight = figures.leanHeight;
-            if (wheels.size() < wheelLooks.size()) wheel.look = wheelLooks[wheels.size()];
-            wheels.push_back(wheel);
-        }
+    for (size_t i = 0; i < 2 * figures.axles.size(); i++) {
+        auto& wheel = Owner().Add("Wheel").Add<Wheel>();
+        wheel.radius = figures.wheelRadius;
+        wheel.pushHeight = figures.leanHeight;
+        if (i < wheelLooks.size()) wheel.look = wheelLooks[i];
+        wheels.push_back(wheel);
     }
     SetStance({}, {});
 }
