@@ -326,14 +326,19 @@ void PlaceGreenery(Scene& scene) {
 
 // Where the bus is filmed from: outside of the bends, a little above the road.
 void PlaceFilmers(Scene& scene) {
-    constexpr size_t Apart = 95;
-    for (size_t i = 60; i + Apart / 2 < Course::Line().size(); i += Apart) {
-        const float side = glm::cross(Course::Ahead(i), Course::Ahead(i + 30)).y > 0 ? -1.0f : 1.0f;
-        const bool village = i > Course::VillageFrom - 20 && i < Course::VillageTo + 20;
+    const auto place = [&](const Beside& beside, float up) {
         Object& filmer = scene.Add("Cinematic");
         filmer.tag = "Cinematic";
-        filmer.SetPosition(Beside{i, side, village ? 0.8f : 6.5f}.Place() +
-                           float3(0, 1.6f + float(i % 4) * 1.2f, 0));
+        filmer.SetPosition(beside.Place() + float3(0, up, 0));
+    };
+    // The village is too narrow for that: from both its ends one looks down the street.
+    place({Course::VillageFrom - 14, 1, 1}, 3.4f);
+    place({Course::VillageTo + 14, -1, 1}, 3.4f);
+    constexpr size_t Apart = 95;
+    for (size_t i = 60; i + Apart / 2 < Course::Line().size(); i += Apart) {
+        if (i > Course::VillageFrom - 40 && i < Course::VillageTo + 40) continue;
+        const float side = glm::cross(Course::Ahead(i), Course::Ahead(i + 30)).y > 0 ? -1.0f : 1.0f;
+        place({i, side, 6.5f}, 1.6f + float(i % 4) * 1.2f);
     }
 }
 
