@@ -52,6 +52,23 @@ void AddHeld(Box& parent, const BoxStyle& style, const char* icon, std::function
     events.up.push_back(call(false));
 }
 
+// Over the instruments.
+Object& AddNotice(Box& box, std::string words, Colour color) {
+    Box& notice = box.Add({.name = "Notice",
+        .anchor = {0.5f, 0},
+        .pos = {0, 204},
+        .size = {420, 40},
+        .color = color,
+        .corner = Corner});
+    AddText(notice, std::move(words),
+        {.anchor = {0.5f, 0.5f},
+            .size = {400, 34},
+            .font = 18,
+            .align = Align::Centre,
+            .bestFitFrom = 11});
+    return notice.Owner();
+}
+
 }  // namespace
 
 DriveControls& DriveControls::Add(Box& screen, Vehicle& driven, DriveCamera& eye) {
@@ -153,19 +170,10 @@ void DriveControls::AddGears(Box& box) {
     transmission->HandBrakeImage = AddIcon(lever, "Driving/Handbrake", 38);
     lever.Owner().Add<Button>().OnClick([this] { transmission->TombolHandBrake(); });
 
-    Box& warning = box.Add({.name = "HandbrakeWarning",
-        .anchor = {0.5f, 0},
-        .pos = {0, 204},
-        .size = {420, 40},
-        .color = Warning,
-        .corner = Corner});
-    AddText(warning, TX::T("Release the handbrake first"),
-        {.anchor = {0.5f, 0.5f},
-            .size = {400, 34},
-            .font = 18,
-            .align = Align::Centre,
-            .bestFitFrom = 11});
-    transmission->warningBrake = warning.Owner();
+    transmission->warningBrake = AddNotice(box, TX::T("Release the handbrake first"), Warning);
+    stays = AddNotice(
+        box, TX::T("The accelerator stays down until you brake"), Ground.WithAlpha(0.9f));
+    stays->SetActive(false);
 }
 
 void DriveControls::AddGlances(Box& box) {
@@ -190,10 +198,18 @@ void DriveControls::OnFrame(float) {
     // Who brakes does not want to go on as the mouse has left it.
     if (brake->Pressed() > 0 || Input::Held(Key::Space) || Input::Axis("Vertical") < 0)
         accelerator->Press(0);
+
+    // Said once: from then on it is handy.
+    static bool told = false;
+    if (told || accelerator->Pressed() == 0 || !Input::Fingers().empty()) return;
+    told = true;
+    stays->SetActive(true);
+    AfterReal(4, [this] { stays->SetActive(false); });
 }
 
 void DriveControls::Release() {
     if (accelerator) accelerator->Press(0);
     if (brake) brake->Press(0);
+    if (stays) stays->SetActive(false);
     GameInput::steerAmount = 0;
 }

@@ -25,6 +25,6 @@ private:
     void AddGlances(Box& box);
 
     Ref<DriveCamera> eye;
-    Ref<Object> glances;
+    Ref<Object> glances, stays;  // the second says that the accelerator does
     Ref<Pedal> accelerator, brake;
 };
