@@ -38,11 +38,11 @@ void PhotoPanel::OnStart() {
     AddLogo(safe);
 
     controls = Area(safe, "Controls", {});
-    AddIcon(Btn(*controls, "    " + TX::T("BACK"),
+    AddIcon(Btn(*controls, TX::T("BACK"),
                 {.name = "Back", .pos = {104, -38}, .size = {176, 52}, .font = 18, .color = CardC},
                 [this] { studio->Exit(); }),
         "Corva/UI/ic_back", Gold);
-    AddIcon(Btn(*controls, "    " + TX::T("SAVE PHOTO"),
+    AddIcon(Btn(*controls, TX::T("SAVE PHOTO"),
                 {.name = "Save",
                     .anchor = {1, 1},
                     .pos = {-122, -38},
@@ -112,6 +112,7 @@ void PhotoPanel::AddIcon(Button& button, const char* picture, Colour colour) {
             .size = {26, 26},
             .color = colour})
         .takesTouches = false;
+    button.Owner().Below<Text>()->Get<Box>()->SetOffsets({44, 4}, {-10, -4});
 }
 
 void PhotoPanel::AddLogo(Box& safe) {
