@@ -122,7 +122,7 @@ void CorvaPhotoMode::Measure() {
     dist = std::clamp(halfLength * 2.3f, 9.0f, 30.0f);
 }
 
-// From the first side on which nothing stands in the way.
+// From the first side on which nothing stands between the eye and the middle, nose or tail.
 void CorvaPhotoMode::ChooseSide() {
     constexpr float Sides[] = {215, 145, 270, 90, 180, 0, 240, 120}, Near = 0.5f;
     const float heading = EulerOf(scene.bus->Rotation()).y;
@@ -130,7 +130,11 @@ void CorvaPhotoMode::ChooseSide() {
     yaw = heading + Sides[0];
     for (const float side : Sides) {
         const float3 wish = centre + Euler(pitch, heading + side) * float3(0, 0, -dist);
-        if (glm::distance(KeptOutOfWalls(centre, wish), wish) >= Near) continue;
+        const bool hidden = std::ranges::any_of(std::array{0.0f, 0.8f, -0.8f}, [&](float along) {
+            const float3 part = centre + scene.bus->Forward() * (along * halfLength);
+            return glm::distance(KeptOutOfWalls(part, wish), wish) >= Near;
+        });
+        if (hidden) continue;
         yaw = heading + side;
         return;
     }
