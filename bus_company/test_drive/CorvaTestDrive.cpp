@@ -25,6 +25,7 @@
 #include "vehicles/driving/VehicleInput.h"
 #include "vehicles/driving/VehicleLamp.h"
 #include "vehicles/driving/VehicleSound.h"
+#include "vehicles/driving/controls/DriveControls.h"
 #include "vehicles/driving/controls/GameInput.h"
 #include "vehicles/driving/controls/TransmissionManager.h"
 
@@ -84,9 +85,13 @@ Routine CorvaTestDrive::Run() {
     curtain->Load(0.85f);
     co_await Frames(3);
     curtain->Load(1);
-    while (!curtain->Loaded() || Clock::RealTime() - begun < LoadsAtLeast)
+    while (!goesBack && (!curtain->Loaded() || Clock::RealTime() - begun < LoadsAtLeast))
         co_await NextFrame();
     co_await RealSeconds(0.15f);
+    if (goesBack) {
+        Start(Leave());
+        co_return;
+    }
     buttons = TestDriveButtons::Make();
     if (driving) {
         constexpr float ReadIn = 9;
@@ -219,7 +224,7 @@ void CorvaTestDrive::BringMirror() {
 void CorvaTestDrive::End() {
     if (leaving) return;
     goesBack = true;
-    if (!buttons) return;  // as soon as the track is there
+    if (!buttons) return;  // Run leaves as soon as the track is there
     SoundManager::playClick();
     Log::Info("[TestDrive] selesai -> kembali ke garasi");
     Stop(run);  // it may still be raising the curtain
@@ -336,6 +341,8 @@ void CorvaTestDrive::NextView() {
 
 void CorvaTestDrive::TakePhoto() {
     if (!bus) return;
+    SoundManager::playClick();
+    if (auto* controls = rig->Below<DriveControls>()) controls->Release();
     CorvaPhotoMode::Open({.bus = bus->Owner(), .lighting = track->lighting});
 }
 

@@ -57,6 +57,20 @@ TEST_F(Drive, LeavesTheCompanyAsItWas) {
     EXPECT_EQ(Preferences::GetInt("mirror"), 0);
 }
 
+TEST_F(Drive, EndsBeforeItHasBegunIfThePlayerTurnsBack) {
+    CorvaTestDrive::Begin(AddBus().uid);
+    for (int i = 0; i < 100 && World::ActiveScene().name != "TestTrack"; ++i) {
+        Scenes::FinishMaking();
+        World::Step(0.05f);
+    }
+    ASSERT_TRUE(CorvaTestDrive::Active) << "the track is there, but still behind the curtain";
+    CorvaTestDrive::I->End();
+    for (int i = 0; i < 100; ++i)
+        World::Step(0.05f);
+    EXPECT_FALSE(CorvaTestDrive::Active);
+    EXPECT_EQ(sim.S.speed, 2);
+}
+
 TEST_F(Drive, ReachesNoSave) {
     Begin();
     World::Quit();

@@ -59,8 +59,9 @@ void DriveCamera::Jolt(float strength) {
     jolt = std::max(jolt, std::min(strength, 1.0f));
 }
 
+// While the world stands still, for a photo, keys and fingers are meant for others.
 void DriveCamera::OnLate(float dt) {
-    if (!vehicle) return;
+    if (!vehicle || dt <= 0) return;
     if (Input::Down(Key::C) || Input::JoystickDown(1, 10) || Input::JoystickDown(2, 7)) Next();
     if (mode != last || vehicle != lastVehicle) Begin();
     switch (mode) {
@@ -124,12 +125,9 @@ void DriveCamera::SitInCabin(float dt) {
 void DriveCamera::FollowBehind(float dt) {
     constexpr float Moves = 1, VelocityPerSecond = 5, HeadingPerSecond = 3, LooksAt = 0.5f;
     const float3 place = vehicle->Position();
-    if (dt > 0) {
-        const float3 now = (place - lastPlace) / dt;
-        if (std::hypot(now.x, now.z) > Moves)
-            velocity = Blend(
-                velocity, float3(now.x, 0, now.z), std::min(1.0f, VelocityPerSecond * dt));
-    }
+    const float3 now = (place - lastPlace) / dt;
+    if (std::hypot(now.x, now.z) > Moves)
+        velocity = Blend(velocity, float3(now.x, 0, now.z), std::min(1.0f, VelocityPerSecond * dt));
     lastPlace = place;
     heading = BlendAngle(heading, glm::degrees(std::atan2(velocity.x, velocity.z)),
         std::min(1.0f, HeadingPerSecond * dt));

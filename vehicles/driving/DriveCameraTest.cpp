@@ -1,5 +1,6 @@
 #include "vehicles/driving/DriveCamera.h"
 
+#include "engine/base/Clock.h"
 #include "engine/device/Input.h"
 #include "engine/drawing/Camera.h"
 #include "engine/objects/TestScene.h"
@@ -62,6 +63,24 @@ TEST_F(DriveCameraTest, AFrameWithoutTimeDoesNotLoseTheBus) {
     World::Step(0);
     Drive(10, 1);
     EXPECT_NEAR(Seen().z, eye->view.distance, 2);
+}
+
+TEST_F(DriveCameraTest, WhileTheWorldStandsStillFingersAndKeysAreMeantForOthers) {
+    eye->mode = Mode::Orbit;
+    Drive(0, 1);
+    const float3 before = eye->Owner().Position();
+    Clock::SetScale(0);
+    Input::PressKey(Key::C, true);
+    Input::PressTouch(0, Touch::State::Began, {400, 300});
+    World::Step(0.02f);
+    Input::PressTouch(0, Touch::State::Moved, {700, 300});
+    World::Step(0.02f);
+    Input::PressTouch(0, Touch::State::Ended, {700, 300});
+    World::Step(0.02f);
+    Clock::SetScale(1);
+    Drive(0, 1);
+    EXPECT_EQ(eye->mode, Mode::Orbit);
+    EXPECT_LT(glm::distance(eye->Owner().Position(), before), 0.01f);
 }
 
 TEST_F(DriveCameraTest, TheDriverLooksAsideAndStraightAgain) {
