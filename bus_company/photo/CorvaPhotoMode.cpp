@@ -325,6 +325,7 @@ void CorvaPhotoMode::RestoreLights() {
         both[i]->intensity = lights[i].power;
         both[i]->colour = lights[i].colour;
     }
+    DrawReflectionsAgain();
 }
 
 void CorvaPhotoMode::ToggleNight() {
@@ -354,7 +355,6 @@ void CorvaPhotoMode::ResetAll() {
     fov = fovBefore;
     roll = height = 0;
     edited = false;
-    DrawReflectionsAgain();
 }
 
 // ---- The picture ----
