@@ -120,15 +120,12 @@ void VehicleMod::LoadLivery() {
     if (Preferences::Has(ready)) {
         const std::vector<std::string>& sold = VehicleCatalogue::liveries;
         const int number = Preferences::GetInt(ready, -1);
-        if (number >= 0 && number < std::ssize(sold)) Wear(Texture::Named(sold[number]), false);
+        if (number >= 0 && number < std::ssize(sold))
+            Wear(Texture::Named(sold[number]), builtGlass);
         return;
     }
     const std::string path = Preferences::GetText(VehicleKeys::Livery(VehicleID));
-    if (path.empty()) {
-        materialBody->Set("_BaseMap", builtLivery);
-        if (materialGlass) materialGlass->Set("_BaseMap", builtGlass);
-        return;
-    }
+    if (path.empty()) return Wear(builtLivery, builtGlass);
     std::string file;
     if (!Files::Read(path, file)) return Log::Error("[VehicleMod] Livery file not found.");
     PictureData picture = ReadPicture({reinterpret_cast<const uint8_t*>(file.data()), file.size()});
@@ -137,12 +134,12 @@ void VehicleMod::LoadLivery() {
         ownPicture->SetPixels(std::move(picture));
     else
         ownPicture = Texture::Make(std::move(picture), {.mipmaps = true});
-    Wear(ownPicture, true);
+    Wear(ownPicture, ownPicture);
 }
 
-void VehicleMod::Wear(const Ref<Texture>& livery, bool onGlass) {
-    materialBody->Set("_BaseMap", livery);
-    if (onGlass && materialGlass) materialGlass->Set("_BaseMap", livery);
+void VehicleMod::Wear(const Ref<Texture>& onBody, const Ref<Texture>& onGlass) {
+    materialBody->Set("_BaseMap", onBody);
+    if (materialGlass) materialGlass->Set("_BaseMap", onGlass);
 }
 
 // ---- Rims ----

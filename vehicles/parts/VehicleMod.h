@@ -46,7 +46,7 @@ public:
 private:
     void FindParts();
     void LoadLivery();
-    void Wear(const Ref<Texture>& livery, bool onGlass);
+    void Wear(const Ref<Texture>& onBody, const Ref<Texture>& onGlass);
     void PaintRims(std::optional<Colour> paint);  // none: as they were built
     void ShowOwned(const std::string& part);
     bool Owns(std::string_view part, int variant) const;

@@ -101,6 +101,7 @@ TEST_F(VehicleModTest, WearsOneLiveryAndItsOwnersName) {
     Preferences::SetInt(VehicleKeys::LiveryReady(5), 0);
     mod.LoadVariants();
     EXPECT_EQ(body(), sold) << "one of the shop's wins";
+    EXPECT_EQ(glass(), built) << "and leaves nothing of the other on the windows";
     Preferences::Delete(VehicleKeys::LiveryReady(5));
     Preferences::SetText(VehicleKeys::Livery(5), photo + ".gone");
     mod.LoadVariants();
