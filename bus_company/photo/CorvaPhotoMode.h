@@ -89,6 +89,6 @@ private:
     float halfLength = 6;
     float yaw = 0, pitch = 10, fovBefore = 45;
     bool nightBefore = false, dragging = false, done = false;
-    std::optional<float> pinch;  // pixels between two fingers, in the frame before
+    std::optional<float> pinch;      // pixels between two fingers, in the frame before
     std::array<OwnLight, 2> lights;  // sun and moon, as they were
 };

@@ -8,7 +8,7 @@
 namespace {
 
 constexpr int Columns = 6, Rows = 10;
-constexpr float From = 3, To = 60;       // metres ahead
+constexpr float From = 3, To = 60;     // metres ahead
 constexpr float FullLumens = 810'000;  // more is brighter
 
 // Far away the rows lie farther apart.

@@ -2,6 +2,7 @@
 
 #include "engine/device/Input.h"
 #include "engine/objects/TestScene.h"
+#include "vehicles/driving/Figures.h"
 #include "vehicles/driving/VehicleInput.h"
 
 namespace {
@@ -79,12 +80,16 @@ TEST_F(Lamps, AreBrighterWhileItBrakes) {
 }
 
 TEST_F(Lamps, HearTheKeysOnlyWhileSomebodySitsInTheVehicle) {
+    Object& driven = PlaceVehicle(World::ActiveScene(), FiguresOf("Coach")).Owner();
+    const auto& lamps = driven.Add<VehicleLamp>();
     Press(Key::L);
-    EXPECT_FALSE(lamp->isLampOn) << "nobody drives it";
-    auto& driver = bus.Add<VehicleInput>();
+    EXPECT_FALSE(lamps.isLampOn) << "nobody drives it";
+    auto& driver = driven.Add<VehicleInput>();
+    Press(Key::L);
+    EXPECT_TRUE(lamps.isLampOn);
     driver.SetEnabled(false);
     Press(Key::L);
-    EXPECT_FALSE(lamp->isLampOn) << "he has got out";
+    EXPECT_TRUE(lamps.isLampOn) << "he has got out";
 }
 
 }  // namespace
