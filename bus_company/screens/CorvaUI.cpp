@@ -7,6 +7,7 @@
 #include "bus_company/look/CorvaFont.h"
 #include "bus_company/screens/Guide.h"
 #include "bus_company/screens/NavBar.h"
+#include "bus_company/screens/SchedulePanel.h"
 #include "bus_company/screens/TopBar.h"
 #include "bus_company/screens/dealer/ChassisDealer.h"
 #include "bus_company/screens/develop/GoalDialog.h"
@@ -120,6 +121,8 @@ void CorvaUI::OnFrame(float) {
 }
 
 void CorvaUI::RefreshScreen() {
+    // Nobody has to leave the schedule and come back to send off a bus that has just come in.
+    if (screen == "Routes" && Part<SchedulePanel>().OutOfDate()) return Render();
     const bool changes = screen == "Dashboard" || (screen == "Fleet" && sub.empty()) ||
                          (screen == "Finance" && (sub.empty() || sub == "m"));
     if (!changes) return;

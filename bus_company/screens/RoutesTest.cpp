@@ -151,6 +151,16 @@ TEST_F(Routes, SendABusOff) {
     EXPECT_EQ(bus.pendRoute, "sby-mlg");
 }
 
+TEST_F(Routes, NoticeThatABusHasComeIn) {
+    BusState& bus = AddBusOn(sim, "sby-mlg");
+    bus.status = BusStatus::OnTrip;
+    Look(bus);
+    EXPECT_FALSE(Probe("Btn_DEPART NOW").CanPress());
+    bus.status = BusStatus::Parked;
+    Pass(2);
+    EXPECT_TRUE(Probe("Btn_DEPART NOW").CanPress());
+}
+
 TEST_F(Routes, StopThePriceAtItsLimits) {
     BusState& bus = AddBusOn(sim, "sby-mlg");
     bus.ticketPrice = 10'000'000;

@@ -471,6 +471,15 @@ void SchedulePanel::PriceNote(int busUid, std::string words) {
     });
 }
 
+bool SchedulePanel::CanDepart(const BusState& bus) const {
+    return bus.status == BusStatus::Parked && sim->Staff(bus.driverUid) && !sim->OnRoad(bus);
+}
+
+bool SchedulePanel::OutOfDate() const {
+    const BusState* bus = sim->Bus(editFor);
+    return bus && CanDepart(*bus) != readyOnShow;
+}
+
 void SchedulePanel::ActionRow(Box& area, const BusState& bus) {
     const int uid = bus.uid;
     const bool offer = sim->CanPromo() && sim->PromoRouteNow().empty(),
@@ -488,8 +497,7 @@ void SchedulePanel::ActionRow(Box& area, const BusState& bus) {
     Btn(area, sim->OnRoad(bus) ? "SAVE FOR NEXT TRIP" : "SAVE SCHEDULE", place(0, CardHi),
         ui->Do([this, uid] { SaveSchedule(uid); }));
     Btn(area, "DEPART NOW", place(1, Gold), [this, uid] { DepartNow(uid); })
-        .interactable = bus.status == BusStatus::Parked && sim->Staff(bus.driverUid) &&
-                        !sim->OnRoad(bus);
+        .interactable = readyOnShow = CanDepart(bus);
 
     if (running)
         T(area, TX::T("Ticket promo active: passengers +50% until tomorrow"),

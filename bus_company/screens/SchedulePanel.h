@@ -7,6 +7,7 @@
 class SchedulePanel : public OverlayPart {
 public:
     void Fill(Box& area, const BusState& bus);
+    bool OutOfDate() const;  // the bus can leave by now, or no longer
     static Rupiah RoundTripRevenue(Rupiah price, int passengers);
 
     Schedule edit;     // as the player has changed it, until he saves it or looks at another bus
@@ -19,6 +20,7 @@ private:
     void HourBox(Box& box);
     void DaysRow(Box& row, const std::string& rest, float height);
     void ActionRow(Box& area, const BusState& bus);
+    bool CanDepart(const BusState& bus) const;
     void SaveSchedule(int busUid);
     void DepartNow(int busUid);
 
@@ -30,4 +32,5 @@ private:
         double until = 0;
     } priceNote;
     Sequence priceNoteEnd;
+    bool readyOnShow = false;
 };
