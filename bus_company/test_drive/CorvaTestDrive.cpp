@@ -49,7 +49,7 @@ void CorvaTestDrive::OnCreate() {
     I = this;
     Active = true;
     sim = CorvaSim::I;
-    unit = std::make_shared<BusState>(*sim->Bus(wanted));
+    unit = *sim->Bus(wanted);
     curtain = TestDriveCurtain::Make(BusName());
     run = Start(Run());
 }
@@ -114,7 +114,7 @@ void CorvaTestDrive::Enter(CorvaTestTrackRefs& entered) {
     }
     Object& vehicles = track->Owner().Add("Vehicles");
     CorvaRain::Elsewhere = vehicles;
-    bus = TestBus::Place(*sim, *unit, vehicles, *track->driveStart);
+    bus = TestBus::Place(*sim, unit, vehicles, *track->driveStart);
     PlaceEye();
     rig = Canvas::Make("TD_DriveRig", 1).Owner();
     rig->Add<TestDriveHud>();
@@ -179,6 +179,10 @@ void CorvaTestDrive::PlaceEye() {
 }
 
 void CorvaTestDrive::OnFrame(float) {
+    if (bus) {
+        bus->driven = driving;
+        bus->fromCabin = driving && eye->mode == DriveCamera::Mode::Driver && !CorvaPhotoMode::On;
+    }
     if (leaving || CorvaPhotoMode::On) return;
     if (Input::Down(Key::Escape)) return End();
     if (!buttons || !bus) return;
@@ -190,8 +194,6 @@ void CorvaTestDrive::OnFrame(float) {
     }
     BringShadows();
     if (driving) BringMirror();
-    bus->driven = driving;
-    bus->fromCabin = driving && eye->mode == DriveCamera::Mode::Driver;
 }
 
 // Shadows are sharp only where they need not reach far.

@@ -38,7 +38,7 @@ public:
 
     Vehicle* Driven() const;
     DriveCamera& Eye() const;
-    std::string BusName() const { return sim->BusName(*unit); }
+    std::string BusName() const { return sim->BusName(unit); }
 
     void OnCreate() override;
     void OnFrame(float) override;
@@ -60,7 +60,7 @@ private:
 
     static inline int wanted = -1;
     CorvaSim* sim = nullptr;
-    std::shared_ptr<BusState> unit;
+    BusState unit;
     int speedBefore = 1;
     std::optional<std::string> gameTypeBefore;
     std::optional<int> mirrorBefore;

@@ -76,7 +76,8 @@ void VehicleSound::ListenToBrakes(float speed) {
 }
 
 void VehicleSound::OnLate(float) {
-    const Ear wanted = eye && eye->mode == DriveCamera::Mode::Driver ? InCabin : Outside;
+    const bool sitsInCabin = eye && eye->Working() && eye->mode == DriveCamera::Mode::Driver;
+    const Ear wanted = sitsInCabin ? InCabin : Outside;
     if (wanted == ear) return;
     ear = wanted;
     for (const Ear each : {Outside, InCabin})

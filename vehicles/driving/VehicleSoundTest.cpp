@@ -32,6 +32,10 @@ TEST_F(VehicleSoundTest, WhatHappensIsHeardAndFelt) {
     ride.Wait(0.1f);
     EXPECT_EQ(Loudness("DieselIdle"), 0);
     EXPECT_GT(Loudness("CabinIdle"), 0.1f);
+    eye.Owner().SetActive(false);
+    ride.Wait(0.1f);
+    EXPECT_EQ(Loudness("CabinIdle"), 0) << "the driver has got out";
+    eye.Owner().SetActive(true);
 
     ride->throttle = 1;
     float pulls = 0, hits = 0, shakes = 0;
