@@ -5,6 +5,7 @@
 #include "tools/balance/Play.h"
 #include "tools/catalogue/Catalogue.h"
 
+#include <algorithm>
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
@@ -47,7 +48,8 @@ void ShowYears(const std::string& home) {
         std::printf("  targets");
         for (const int day : outcome.targets)
             std::printf(" %4d", day);
-        std::printf("  wait %d  idle %.1f\n", outcome.longestWait, outcome.idleCash);
+        std::printf(
+            "  wait %d  idle %.1f\n", outcome.longestWait, std::min(outcome.idleCash, 99.0f));
         std::fflush(stdout);
     }
 }

@@ -189,7 +189,7 @@ CorvaData MakeCatalogue() {
     // money every day until they are full.
     data.garageCapacity = {6, 9, 14, 20, 40, 80};
     data.garageUpgradeCost = {
-        0, 300'000'000, 600'000'000, 1'400'000'000, 22'000'000'000, 130'000'000'000};
+        0, 300'000'000, 600'000'000, 1'400'000'000, 15'000'000'000, 130'000'000'000};
     data.officeCostPerDay = {400'000, 700'000, 1'400'000, 4'000'000, 30'000'000, 120'000'000};
 
     // A branch brings the routes of a whole city, so it must not pay for the next one within
