@@ -387,6 +387,7 @@ Routine CorvaPhotoMode::Shoot() {
 void CorvaPhotoMode::Exit() {
     if (std::exchange(done, true)) return;
     SoundManager::playClick();
+    panel->Owner().Destroy();
     Owner().Destroy();
 }
 

@@ -1,5 +1,6 @@
 #include "bus_company/photo/CorvaPhotoMode.h"
 
+#include "bus_company/photo/PhotoPanel.h"
 #include "engine/base/Clock.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/drawing/Camera.h"
@@ -54,6 +55,15 @@ TEST_F(PhotoMode, GivesTheWorldBackAsItWas) {
     EXPECT_EQ(&Camera::Main()->Owner(), &eye);
     EXPECT_FLOAT_EQ(lighting.sun->intensity, 100);
     EXPECT_FALSE(CorvaPhotoMode::On);
+}
+
+TEST_F(PhotoMode, MayCloseAsSoonAsItHasOpened) {
+    CorvaPhotoMode::Open({.bus = bus});
+    EXPECT_TRUE(FindOne<PhotoPanel>());
+    CorvaPhotoMode::ForceClose();
+    EXPECT_FALSE(FindOne<PhotoPanel>()) << "not for a single picture";
+    World::Step(0.1f);
+    EXPECT_EQ(Clock::Scale(), 1);
 }
 
 TEST_F(PhotoMode, LaysItsLooksOverTheScenesOwn) {

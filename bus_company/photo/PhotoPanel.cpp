@@ -166,7 +166,6 @@ void PhotoPanel::Sync() {
 }
 
 void PhotoPanel::OnFrame(float) {
-    if (!studio) return Owner().Destroy();
     const float seconds = Clock::RealFrameTime();
     if (toastSeconds > 0 && (toastSeconds -= seconds) <= 0) toast->Owner().SetActive(false);
     flashes = std::max(0.0f, flashes - 2.5f * seconds);
