@@ -3,6 +3,7 @@
 #include "bus_company/photo/PhotoPanel.h"
 #include "engine/base/Clock.h"
 #include "engine/canvas/Canvas.h"
+#include "engine/canvas/Probe.h"
 #include "engine/drawing/Camera.h"
 #include "engine/objects/World.h"
 #include "engine/physics/BoxCollider.h"
@@ -47,8 +48,7 @@ TEST_F(PhotoMode, GivesTheWorldBackAsItWas) {
     CorvaPhotoMode::I->lightPower = 2;
     CorvaPhotoMode::I->ApplyLight();
     EXPECT_FLOAT_EQ(lighting.sun->intensity, 200);
-    CorvaPhotoMode::ForceClose();
-    World::Step(0.1f);
+    Probe("Back").Press();
     World::Step(0.1f);
     EXPECT_TRUE(left && screen.Enabled());
     EXPECT_EQ(Clock::Scale(), 1);
