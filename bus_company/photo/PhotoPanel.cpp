@@ -271,9 +271,9 @@ void PhotoPanel::LightTab() {
         change(night ? TX::T("DAY") : TX::T("NIGHT"), [&s] { s.ToggleNight(); })};
     if (VehicleLamp* lamps = s.Lamps()) {
         choices.push_back(change(TX::T("Bus lights") + (lamps->isLampOn ? Mark : ""),
-            [lamps] { lamps->TombolLampu(); }));
+            [&s] { s.Lamps()->TombolLampu(); }));
         choices.push_back(change(
-            TX::T("Hazard") + (lamps->isHazard ? Mark : ""), [lamps] { lamps->TombolHazard(); }));
+            TX::T("Hazard") + (lamps->isHazard ? Mark : ""), [&s] { s.Lamps()->TombolHazard(); }));
     }
     AddButtons(choices);
     const auto light = [&s] { s.ApplyLight(); };
