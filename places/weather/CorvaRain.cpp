@@ -140,10 +140,11 @@ void CorvaRain::OnLate(float) {
 // The yard is level, and lies at 0.
 void CorvaRain::FindGround(const Camera* eye) {
     ground = 0;
-    if (!Elsewhere || !eye) return;
-    const auto below = Physics::Ray(eye->Owner().Position(), {0, -1, 0}, 200,
-        {.layers = MaskOf(int(Layers::Terrain)), .triggers = false});
-    if (below) ground = below->point.y;
+    if (Elsewhere && eye) {
+        const auto below = Physics::Ray(eye->Owner().Position(), {0, -1, 0}, 200,
+            {.layers = MaskOf(int(Layers::Terrain)), .triggers = false});
+        if (below) ground = below->point.y;
+    }
     roofs.ground = ground;
 }
 
@@ -214,7 +215,7 @@ void CorvaRain::Sound(const Camera& eye, float seconds) {
 
     for (SoundSource* source : {&*loop, &*nearLoop, &*heavyLoop}) {
         const bool heard = source != heavyLoop || source->volume > 0.01f;
-        if (heard == source->Playing()) continue;
+        if (!source->sound || heard == source->Playing()) continue;
         // Both loops of the same sound begin at another place, or they would hum.
         if (source == heavyLoop)
             source->SetPosition(Random::Float(0, 0.8f * source->sound->Length()));
