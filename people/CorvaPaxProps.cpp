@@ -62,3 +62,8 @@ void CorvaPaxProps::OnLate(float dt) {
     if (handbag) handbagStands.Show(*handbag, *animator, dt, grip(Side::Left), Owner().Rotation());
     if (carried) carriedStands.Show(*carried, *animator, dt, grip(Side::Right), Owner().Rotation());
 }
+
+// Whoever comes back may be somewhere else.
+void CorvaPaxProps::OnDisable() {
+    backpackStands = handbagStands = carriedStands = {};
+}

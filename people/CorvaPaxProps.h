@@ -24,6 +24,7 @@ public:
     void OnStart() override;
     void OnPose() override;
     void OnLate(float dt) override;
+    void OnDisable() override;
 
 private:
     using Set = std::vector<Ref<Mesh>> CorvaPaxPropLib::*;

@@ -9,6 +9,7 @@ public:
 
     void OnPose() override;
     void OnLate(float dt) override;
+    void OnDisable() override { stands = {}; }
 
 private:
     float pulled = 0;  // 1 on its way, leaning

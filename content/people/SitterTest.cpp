@@ -76,6 +76,30 @@ TEST_F(TestScene, SittersFindRoomForTheirLuggage) {
     EXPECT_GE(standing.size(), 4u);
 }
 
+// Figures are lent out again, also those who sat when they went.
+TEST_F(TestScene, LuggageIsWhereItsOwnerComesBack) {
+    for (Asset& asset : LuggageAssets())
+        asset.make()();
+    AddLuggage(World::ActiveScene().Add("Luggage"));
+    for (int seed = 1; seed < 9; ++seed) {
+        Object& owner = World::ActiveScene().Add("Owner");
+        owner.SetPosition({float(seed) * 3, 0, 0});
+        owner.Add<Animator>().moves = MovesFor({});
+        owner.Get<Animator>()->always = true;
+        owner.Get<Animator>()->Play("Sit");
+        owner.Add<CorvaPaxProps>().seed = seed;
+        World::Step();
+        World::Step();
+        owner.SetActive(false);
+        owner.SetPosition({float(seed) * 3, 0, 50});
+        owner.SetActive(true);
+        owner.Get<Animator>()->Play("Idle");
+        World::Step();
+        for (const Object* each : owner.Children())
+            EXPECT_LT(glm::distance(each->Position(), owner.Position()), 2) << each->name;
+    }
+}
+
 TEST(Figures, AreAHundredTrianglesFromAfar) {
     for (const Figure& figure : Figures().first(9))
         EXPECT_LE(MakeFigures({&figure, 1}, 2).front().Triangles(), 110u) << figure.name;
