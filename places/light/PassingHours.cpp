@@ -121,8 +121,9 @@ void PassingHours::Show(double now) {
         lighting->sun->intensity = brightestSun * moment.sunShare;
     }
     // What glossy things mirror may be a little older.
-    const bool changes = (day ? lighting->daySky : lighting->nightSky).nextShare > 0;
-    if (changes && int(now * 2) != int(shownHour * 2)) {
+    const float lowSky = (day ? lighting->daySky : lighting->nightSky).nextShare;
+    if (int(now * 2) != int(shownHour * 2) && (lowSky > 0 || mirrored > 0)) {
+        mirrored = lowSky;
         for (ReflectionProbe* probe : ReflectionProbe::All())
             probe->DrawAgain();
     }

@@ -19,4 +19,5 @@ public:
 private:
     double shownHour = -1;
     float sinceShown = 0;
+    float mirrored = 0;  // how much of a low sun's sky glossy things show
 };
