@@ -16,9 +16,9 @@ constexpr size_t Most[] = {260, 520, 900};
 constexpr float Share[] = {0.5f, 0.75f, 1};
 
 constexpr float BurstPerSecond = 48, RollingPerSecond = 4, IdlePerSecond = 1.6f;
-constexpr float Range = 110;         // metres from the viewer
+constexpr float Range = 110;          // metres from the viewer
 constexpr float EngineOffAfter = 12;  // seconds at rest
-constexpr float Rolls = 0.15f;       // m/s
+constexpr float Rolls = 0.15f;        // m/s
 constexpr Colour Thick{0.09f, 0.085f, 0.08f, 0.78f}, Thin{0.3f, 0.3f, 0.3f, 0.35f};
 
 size_t Tier() {
@@ -57,14 +57,15 @@ void ExhaustSmoke::Engine::MeetsBus(Object& object) {
 }
 
 float3 ExhaustSmoke::Engine::Moves(float dt) {
-    constexpr float Jump = 40;                            // m/s: it was put elsewhere
+    constexpr float Jump = 40;                           // m/s: it was put elsewhere
     constexpr float TopOfBursts = 7, PullsAway = 0.25f;  // m/s, m/s²
     const float3 moved = bus->Position() - std::exchange(last, bus->Position());
     const float before = speed, now = glm::length(moved) / dt;
     if (now <= Jump) speed = Blend(speed, now, 0.3f);
     pull = Blend(pull, (speed - before) / dt, 0.2f);
     still = speed > Rolls ? 0 : still + dt;
-    if (speed < TopOfBursts && pull > PullsAway) burst = std::max(burst, speed < 1.2f ? 2.6f : 1.1f);
+    if (speed < TopOfBursts && pull > PullsAway)
+        burst = std::max(burst, speed < 1.2f ? 2.6f : 1.1f);
     burst = std::max(burst - dt, 0.0f);
     return now <= Jump ? moved / dt : float3(0);
 }
@@ -90,7 +91,8 @@ void ExhaustSmoke::OnLate(float dt) {
         if (engine.still > EngineOffAfter) continue;
         if (glm::distance(engine.last, eye->Owner().Position()) > Range) continue;
 
-        const float perSecond = engine.burst > 0 ? BurstPerSecond * Clamp01(engine.burst / 0.6f + 0.3f)
+        const float perSecond = engine.burst > 0
+                                    ? BurstPerSecond * Clamp01(engine.burst / 0.6f + 0.3f)
                                 : engine.speed > Rolls ? RollingPerSecond
                                                        : IdlePerSecond;
         for (float due = perSecond * Share[Tier()] * dt; due > 0; --due) {
@@ -99,8 +101,8 @@ void ExhaustSmoke::OnLate(float dt) {
     }
 }
 
-// Out of the pipe at the rear corner, low on the right. A frame's puffs lie along the way that the bus went
-// in it, or a slow picture shows a string of beads.
+// Out of the pipe at the rear corner, low on the right. A frame's puffs lie along the way that the
+// bus went in it, or a slow picture shows a string of beads.
 void ExhaustSmoke::Puff(const Engine& engine, float3 velocity, float ago) {
     const auto any = [](float from, float to) { return Random::Float(from, to); };
     const Object& bus = *engine.bus;
@@ -111,7 +113,8 @@ void ExhaustSmoke::Puff(const Engine& engine, float3 velocity, float ago) {
     const Colour colour = thick ? Thick : Thin;
     smoke->Emit({
         .place = bus.ToWorld({0.75f + any(-0.08f, 0.08f), 0.42f + any(-0.08f, 0.08f),
-            0.15f - engine.tail}) - velocity * ago,
+                     0.15f - engine.tail}) -
+                 velocity * ago,
         .velocity = velocity * 0.35f + bus.Rotation() * out,
         .life = thick ? any(2.8f, 4.6f) : any(1.6f, 2.8f),
         .size = thick ? any(2, 3.2f) : any(1, 1.6f),

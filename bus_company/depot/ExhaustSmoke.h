@@ -8,8 +8,8 @@ class CorvaSim;
 class Particles;
 struct BusState;
 
-// The oldest and cheapest buses of the depot puff diesel smoke: a haze while the engine idles or the
-// bus rolls, and a thick dark burst when it pulls away.
+// The oldest and cheapest buses of the depot puff diesel smoke: a haze while the engine idles or
+// the bus rolls, and a thick dark burst when it pulls away.
 class ExhaustSmoke : public Component {
 public:
     void OnStart() override;

@@ -65,8 +65,9 @@ ExploreControls& ExploreControls::Make(
 }
 
 void ExploreControls::BuildButtons(std::function<void()> onBack, std::function<void()> onPhoto) {
-    Button& back = AddBorderButton(*safe, {.name = "ExitBorder", .pos = {154, -56}, .size = {260, 80}},
-        TX::T("BACK"), "Corva/UI/ic_back", std::move(onBack));
+    Button& back = AddBorderButton(*safe,
+        {.name = "ExitBorder", .pos = {154, -56}, .size = {260, 80}}, TX::T("BACK"),
+        "Corva/UI/ic_back", std::move(onBack));
     back.onEscape = true;
     hideList.push_back(back.Owner().Parent());
     if (onPhoto) {

@@ -34,8 +34,7 @@ protected:
     bool HitByCar(const Mover& bus) const {
         for (float along = -0.5f; along <= 0.5f; along += 0.1f) {
             const float3 point = bus.place + bus.ahead * (along * bus.length);
-            if (front.BodyAt(point, 0, 0) || CorvaRoadTraffic::BodyAt(point, 0, 0))
-                return true;
+            if (front.BodyAt(point, 0, 0) || CorvaRoadTraffic::BodyAt(point, 0, 0)) return true;
         }
         return false;
     }

@@ -307,13 +307,13 @@ void CorvaPhotoMode::ApplyLight() {
     constexpr Colour Low{1, 0.62f, 0.35f, 1};
     Light* light = ActiveLight();
     if (!light) return;
-    const OwnLight& before = lights[IsNight()];
+    const OwnLight& own = lights[IsNight()];
     light->Owner().SetRotation(Euler(lightPitch, lightYaw));
-    light->intensity = before.power * lightPower;
+    light->intensity = own.power * lightPower;
     if (IsNight()) return;
     const float warm = 0.85f * Clamp01((30 - lightPitch) / 26);  // as the sun is when it sinks
-    light->colour = {std::lerp(before.colour.r, Low.r, warm),
-        std::lerp(before.colour.g, Low.g, warm), std::lerp(before.colour.b, Low.b, warm), 1};
+    light->colour = {std::lerp(own.colour.r, Low.r, warm), std::lerp(own.colour.g, Low.g, warm),
+        std::lerp(own.colour.b, Low.b, warm), 1};
 }
 
 void CorvaPhotoMode::RestoreLights() {
@@ -387,7 +387,6 @@ Routine CorvaPhotoMode::Shoot() {
 void CorvaPhotoMode::Exit() {
     if (std::exchange(done, true)) return;
     SoundManager::playClick();
-    panel->Owner().Destroy();
     Owner().Destroy();
 }
 

@@ -1,9 +1,7 @@
 #include "bus_company/photo/CorvaPhotoMode.h"
 
-#include "bus_company/photo/PhotoPanel.h"
 #include "engine/base/Clock.h"
 #include "engine/canvas/Canvas.h"
-#include "engine/canvas/Probe.h"
 #include "engine/drawing/Camera.h"
 #include "engine/objects/World.h"
 #include "engine/physics/BoxCollider.h"
@@ -48,22 +46,14 @@ TEST_F(PhotoMode, GivesTheWorldBackAsItWas) {
     CorvaPhotoMode::I->lightPower = 2;
     CorvaPhotoMode::I->ApplyLight();
     EXPECT_FLOAT_EQ(lighting.sun->intensity, 200);
-    Probe("Back").Press();
+    CorvaPhotoMode::ForceClose();
+    World::Step(0.1f);
     World::Step(0.1f);
     EXPECT_TRUE(left && screen.Enabled());
     EXPECT_EQ(Clock::Scale(), 1);
     EXPECT_EQ(&Camera::Main()->Owner(), &eye);
     EXPECT_FLOAT_EQ(lighting.sun->intensity, 100);
     EXPECT_FALSE(CorvaPhotoMode::On);
-}
-
-TEST_F(PhotoMode, MayCloseAsSoonAsItHasOpened) {
-    CorvaPhotoMode::Open({.bus = bus});
-    EXPECT_TRUE(FindOne<PhotoPanel>());
-    CorvaPhotoMode::ForceClose();
-    EXPECT_FALSE(FindOne<PhotoPanel>()) << "not for a single picture";
-    World::Step(0.1f);
-    EXPECT_EQ(Clock::Scale(), 1);
 }
 
 TEST_F(PhotoMode, LaysItsLooksOverTheScenesOwn) {

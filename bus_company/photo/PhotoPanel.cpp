@@ -166,6 +166,7 @@ void PhotoPanel::Sync() {
 }
 
 void PhotoPanel::OnFrame(float) {
+    if (!studio) return Owner().Destroy();
     const float seconds = Clock::RealFrameTime();
     if (toastSeconds > 0 && (toastSeconds -= seconds) <= 0) toast->Owner().SetActive(false);
     flashes = std::max(0.0f, flashes - 2.5f * seconds);
@@ -271,9 +272,9 @@ void PhotoPanel::LightTab() {
         change(night ? TX::T("DAY") : TX::T("NIGHT"), [&s] { s.ToggleNight(); })};
     if (VehicleLamp* lamps = s.Lamps()) {
         choices.push_back(change(TX::T("Bus lights") + (lamps->isLampOn ? Mark : ""),
-            [&s] { s.Lamps()->TombolLampu(); }));
+            [lamps] { lamps->TombolLampu(); }));
         choices.push_back(change(
-            TX::T("Hazard") + (lamps->isHazard ? Mark : ""), [&s] { s.Lamps()->TombolHazard(); }));
+            TX::T("Hazard") + (lamps->isHazard ? Mark : ""), [lamps] { lamps->TombolHazard(); }));
     }
     AddButtons(choices);
     const auto light = [&s] { s.ApplyLight(); };

@@ -19,7 +19,7 @@ public:
     Ref<VehicleInput> input;
     Ref<VehicleLamp> lamp;
 
-    // Written by whoever shows it.
+    // Written by who shows it.
     bool driven = false;     // somebody sits at the wheel
     bool fromCabin = false;  // and the player sees with his eyes
 

@@ -168,7 +168,6 @@ void DepotBuilder::AddLight() {
     hours.lighting = lighting;
     hours.hour = [] { return CorvaSim::I ? CorvaSim::I->S.MinuteOfDay() / 60 : 12; };
 
-    // Between the rows of buses and the terminal.
     probe = environment.Add("Probe").Add<ReflectionProbe>();
     probe->Owner().SetLocalPosition(ProbePlace);
 }

@@ -23,7 +23,8 @@ Routine Conductor::ServeAt(Ref<Object> bus) {
     if (!door) co_return Owner().SetActive(false);
     std::shared_ptr<void> open = door->Keep();
     const float3 foot = door->stairsTop - float3(1.4f + BesideStairs, door->stairsTop.y, 0);
-    const float3 post = bus->ToWorld(foot + float3(0, 0, AheadOfStairs));
+    const float3 post = bus->ToWorld(foot + float3(0, 0, AheadOfStairs)),
+                 facing = bus->Rotation() * AwayFromBus;
     if (OnStairs::InView(post)) {
         co_await stairs->ComeOut(bus);
         walker->Go({post});
@@ -31,7 +32,6 @@ Routine Conductor::ServeAt(Ref<Object> bus) {
     } else {
         Owner().SetPosition(post);
     }
-    const float3 facing = bus->Rotation() * AwayFromBus;
     co_await Until([walker, facing] { return walker->Face(facing); });
     co_await Until([this] { return done; });
 

@@ -130,8 +130,7 @@ void AddFruitHeap(Shape& shape, int) {
 }
 
 void AddBox(Shape& shape, int which) {
-    constexpr uint32_t Colours[] = {0xB8472F, 0x2F6FA8, 0x3E8E63, 0xD59A35};
-    AddContainer(shape, float3(0), Colours[which]);
+    AddContainer(shape, float3(0), TradeColours[which]);
 }
 
 void AddShop(Shape& shape, int which) {

@@ -109,11 +109,10 @@ void AddShip(Shape& shape, float3 at) {
     shape.look = {palette::Red, 0.5f};
     shape.Box({0, Side + 14, -Length * 0.39f}, {3, 5, 4}, 0.2f);
     SeededRandom random(5);
-    constexpr uint32_t Colours[] = {0xB8472F, 0x2F6FA8, 0x3E8E63, 0xD59A35};
     for (int i = 0; i < 24; ++i) {
         AddContainer(shape,
             {(i % 4 - 1.5f) * 2.7f, Side - 0.5f + i / 12 * 2.6f, -14 + i / 4 % 3 * 13.0f},
-            Colours[random.Int(0, 3)]);
+            TradeColours[random.Int(0, 3)]);
     }
 }
 

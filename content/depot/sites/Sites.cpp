@@ -156,9 +156,8 @@ constexpr std::array<Theme, 5> Themes{{
 
 // What else a town keeps where there is room.
 Object& PutFiller(Object& parent, int theme, int which) {
-    constexpr uint32_t Colours[] = {0xB8472F, 0x2F6FA8, 0x3E8E63, 0xD59A35};
     const auto piece = [&](const char* name, void (*add)(Shape&, uint32_t)) -> Object& {
-        const uint32_t colour = Colours[which];
+        const uint32_t colour = TradeColours[which];
         return Put(parent, name + std::to_string(which), [=] {
             Shape shape;
             add(shape, colour);
