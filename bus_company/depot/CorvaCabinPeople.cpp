@@ -32,7 +32,7 @@ int FiguresFor(const BusState& bus, int places) {
     constexpr int UsualSeats = 40;
     const int aboard = Aboard(bus), known = CorvaSim::I->Spec(bus).seats;
     const int seats = known > 1 ? known : UsualSeats;
-    if (aboard <= 0) return 0;
+    if (aboard <= 0 || places == 0) return 0;
     const double taken = HalfEven(std::min(double(aboard) / seats, 1.0) * places);
     return std::clamp(int(taken), 1, std::min(MostPassengers, places));
 }
