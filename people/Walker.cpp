@@ -32,7 +32,7 @@ void Walker::Halt() {
     next = 0;
     walks = held = false;
     hurry = 1;
-    turning = rising = sharp = 0;
+    turning = rising = sharp = aside = 0;
     Get<Animator>()->speed = 1;
 }
 
