@@ -61,9 +61,9 @@ void Roofs::LookUp(float3 eye, float seconds) {
     if (high) return;
 
     // Whoever sits in a vehicle sees the rain outside, and hears it on the roof.
-    for (const Collider* each :
-        Physics::Overlaps(Physics::Sphere{eye, 0.05f}, {.triggers = false})) {
-        const Bounds hull = each->InWorld();
+    const auto around = Physics::Overlaps(Physics::Sphere{eye, 0.05f}, {.triggers = false});
+    if (!around.empty()) {
+        const Bounds hull = around[0]->InWorld();
         above = {{hull.low.x, hull.low.z}, {hull.high.x, hull.high.z}, hull.high.y};
         return;
     }
