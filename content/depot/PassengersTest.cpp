@@ -65,6 +65,14 @@ TEST_F(Passengers, ClimbInOneByOneWhileTheDoorIsOpen) {
     EXPECT_FALSE(Garage::PaxStillBoarding(Uid));
 }
 
+TEST_F(Passengers, StandInAQueueOnceAlsoWhenTheirFigureComesAgain) {
+    BoardingQueue queue(*bus, {-1.27f, 0, 5.61f}, Uid);
+    Passenger& figure = *Passenger::All().front();
+    for (int i = 0; i < 2; ++i)
+        queue.Join(figure);
+    EXPECT_EQ(queue.Members().size(), 1u);
+}
+
 TEST_F(Passengers, SeeTheConductorGetOffFirstAndInLast) {
     LookAtBus();
     Object& man = *Place("Corva/Characters/Conductor");

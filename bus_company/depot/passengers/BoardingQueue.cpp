@@ -21,6 +21,8 @@ void BoardingQueue::HurryUp(float seconds) {
 }
 
 void BoardingQueue::Join(Passenger& passenger) {
+    // The figure of somebody who is in the bus by now may come again as another person.
+    std::erase(passengers, &passenger);
     passenger.busUid = busUid;
     passengers.push_back(passenger);
 }
