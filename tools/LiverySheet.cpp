@@ -73,7 +73,8 @@ void LookFrom(const float3& middle, const float3& away) {
 // From the left, with the whole bus in the picture.
 void AimAtBus(const BusShape& bus) {
     const float length = bus.Front() - bus.Back();
-    LookFrom({0, bus.outline.top * 0.47f, (bus.Front() + bus.Back()) / 2 + (behind ? -0.45f : 0.35f)},
+    LookFrom(
+        {0, bus.outline.top * 0.47f, (bus.Front() + bus.Back()) / 2 + (behind ? -0.45f : 0.35f)},
         Unit(float3(-1, 0.17f, behind ? -1.1f : 0.8f)) * (length * 1.9f + 10.5f));
 }
 

@@ -3,8 +3,8 @@
 #include "engine/canvas/WorldText.h"
 
 // What is written on a bus: the company's name on both flanks, under the windscreen and on the rear
-// window, and its own nickname across the top of the windscreen. The places come with the body, which alone knows where
-// its paint leaves room.
+// window, and its own nickname across the top of the windscreen. The places come with the body,
+// which alone knows where its paint leaves room.
 class BusLettering : public Component {
 public:
     struct Place {

@@ -51,7 +51,7 @@ void BusPaint::OnFrame(float dt) {
     if (livery < 0) return;
     LiveryPicture& picture = CorvaLivery::Picture(livery);
     constexpr float LooksAgainAfter = 0.4f, ForgottenAfter = 1.5f;  // seconds; many only drive past
-    constexpr float Reach = 45;  // metres
+    constexpr float Reach = 45;                                     // metres
     const float away = Away();
     const bool near = away < Reach;
     if (near) picture.SeenFrom(away);

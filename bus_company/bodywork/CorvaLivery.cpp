@@ -116,9 +116,8 @@ void CorvaLivery::ShrinkIdle() {
     for (auto& [number, picture] : Pictures()) {
         if (picture.Whole()) whole.push_back(&picture);
     }
-    std::ranges::sort(whole, {}, [](const LiveryPicture* each) {
-        return std::pair(each->Away(), -each->lastNear);
-    });
+    std::ranges::sort(whole, {},
+        [](const LiveryPicture* each) { return std::pair(each->Away(), -each->LastNear()); });
     size_t idle = 0;
     for (size_t i = 0; i < whole.size(); ++i) {
         const bool forgotten = whole[i]->Away() == INFINITY && ++idle > MostIdle;

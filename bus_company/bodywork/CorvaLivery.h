@@ -55,7 +55,7 @@ public:
     static void Finish(int livery, LiveryPicture::Drawn drawn);
     static bool AmongNearest(const LiveryPicture& picture);  // those are shown whole
     static void ShrinkIdle();                                // all others
-    static void Trim(const CorvaSave& save);  // of those that no bus wears
+    static void Trim(const CorvaSave& save);                 // of those that no bus wears
 
 private:
     static const Scheme& SchemeOf(int livery);

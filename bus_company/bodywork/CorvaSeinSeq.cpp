@@ -25,7 +25,8 @@ Ref<Material> CorvaSeinSeq::Filled(int segments) {
         picture.At(i, 0) = i % Dots == Dots - 1 ? 0xFF003C9C : 0xFF0078FF;
     const Ref<Material> material = Material::Make("textured", {.name = name});
     material->Set("_BaseColor", Colour{0.55f, 0.22f, 0.02f, 1});
-    material->Set("_EmissionMap", Texture::Make(std::move(picture), {.name = name, .smooth = false}));
+    material->Set(
+        "_EmissionMap", Texture::Make(std::move(picture), {.name = name, .smooth = false}));
     material->Set("_EmissionColor", Colour{1.7f, 1.7f, 1.7f, 1.7f});
     return material;
 }
@@ -108,12 +109,14 @@ void CorvaSeinSeq::Glow(const Row& row, const float3& eye) const {
 void CorvaSeinSeq::ShineOnGround(const Row& row, const Lamp& lamp, const float3& eye) const {
     constexpr float AboveGround = 0.025f, PoolStrength = 1, StreakStrength = 1.1f;
     const bool night = CarWashLighting::Night;
-    const float rain = Clamp01(CorvaRain::Intensity * 1.5f), ground = Owner().Position().y + AboveGround;
+    const float rain = Clamp01(CorvaRain::Intensity * 1.5f),
+                ground = Owner().Position().y + AboveGround;
     const float3 from = row.renderer->Owner().ToWorld(lamp.place);
     const float height = std::max(from.y - ground, 0.2f);
-    const auto lay = [&](MeshRenderer& light, float3 along, float away, float2 size, float strength) {
-        light.Owner().SetPose(float3(from.x, ground, from.z) + along * away,
-            LookAlong({0, -1, 0}, along));
+    const auto lay = [&](MeshRenderer& light, float3 along, float away, float2 size,
+                         float strength) {
+        light.Owner().SetPose(
+            float3(from.x, ground, from.z) + along * away, LookAlong({0, -1, 0}, along));
         light.Owner().SetLocalScale({size, 1});
         light.Override("_BaseColor", Shining(strength));
         light.SetVisible(strength > 0);

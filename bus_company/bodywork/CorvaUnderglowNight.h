@@ -10,8 +10,8 @@ public:
     enum Mode { Steady, Blink, Smooth, Rgb };
     static constexpr int Modes = 4;
 
-    // All lights of a bus, also those that are not fitted.
     static Colour OwnColour(const MeshRenderer& light);  // in which it is sold
+    // All lights of a bus, also those that are not fitted.
     static void SetMode(Object& bus, int mode);
     static void SetParked(Object& bus, bool parked);
 

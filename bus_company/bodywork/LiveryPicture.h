@@ -28,11 +28,9 @@ public:
     // The same surface in this livery. All buses share it.
     Ref<Material> Over(const Ref<Material>& surface, bool fromAfar);
 
-    // When a bus near the camera wore it, and how far that one was.
-    double lastNear = 0;
-    float away = 0;
-    void SeenFrom(float metres);
-    float Away() const;  // endless if nobody is near any more
+    void SeenFrom(float metres);  // by a camera near a bus that wears it
+    float Away() const;           // of the nearest one; endless if nobody is near any more
+    double LastNear() const { return lastNear; }
     int64_t written = 0;  // its file, if it has one; another one is read again
 
 private:
@@ -42,4 +40,6 @@ private:
     std::string name;
     Ref<Texture> small, whole;
     Copies near, afar;
+    double lastNear = 0;
+    float away = INFINITY;
 };

@@ -496,8 +496,9 @@ void SchedulePanel::ActionRow(Box& area, const BusState& bus) {
     };
     Btn(area, sim->OnRoad(bus) ? "SAVE FOR NEXT TRIP" : "SAVE SCHEDULE", place(0, CardHi),
         ui->Do([this, uid] { SaveSchedule(uid); }));
-    Btn(area, "DEPART NOW", place(1, Gold), [this, uid] { DepartNow(uid); })
-        .interactable = readyOnShow = CanDepart(bus);
+    readyOnShow = CanDepart(bus);
+    Button& depart = Btn(area, "DEPART NOW", place(1, Gold), [this, uid] { DepartNow(uid); });
+    depart.interactable = readyOnShow;
 
     if (running)
         T(area, TX::T("Ticket promo active: passengers +50% until tomorrow"),

@@ -383,7 +383,11 @@ TEST_F(Drawing, ThingsMayGoWhileTheyAreShown) {
         object->Destroy();
     Graphics::Draw(quads.list);
 
-    World::ActiveScene().Settings<SkySettings>().picture = "no such sky";
+    auto& sky = World::ActiveScene().Settings<SkySettings>();
+    sky.next = "no such sky";
+    sky.nextShare = 0.5f;
+    Graphics::Draw({});
+    sky.picture = sky.next;
     Graphics::Resize(32, 32);
     Graphics::Draw({});
     Graphics::Close();

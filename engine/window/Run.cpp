@@ -15,9 +15,10 @@
 #include "engine/window/OnlyGame.h"
 #include "engine/window/PictureDialog.h"
 
+#include <malloc.h>
+
 #include <csignal>
 #include <cstdlib>
-#include <malloc.h>
 
 namespace {
 

@@ -234,8 +234,8 @@ TEST_F(Garage, BuildsABusInFourSteps) {
     CorvaGarasi::ShowOrders = [&orders] { orders = true; };
     CorvaGarasi::ToDealer();
     Arrive();
-    for (const char* button : {"NextButton", "BuyButton", "Layout_vip22", "Toilet", "Seats_1", "BuyButton", "BuyButton",
-             "StepBack", "BuyButton", "BuyButton"}) {
+    for (const char* button : {"NextButton", "BuyButton", "Layout_vip22", "Toilet", "Seats_1",
+             "BuyButton", "BuyButton", "StepBack", "BuyButton", "BuyButton"}) {
         EXPECT_TRUE(Probe(button).CanPress()) << button;
         Probe(button).Press();
         World::Step();

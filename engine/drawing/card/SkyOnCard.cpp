@@ -121,9 +121,10 @@ void SkyOnCard::Send(const SkySettings& settings, const Light* moon) {
     const Dome& own = Load(settings.picture);
     std::vector<Cover> covers;
     const auto cover = [&](const std::string& name, float share, float light) -> const Dome& {
-        const Dome& dome = share > 0 ? Load(name) : own;
-        covers.push_back({&dome, dome.picture ? share : 0, light});
-        return dome;
+        const Dome& wanted = share > 0 ? Load(name) : own;
+        const bool there = wanted.picture;  // or its file could not be read
+        covers.push_back({there ? &wanted : &own, there ? share : 0, light});
+        return *covers.back().dome;
     };
     const Dome& next = cover(settings.next, settings.nextShare, settings.nextLight);
     const Dome& clouds = cover("rain", settings.overcast, settings.cloudLight);

@@ -46,7 +46,7 @@ private:
     };
     filament::Texture* Reflections(const Dome& own, std::span<const Cover> covers);
 
-    std::map<std::string, Dome> domes;  // all that were shown so far
+    std::map<std::string, Dome> domes;     // all that were shown so far
     filament::Texture* between = nullptr;  // what glossy things mirror while one covers another
     std::vector<std::pair<const Dome*, int>> sentBetween;
     bool plain = false;
