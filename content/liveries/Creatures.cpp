@@ -24,7 +24,7 @@ void PaintBird(Flank& flank, float2 at, float size, const Ink& ink) {
 
 // Canaries rise from a yellow field.
 void Kenari(Flank& flank) {
-    const Line field{{0, 1.12f}, {1.6f, 1.10f}, {3.2f, 1.36f}, {6, 1.58f}, {9.4f, 1.54f},
+    const Line field{{0, 0.88f}, {1.6f, 0.94f}, {3.2f, 1.36f}, {6, 1.58f}, {9.4f, 1.54f},
         {11.4f, 1.9f}, {13, 2.9f}, {14.4f, 3.7f}};
     flank.Fill(Below(Risen(field, 0.20f, 0.60f)), {0xF3A93B, 0xE8862C, {2, 0}, {13, 0}});
     flank.Fill(Below(Risen(field, 0.12f, 0.34f)), 0xFBF3DE);
@@ -66,7 +66,7 @@ void Melati(Flank& flank) {
 
 // A ruby, cut into facets that each have a light of their own.
 void Delima(Flank& flank) {
-    const Line edge{{0, 1.16f}, {1.6f, 1.14f}, {3.6f, 1.30f}, {5.5f, 1.46f}, {9.4f, 1.56f},
+    const Line edge{{0, 1.00f}, {1.6f, 1.05f}, {3.6f, 1.30f}, {5.5f, 1.46f}, {9.4f, 1.56f},
         {11.4f, 2.7f}, {12.6f, 3.9f}, {14.4f, 4.6f}};
     flank.Fill(Below(Risen(edge, 0.07f, 0.10f)), Gold);
     flank.Fill(Below(Risen(edge, 0.045f, 0.075f)), 0xF4EDE3);
@@ -251,8 +251,8 @@ void Bara(Flank& flank) {
         float2 from;
         float length, lift, width;
     };
-    const Tongue tongues[] = {{{0, 0.62f}, 5.2f, -0.06f, 0.46f}, {{0, 0.82f}, 4.6f, 0.55f, 0.42f},
-        {{0, 0.95f}, 7.8f, 0.66f, 0.40f}, {{0, 1.05f}, 5.6f, 0.86f, 0.34f},
+    const Tongue tongues[] = {{{0, 0.62f}, 5.2f, -0.06f, 0.46f}, {{0, 0.76f}, 4.6f, 0.61f, 0.42f},
+        {{0, 0.80f}, 7.8f, 0.81f, 0.40f}, {{0, 0.84f}, 5.6f, 1.07f, 0.34f},
         {{2.5f, 1.30f}, 7.6f, 0.42f, 0.22f}, {{0, 0.48f}, 8.6f, -0.02f, 0.30f},
         {{10.4f, 0.20f}, 4.1f, 0.45f, 0.50f}, {{10.3f, 0.20f}, 3.8f, 1.15f, 0.52f},
         {{10.1f, 0.15f}, 4.0f, 2.0f, 0.50f}, {{9.9f, 0.10f}, 4.1f, 3.0f, 0.44f}};

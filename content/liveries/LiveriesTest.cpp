@@ -36,33 +36,38 @@ TEST(Liveries, DressBothFlanksAlike) {
     EXPECT_TRUE(DrawLivery("99_unknown").Empty());
 }
 
-// The company's name must be easy to read wherever the paint behind it is like it the most.
+// The company's name must be easy to read wherever the paint behind it is like it the most. Under
+// the windscreen, where it is small, no stripe may run behind it either.
 TEST(Liveries, LeaveTheNameReadable) {
     constexpr int Width = 512;
     const float2 scale = float2(Width, Width / 2) / float2(FlankEnd, FlankTop - FlankSill);
-    const auto leastContrast = [&](const PictureData& picture, uint32_t letters, float2 middle,
+    const auto contrasts = [&](const PictureData& picture, uint32_t letters, float2 middle,
                                    float2 size) {
         const int2 low = (middle - size / 2.0f - float2(0, FlankSill)) * scale,
                    high = (middle + size / 2.0f - float2(0, FlankSill)) * scale;
         const float light = Brightness((letters & 0xFF) << 16 | (letters & 0xFF00) | letters >> 16);
-        float least = 99;
+        float least = 99, most = 1;
         for (int y = low.y; y <= high.y; y++) {
             for (int x = low.x; x <= high.x; x++) {
                 const float paint = Brightness(picture.At(x, y));
-                least = std::min(
-                    least, (std::max(light, paint) + 0.05f) / (std::min(light, paint) + 0.05f));
+                const float contrast =
+                    (std::max(light, paint) + 0.05f) / (std::min(light, paint) + 0.05f);
+                least = std::min(least, contrast);
+                most = std::max(most, contrast);
             }
         }
-        return least;
+        return float2(least, most);
     };
     for (const std::string& name : LiveryNames()) {
         SCOPED_TRACE(name);
         const PictureData picture = DrawLivery(name, Width);
         const Lettering& letters = LetteringOn(name);
-        EXPECT_GT(leastContrast(picture, letters.onFlank, NamePlace, NameSize), 4);
-        constexpr float2 UnderTheScreen{0.25f, 1.3f},
-            Core{0.5f, 0.06f};  // half of it is on this side
-        EXPECT_GT(leastContrast(picture, letters.onNose, UnderTheScreen, Core), 3);
+        EXPECT_GT(contrasts(picture, letters.onFlank, NamePlace, NameSize).x, 4);
+        // Half of it is on this side, and each body has it at another height.
+        constexpr float2 UnderTheScreen{0.25f, 1.3f}, Size{0.5f, 0.3f};
+        const float2 onNose = contrasts(picture, letters.onNose, UnderTheScreen, Size);
+        EXPECT_GT(onNose.x, 4);
+        EXPECT_LT(onNose.y, onNose.x * 1.3f);
     }
 }
 

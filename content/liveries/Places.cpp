@@ -113,9 +113,9 @@ void Kaldera(Flank& flank) {
                    {9.5f, 3.85f, 0.45f}, {6, 4.0f, 0}}),
         {0xF2C4B4, 0.55f});
     flank.Fill(Below(cone), {0x8A5C8C, 0xE59A94, {0, 3.1f}, {0, 1.5f}});
-    const Line ridges[] = {{{0, 1.25f}, {3, 1.3f}, {5, 1.72f}, {7, 1.62f}, {9, 1.80f}, {11, 1.62f},
+    const Line ridges[] = {{{0, 1.05f}, {3, 1.3f}, {5, 1.72f}, {7, 1.62f}, {9, 1.80f}, {11, 1.62f},
                                {12.4f, 1.80f}, {14.4f, 1.5f}},
-        {{0, 1.0f}, {2.5f, 1.05f}, {4.6f, 1.52f}, {6.5f, 1.48f}, {8.6f, 1.58f}, {10.8f, 1.35f},
+        {{0, 0.90f}, {2.5f, 1.05f}, {4.6f, 1.52f}, {6.5f, 1.48f}, {8.6f, 1.58f}, {10.8f, 1.35f},
             {13, 1.42f}, {14.4f, 1.25f}},
         {{0, 0.74f}, {2.5f, 0.82f}, {5, 1.38f}, {9, 1.38f}, {11.5f, 1.05f}, {13, 1.1f},
             {14.4f, 0.95f}}};
@@ -160,7 +160,7 @@ void Kota(Flank& flank) {
         for (float x = -0.2f; x < FlankEnd;) {
             const float width = 0.28f + 0.34f * dice(), rear = SmoothStep((x - 9.5f) / 3);
             const float ground = base * SmoothStep((x - 1.6f) / 3.0f) +
-                                 0.75f * (1 - SmoothStep((x - 1.6f) / 3.0f));
+                                 0.40f * (1 - SmoothStep((x - 1.6f) / 3.0f));
             const float top = ground + (0.10f + 0.32f * dice()) * (1 + tall * rear);
             const int kind = static_cast<int>(dice() * 4);
             Path house{{x, 0}, {x, top}, {x + width, top}, {x + width, 0}};
@@ -187,7 +187,7 @@ void Kota(Flank& flank) {
     };
     rows(3, 1.52f, 4.6f, 0x7E5277, 0);
     rows(11, 1.34f, 3.6f, 0x17224A, 0.55f);
-    flank.Fill(Below(Line{{0, 0.74f}, {1.8f, 0.76f}, {4.6f, 1.34f}, {14.4f, 1.34f}}),
+    flank.Fill(Below(Line{{0, 0.39f}, {1.8f, 0.42f}, {4.6f, 1.34f}, {14.4f, 1.34f}}),
         {0x17224A, 0x0E1531, {0, 1.4f}, {0, 0.4f}});
 }
 

@@ -55,7 +55,7 @@ void Khatulistiwa(Flank& flank) {
 
 // Waves whose crests roll up as on old temple walls.
 void Samudra(Flank& flank) {
-    const Line swell{{0, 0.95f}, {2.2f, 1.0f}, {4.4f, 1.42f}, {6.6f, 1.36f}, {8.8f, 1.48f},
+    const Line swell{{0, 0.86f}, {2.2f, 0.96f}, {4.4f, 1.42f}, {6.6f, 1.36f}, {8.8f, 1.48f},
         {11.0f, 2.2f}, {12.6f, 3.2f}, {14.4f, 3.9f}};
     flank.Fill(Below(Risen(swell, 0.22f, 0.75f)), {0xBFDAD6, 0x9CCBCB, {2, 0}, {13, 0}});
     flank.Fill(Below(Risen(swell, 0.11f, 0.38f)), {0x5FAAB0, 0x3C95A0, {2, 0}, {13, 0}});
@@ -78,7 +78,7 @@ void Samudra(Flank& flank) {
 
 // Hard edges and honeycomb, with one line in the colour of hot steel.
 void Baja(Flank& flank) {
-    const Path plate{{0, 0}, {0, 1.22f}, {1.5f, 1.22f}, {3.4f, 0.92f}, {4.9f, 1.45f}, {9.4f, 1.45f},
+    const Path plate{{0, 0}, {0, 1.00f}, {1.5f, 1.00f}, {3.4f, 0.80f}, {4.9f, 1.45f}, {9.4f, 1.45f},
         {12.2f, 3.9f}, {FlankEnd, 3.9f}, {FlankEnd, 0}};
     flank.Fill(Placed(plate, {0.16f, 0.08f}), {0xF2A23C, 0xE0561E, {2, 0}, {13, 0}});
     flank.Fill(Placed(plate, {0.10f, 0.03f}), 0xDDE0E1);
@@ -106,7 +106,7 @@ void Kilat(Flank& flank) {
 
 // Stripes as on the buses of a grandfather's youth.
 void Kopi(Flank& flank) {
-    const Line turn{{0, 1.20f}, {1.6f, 1.20f}, {3.0f, 1.50f}, {9.2f, 1.50f}, {10.6f, 1.72f},
+    const Line turn{{0, 0.68f}, {1.0f, 0.70f}, {3.2f, 1.50f}, {9.2f, 1.50f}, {10.6f, 1.72f},
         {12.6f, 3.3f}, {13.4f, 4.0f}, {14.4f, 4.3f}};
     const uint32_t stripes[] = {0xE9B44C, 0xD9772E, 0xA8442A};
     for (int i = 0; i < 3; i++) {
@@ -118,7 +118,7 @@ void Kopi(Flank& flank) {
 
 // Nothing but two colours in good proportion.
 void Setia(Flank& flank) {
-    const Line belt{{0, 1.02f}, {1.4f, 1.08f}, {3.2f, 1.52f}, {12.4f, 1.56f}, {14.4f, 1.70f}};
+    const Line belt{{0, 0.93f}, {1.4f, 1.00f}, {3.2f, 1.52f}, {12.4f, 1.56f}, {14.4f, 1.70f}};
     flank.Fill(Below(belt.Raised(0.12f)), 0xC2283A);
     flank.Fill(Below(belt.Raised(0.06f)), 0xF5F4EF);
     flank.Fill(Below(belt), {0x1B5FA6, 0x154C8A, {0, 1.5f}, {0, 0.4f}});
@@ -126,7 +126,7 @@ void Setia(Flank& flank) {
 
 // Fine lines, like rings on a pond.
 void Riak(Flank& flank) {
-    const Line shore{{0, 0.70f}, {2.0f, 0.78f}, {4.6f, 1.36f}, {8.5f, 1.40f}, {10.8f, 1.9f},
+    const Line shore{{0, 0.58f}, {2.0f, 0.68f}, {4.6f, 1.36f}, {8.5f, 1.40f}, {10.8f, 1.9f},
         {12.6f, 3.0f}, {14.4f, 3.6f}};
     for (int i = 9; i > 0; i--) {
         const float by = 0.055f * i, more = 0.15f * i;
@@ -153,7 +153,7 @@ void Pelangi(Flank& flank) {
 // Dark and quiet, with copper drawn as fine as hair.
 void Tembaga(Flank& flank) {
     const Ink copper{0xB9683C, 0xF0B285, {2, 0}, {13.5f, 2}};
-    const Line lift{{0, 0.86f}, {2.2f, 0.92f}, {4.8f, 1.42f}, {8.6f, 1.46f}, {11.0f, 2.1f},
+    const Line lift{{0, 0.78f}, {2.2f, 0.88f}, {4.8f, 1.42f}, {8.6f, 1.46f}, {11.0f, 2.1f},
         {12.8f, 3.3f}, {14.4f, 4.0f}};
     flank.Fill(Below(lift), Ink::Rising(0x4A4440, {8.6f, 0}, {12.5f, 1}, 0.9f).In(Kawung));
     for (int i = 0; i < 4; i++) {
