@@ -263,6 +263,20 @@ TEST_F(Garage, LeadsFromABusToTheDealerAndOut) {
     EXPECT_FALSE(CorvaGarasi::IsOpen);
 }
 
+TEST_F(Garage, LeadsFromTheDealerToABusThatStandsStill) {
+    const BusState& bus = AddBus();
+    CorvaGarasi::Open(CorvaGarasi::Face::Models, bus.model);
+    Arrive();
+    auto& garage = *FindOne<CorvaGarasi>();
+    auto& camera = FindObject("Eye")->Add<TurntableCamera>();
+    camera.SpawnPointCar = garage.turntable;
+    garage.OnBusChanged();
+    EXPECT_TRUE(camera.AutoRotate);
+    Probe("VehicleSelectButton").Press();
+    EXPECT_EQ(garage.Bus(), &bus);
+    EXPECT_FALSE(camera.AutoRotate) << "nobody can dress a bus that turns away from him";
+}
+
 TEST_F(Garage, SellsAChassisAndTakesTheOrderForItsBody) {
     int unit = -1;
     CorvaGarasi::OrderBody = [&unit](int uid) { unit = uid; };

@@ -2,6 +2,11 @@
 
 #include <cmath>
 
+void TurntableCamera::LookFrom(std::optional<float> heading) {
+    DisableAutoRotate();
+    wantedYaw = heading;
+}
+
 void TurntableCamera::Look(const View& view) {
     wantedYaw.reset();
     TombolCameraCar();

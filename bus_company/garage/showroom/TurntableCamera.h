@@ -6,7 +6,7 @@
 class TurntableCamera : public CameraMenu {
 public:
     // Turns there and stays, until somebody drags; none: it stays where it is.
-    void LookFrom(std::optional<float> heading) { wantedYaw = heading; }
+    void LookFrom(std::optional<float> heading);
 
     struct View {
         float pitch, distance;
