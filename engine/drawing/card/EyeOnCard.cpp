@@ -139,6 +139,7 @@ void EyeOnCard::SendQuality(const SkySettings& sky, const Quality& quality, cons
     shade.radius = 0.5f;
     shade.intensity = 1.1f;
     shade.power = 1.2f;
+    shade.bias = 0.01f;  // with less, flat walls shade themselves in a woven pattern
     shade.quality = View::QualityLevel::MEDIUM;
     view->setAmbientOcclusionOptions(shade);
 
