@@ -2,6 +2,7 @@
 
 #include "bus_company/look/Words.h"
 #include "bus_company/shell/AdOffers.h"
+#include "bus_company/sim/company/MarketEvents.h"
 #include "engine/base/TX.h"
 
 #include <cmath>
@@ -103,7 +104,8 @@ void AddEvents(UI& ui, Box& body) {
         ui, body, {{0.62f, 0}, {1, 1}, {6, 4}, {-4, -TilesHeight - 12}}, "Market events");
     std::string events;
     for (const EventState* event : ui.sim->ActiveEvents())
-        events += "<b>" + TX::T(event->title) + "</b>\n" + Sized(12, TX::T(event->desc)) + "\n";
+        events += "<b>" + TX::T(event->title) + "</b>\n" +
+                  Sized(12, WhatItBrings(*ui.sim, *event)) + "\n";
     // Above the button, which a low window brings near.
     const UI::AdPlace place{.pos = {0, 40}, .size = {340, 64}};
     const float height = std::min(150.0f, panel.Height() - 34 - 80);

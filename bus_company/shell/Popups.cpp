@@ -2,6 +2,7 @@
 
 #include "app/loading/SceneLoading.h"
 #include "bus_company/shell/CorvaAds.h"
+#include "bus_company/sim/company/MarketEvents.h"
 #include "engine/base/TX.h"
 #include "engine/scenes/Scenes.h"
 
@@ -10,7 +11,7 @@ void Popups::ShowEvent(const EventState& event) {
     Box& card = ui->Modal(600, 270);
     Line(card, TX::T("MARKET EVENT"), 22, {560, 24}, 14, Gold);
     Line(card, TX::T(event.title), 66, {560, 40}, 26);
-    Line(card, TX::T(event.desc), 122, {540, 64}, 17, Muted);
+    Line(card, WhatItBrings(*sim, event), 122, {540, 64}, 17, Muted);
     if (!sim->CanEventSubsidy(event) || !sim->S.tutorialDone) {
         Choice(card, "OK", {0, 44}, {220, 50}, Gold, [this] { ui->Dismiss(); });
         return;

@@ -38,15 +38,15 @@ std::string BodyName(const std::string& model) {
 
 std::string ChassisSummary(const ChassisDef& chassis) {
     return TX::F("{0} axles", chassis.axles) + Dot + TX::T(chassis.suspension) + Dot +
-           chassis.engine + Dot + Digits(chassis.hp) + " PS / " + Digits(chassis.torque) + " Nm" +
-           Dot + TX::F("{0} km/L", NumberText(chassis.kmPerL, "0.0"));
+           TX::T(chassis.engine) + Dot + Digits(chassis.hp) + " PS / " + Digits(chassis.torque) +
+           " Nm" + Dot + TX::F("{0} km/L", NumberText(chassis.kmPerL, "0.0"));
 }
 
 std::vector<ChassisFact> ChassisTechnology(const ChassisDef& chassis) {
     const auto percent = [](float share) { return Digits(int(std::nearbyint(share * 100))) + "%"; };
     const bool three = chassis.axles == 3;
     return {
-        {TX::T("Engine"), chassis.engine + ", turbo intercooler", true},
+        {TX::T("Engine"), TX::F("{0}, turbo intercooler", TX::T(chassis.engine)), true},
         {TX::T("Power"), Digits(chassis.hp) + " PS @ " + Turns(chassis.rpmPower), true},
         {TX::T("Torque"), Digits(chassis.torque) + " Nm @ " + Turns(chassis.rpmTorque), true},
         {TX::T("Gearbox"), TX::T(chassis.gearbox), true},

@@ -22,6 +22,7 @@ struct Entry {
     std::string label, value;
     Colour color = UI::White;
     bool total = false;
+    float labelShare = 0.7f;  // of the row's width; the value has the rest
 };
 
 std::string Spent(Rupiah amount) {
@@ -72,8 +73,10 @@ std::vector<Entry> Operations(const CorvaSim& sim, const DayBook& book, const Da
         book.paxLost > 0, TX::T("Turned away (bus full)"), NumberText(book.paxLost, "N0"), Bought);
     if (before) {
         const CorvaSim::Cause cause = CorvaSim::MainCause(book, *before);
-        addIf(!cause.line.empty(), TX::T("Biggest change vs yesterday"),
-            TX::T(cause.line) + " " + Signed(cause.change));
+        if (!cause.line.empty())
+            entries.push_back({.label = TX::T("Biggest change vs yesterday"),
+                .value = TX::T(cause.line) + " " + Signed(cause.change),
+                .labelShare = 0.46f});
     }
     const int days = sim.E().cashWarnDays;
     const Rupiah due = sim.ObligationsWithin(days);
@@ -104,12 +107,12 @@ void Table(Box& card, std::string heading, const std::vector<Entry>& entries, Ta
                                        .size = {Width, pitch - 2},
                                        .color = UI::White.WithAlpha(strength),
                                        .corner = 4});
-        UI::T(row, entry.label, {{0, 0}, {0.7f, 1}, {10, 0}, {0, 0}},
+        UI::T(row, entry.label, {{0, 0}, {entry.labelShare, 1}, {10, 0}, {0, 0}},
             {.font = 14,
                 .color = entry.total ? UI::White : Pale,
                 .align = Align::Left,
                 .bestFitFrom = 9});
-        UI::T(row, entry.value, {{0.7f, 0}, {1, 1}, {4, 0}, {-10, 0}},
+        UI::T(row, entry.value, {{entry.labelShare, 0}, {1, 1}, {4, 0}, {-10, 0}},
             {.font = 14, .color = entry.color, .align = Align::Right, .bestFitFrom = 9});
     }
 }

@@ -1,3 +1,5 @@
+#include "bus_company/sim/company/MarketEvents.h"
+
 #include "bus_company/sim/CorvaSim.h"
 #include "engine/base/TX.h"
 
@@ -57,11 +59,16 @@ void StartEvent(CorvaSim& sim, const Happening& what, int day, const RouteDef* r
         .breakdownMul = what.breakdownMul,
         .routeId = route ? route->id : "",
     });
-    sim.Log(TX::T(event.title) + ": " + TX::T(event.desc));
+    sim.Log(TX::T(event.title) + ": " + WhatItBrings(sim, event));
     sim.OnEventStarted(event);
 }
 
 }  // namespace
+
+std::string WhatItBrings(const CorvaSim& sim, const EventState& event) {
+    const RouteDef* route = event.id == Spike.id ? sim.D->Route(event.routeId) : nullptr;
+    return route ? TX::F(Spike.desc, route->to) : TX::T(event.desc);
+}
 
 void CorvaSim::RollEvents(int day) {
     if (Offline) return;

@@ -1,4 +1,7 @@
+#include "bus_company/sim/company/MarketEvents.h"
+
 #include "bus_company/sim/TestCompany.h"
+#include "engine/base/TX.h"
 
 namespace {
 
@@ -69,6 +72,9 @@ TEST_F(MarketEvents, ASpikeFillsTheBusesOfItsRoute) {
     const RouteDef& busy = *sim.D->Route(spike.routeId);
     EXPECT_EQ(spike.desc, busy.to + " route demand +40% for 2 days");
     EXPECT_FALSE(CorvaSim::IsBadEvent(spike));
+    TX::SetLookUp([](std::string_view english) { return "de: " + std::string(english); });
+    EXPECT_EQ(WhatItBrings(sim, spike), "de: " + spike.desc) << "the language may have changed";
+    TX::SetLookUp({});
     for (size_t i = 0; i < before.size(); i++) {
         const RouteDef& route = sim.D->routes[i];
         EXPECT_FLOAT_EQ(sim.SeasonMul(route.id) / before[i], &route == &busy ? 1.4f : 1);
