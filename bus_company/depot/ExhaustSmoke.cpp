@@ -28,7 +28,7 @@ size_t Tier() {
 }  // namespace
 
 void ExhaustSmoke::OnStart() {
-    smoke = Owner().Add("EcoSmokeFX").Add<Particles>(Smoke(), Most[Tier()]);
+    smoke = Owner().Add("EcoSmokeFX").Add<Particles>(Soot(), Most[Tier()]);
     smoke->pull = Particles::Gravity * -0.07f;
     smoke->drag = 0.9f;
     smoke->spin = 30;

@@ -64,3 +64,14 @@ Ref<Material> SprayMist() {
 Ref<Material> Smoke() {
     return Drop("Corva/FX/EcoSmoke", Puff(), {1, 1, 1, 1});
 }
+
+// A cloud is dozens of these, one behind the other, so each hides little of what is behind it.
+// Smoke scatters light, which makes it brighter than the soot that it is made of.
+Ref<Material> Soot() {
+    const auto picture = Painted("Wisp", {64, 64}, [](float2 place) {
+        const float torn = 0.35f + 1.3f * Noise(place * 2.2f + 3.0f) * Noise(place * 4.5f + 9.0f);
+        const float left = Clamp01(1 - glm::dot(place, place));
+        return left * left * torn;
+    });
+    return Drop("Corva/FX/Soot", picture, {2.7f, 2.7f, 2.7f, 0.75f});
+}

@@ -6,4 +6,6 @@ Ref<Material> RainStreak();
 Ref<Material> RainSplash();
 Ref<Material> SprayDrop();  // off a wheel
 Ref<Material> SprayMist();
-Ref<Material> Smoke();  // takes its colour from each puff
+// These take their colour from each puff.
+Ref<Material> Smoke();
+Ref<Material> Soot();  // for thick clouds
