@@ -11,6 +11,7 @@
 #include "places/Layers.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace {
 
@@ -56,6 +57,27 @@ float DistanceTo(const Bounds& area, float3 place) {
         std::max({area.low.z - place.z, place.z - area.high.z, 0.0f})));
 }
 
+// A trunk right before one's eyes is a poor first sight: a few steps aside the view is free.
+float3 WithFreeSight(const OnFoot& body, float3 start, float3 ahead) {
+    constexpr float Sight = 12, Width = 0.6f;
+    constexpr float3 ChestHigh{0, 1.3f, 0};
+    const float3 right(ahead.z, 0, -ahead.x);
+    const auto blocked = [&](float3 from, float3 along, float way) {
+        return Physics::Sweep(
+            Physics::Sphere{from + ChestHigh, Width / 2}, along, way, {.triggers = false})
+            .has_value();
+    };
+    if (!blocked(start, ahead, Sight)) return start;
+    for (float aside : {3.0f, -3.0f, 1.5f, -1.5f, 4.5f, -4.5f}) {
+        const float3 place = start + right * aside;
+        if (body.CanStand(place) &&
+            !blocked(start, right * std::copysign(1.0f, aside), std::abs(aside)) &&
+            !blocked(place, ahead, Sight))
+            return place;
+    }
+    return start;
+}
+
 }  // namespace
 
 CorvaExplore::View CorvaExplore::Glide::To(const View& end) {
@@ -85,8 +107,9 @@ void CorvaExplore::GoDown() {
     if (!start) return SolidGround::SwitchOff();
 
     Active = true;
-    const float3 ahead = camera->Owner().Forward();
-    walker.StandAt(*start, glm::degrees(std::atan2(ahead.x, ahead.z)));
+    const float3 forward = camera->Owner().Forward(), ahead = Unit({forward.x, 0, forward.z});
+    walker.StandAt(
+        WithFreeSight(walker.body, *start, ahead), glm::degrees(std::atan2(ahead.x, ahead.z)));
     TellPlace();
     savedFov = camera->fieldOfView;
     savedNear = std::exchange(camera->nearest, Nearest);

@@ -5,6 +5,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/canvas/Probe.h"
 #include "engine/device/Device.h"
+#include "engine/drawing/DetailLevels.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/objects/TestScene.h"
 #include "engine/physics/BoxCollider.h"
@@ -92,6 +93,18 @@ TEST_F(Explore, OneGlidesDownWalksAndComesBack) {
     EXPECT_GT(Eyes().y, 8);
     EXPECT_FALSE(Probe("Btn_ExitBorder").Found());
     Clock::SetScale(1);
+}
+
+TEST_F(Explore, NoTreeStandsRightBeforeTheFirstView) {
+    Enter();
+    const float3 before = Eyes();
+    ASSERT_TRUE(Probe("Btn_ExitBorder").Press());
+    Pass(1.5f);
+    Object& tree = FindObject("CV_Environment")->Add("Tree");
+    tree.Add<DetailLevels>();
+    tree.SetPosition({before.x, 0, before.z + 5});
+    Enter();
+    EXPECT_GT(std::abs(Eyes().x - before.x), 1);
 }
 
 TEST_F(Explore, OneWalksRoundPeople) {

@@ -178,8 +178,10 @@ void PhotoPanel::OnFrame(float) {
 
 void PhotoPanel::ShowTab(int newTab) {
     tab = newTab;
-    for (int i = 0; i < std::ssize(tabs); ++i)
+    for (int i = 0; i < std::ssize(tabs); ++i) {
         tabs[i]->Component::Get<Image>()->SetColor(i == tab ? Gold : CardHi);
+        tabs[i]->Owner().Below<Text>()->SetColor(i == tab ? Navy.WithAlpha(1) : White);
+    }
     Clear(*content);
     sync.clear();
     y = 0;

@@ -111,9 +111,14 @@ void Table(Box& card, std::string heading, const std::vector<Entry>& entries, Ta
             {.font = 14,
                 .color = entry.total ? UI::White : Pale,
                 .align = Align::Left,
+                .wrap = false,
                 .bestFitFrom = 9});
         UI::T(row, entry.value, {{entry.labelShare, 0}, {1, 1}, {4, 0}, {-10, 0}},
-            {.font = 14, .color = entry.color, .align = Align::Right, .bestFitFrom = 9});
+            {.font = 14,
+                .color = entry.color,
+                .align = Align::Right,
+                .wrap = false,
+                .bestFitFrom = 9});
     }
 }
 
