@@ -18,11 +18,12 @@ constexpr const char *X = "window_x", *Y = "window_y", *Width = "window_width",
                      *Height = "window_height", *State = "window_state";
 constexpr uint32_t LastingStates = SDL_WINDOW_MAXIMIZED | SDL_WINDOW_FULLSCREEN_DESKTOP;
 
-// The part of a screen that task bars leave free, less the window's frame.
+// Where the corner of a window's frame may lie, and how large the window in it may be: task bars
+// stay free.
 SDL_Rect Usable(int screen) {
     SDL_Rect area{0, 0, 1280, 720};
     SDL_GetDisplayUsableBounds(screen, &area);
-    return {area.x + Border, area.y + TitleBar, area.w - 2 * Border, area.h - TitleBar - Border};
+    return {area.x, area.y, area.w - 2 * Border, area.h - TitleBar - Border};
 }
 
 // The screen that shows a point, or -1 if none does any more.
@@ -75,6 +76,12 @@ void WindowPlace::Remember(SDL_Window* window) {
     SDL_Rect place;
     SDL_GetWindowPosition(window, &place.x, &place.y);
     SDL_GetWindowSize(window, &place.w, &place.h);
+    // A window opens with its frame's corner where it is asked to, but tells the place inside the
+    // frame: without this it would come down by a title bar at every start.
+    int top = 0, left = 0;
+    SDL_GetWindowBordersSize(window, &top, &left, nullptr, nullptr);
+    place.x -= left;
+    place.y -= top;
     Preferences::SetInt(X, place.x);
     Preferences::SetInt(Y, place.y);
     Preferences::SetInt(Width, place.w);
