@@ -161,7 +161,8 @@ void DepotBuilder::AddLight() {
     lighting.nightOnly = environment.Add("Night");
     PlaceLamps(*lighting.nightOnly, garage.levelGroups);
     lighting.dayOnly = environment.Add("Day");
-    PlaceDayLamps(*lighting.dayOnly);
+    PlaceDayLamps(*lighting.dayOnly,
+        {.hall = {-40, 0, -30.5f}, .heading = -90, .front = 4.4f, .apart = 5.5f});  // of tickets
     garage.lighting = lighting;
 
     auto& hours = lighting.Owner().Add<PassingHours>();
@@ -201,7 +202,7 @@ void DepotBuilder::AddCountry() {
 // The country goes with the player to whatever place he looks at: nobody sees both at once.
 void DepotBuilder::AddSites() {
     static constexpr float3 BesideRoad{12, 0, 17};  // so their road runs where the one at home does
-    CorvaSites& sites = PlaceSites(environment, *garage.lighting->nightOnly);
+    CorvaSites& sites = PlaceSites(environment, *garage.lighting);
     sites.covered = [] { return CorvaGarasi::IsOpen; };
     const Bounds home = garage.lighting->sun->area;
     sites.bringCountry = [home, landscape = landscape, probe = probe, lighting = garage.lighting](

@@ -90,18 +90,20 @@ void PlaceLamp(Object& parent, Object& lights, float3 place, float heading) {
                          .reach = 17});
 }
 
-void PlaceDayLamps(Object& dayOnly) {
-    Object& hall = dayOnly.Add("Ticket hall");
-    hall.SetLocalPosition({-40, 0, -30.5f});
+void PlaceDayLamps(Object& dayOnly, const DayLamps& lamps) {
+    Object& hall = dayOnly.Add("Lamps in a hall");
+    hall.SetLocalPosition(lamps.hall);
+    hall.SetLocalRotation(Euler(0, lamps.heading));
     hall.Add<NearOnly>(32);
-    for (const float z : {-5.5f, 0.0f, 5.5f}) {
-        AddLight(hall, {.place = {4.4f, 3, z},
-                           .towards = {-1, -0.25f, 0},
+    // Close to the ceiling and aimed down, or they would draw bright arcs on it.
+    for (const int side : {-1, 0, 1}) {
+        AddLight(hall, {.place = {side * lamps.apart, 3.7f, -lamps.front},
+                           .towards = {0, -0.45f, 1},
                            .colour = Pale,
                            .lumens = 9'000'000,
-                           .innerAngle = 50,
-                           .outerAngle = 115,
-                           .reach = 13});
+                           .innerAngle = 20,
+                           .outerAngle = 66,
+                           .reach = 16});
     }
 }
 

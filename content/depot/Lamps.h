@@ -8,8 +8,16 @@ void PlaceLamps(Object& nightOnly, std::span<const Ref<Object>> levels);
 
 // A single one, wherever `parent` stands.
 void PlaceLamp(Object& parent, Object& lights, float3 place, float heading);
-// In the ticket hall the lamps burn by day as well, or it would be a cave beside the sunny yard.
-void PlaceDayLamps(Object& dayOnly);
+
+// In some halls the lamps burn by day as well, or they would be caves beside the sunny yard. Three
+// hang in a row at the front and shine to the back.
+struct DayLamps {
+    float3 hall{0};
+    float heading = 0;  // from the front to the back
+    float front = 0;    // from the middle of the hall
+    float apart = 0;
+};
+void PlaceDayLamps(Object& dayOnly, const DayLamps& lamps);
 
 // Warm light without a post: from under a ceiling, or up at something.
 void PlaceGlow(Object& parent, Object& lights, float3 place, float3 towards = {0, -1, 0.1f});

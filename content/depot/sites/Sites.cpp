@@ -262,6 +262,9 @@ constexpr std::array<Stop, 5> Stops{{
     {"ktb", {Restaurant::Roof::Joglo, 0xD9DDC8, 0x4F6B34}, Landmark::Elephant, Stop::Around::Palms},
 }};
 
+constexpr float3 TerracePlace{30, 0, -4};
+constexpr float TerraceHeading = 90;
+
 // Some eat, others stretch their legs between the hall and the buses.
 void AddGuests(Object& terrace, uint32_t seed) {
     constexpr int Diners = 13, Walkers = 8;
@@ -312,8 +315,8 @@ void BuildRestStop(BusSite& place, const Stop& stop) {
     PutGreen(root, "PlazaGreen", MakePlazaGreen);
     Put(root, std::string("Plaza ") + stop.id, [&] { return MakePlaza(stop.restaurant); });
     Object& terrace = root.Add("Terrace");
-    terrace.SetLocalPosition({30, 0, -4});
-    terrace.SetLocalRotation(Euler(0, 90));
+    terrace.SetLocalPosition(TerracePlace);
+    terrace.SetLocalRotation(Euler(0, TerraceHeading));
     Put(terrace, std::string("Restaurant ") + stop.id,
         [&] { return MakeRestaurant(stop.restaurant); });
     AddTitle(site, terrace, {0, 4.25f, -9.4f}, {11, 1.3f});
@@ -353,20 +356,24 @@ Site& AddSite(Object& parent, const std::string& name, int number, Object& night
 
 }  // namespace
 
-CorvaSites& PlaceSites(Object& environment, Object& nightOnly) {
+CorvaSites& PlaceSites(Object& environment, const CarWashLighting& lighting) {
     Object& root = environment.Add("CV_Sites");
     auto& sites = root.Add<CorvaSites>();
     int number = 0;
     for (int theme = 0; theme < std::ssize(Themes); ++theme) {
         auto& site = AddSite<CorvaBranchSite>(
-            root, "Branch " + std::to_string(theme), number++, nightOnly);
+            root, "Branch " + std::to_string(theme), number++, *lighting.nightOnly);
         site.theme = theme;
         site.byTheSea = Themes[theme].neighbours == MakeHarbour;
         site.build = BuildBranch;
     }
     for (const Stop& stop : Stops) {
         auto& site = AddSite<CorvaRestSite>(
-            root, std::string("Rest stop ") + stop.id, number++, nightOnly);
+            root, std::string("Rest stop ") + stop.id, number++, *lighting.nightOnly);
+        PlaceDayLamps(*lighting.dayOnly, {.hall = site.Origin() + TerracePlace,
+                                             .heading = TerraceHeading,
+                                             .front = 6.8f,
+                                             .apart = 11});
         site.stopId = stop.id;
         site.camFocus = {6, 0, 0};
         site.camYaw = 76;
