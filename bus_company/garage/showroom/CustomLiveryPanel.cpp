@@ -154,6 +154,7 @@ void CustomLiveryPanel::ApplyButton(Box& panel) {
             Get<BuyPopup>()->WatchAd(Chosen());
         });
     button.Component::Get<Box>()->Fill();
+    button.tints.disabled = White;  // darker it would vanish in the panel
     button.interactable = pending;
 }
 

@@ -143,6 +143,7 @@ void LiveryPanel::ApplyButton(Box& panel) {
             Get<BuyPopup>()->WatchAd(Chosen());
         });
     button.Component::Get<Box>()->Fill();
+    button.tints.disabled = White;  // darker it would vanish in the panel
     button.interactable = !worn;
 }
 
