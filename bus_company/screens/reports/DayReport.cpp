@@ -22,7 +22,6 @@ struct Entry {
     std::string label, value;
     Colour color = UI::White;
     bool total = false;
-    float labelShare = 0.7f;  // of the row's width; the value has the rest
 };
 
 std::string Spent(Rupiah amount) {
@@ -73,10 +72,9 @@ std::vector<Entry> Operations(const CorvaSim& sim, const DayBook& book, const Da
         book.paxLost > 0, TX::T("Turned away (bus full)"), NumberText(book.paxLost, "N0"), Bought);
     if (before) {
         const CorvaSim::Cause cause = CorvaSim::MainCause(book, *before);
-        if (!cause.line.empty())
-            entries.push_back({.label = TX::T("Biggest change vs yesterday"),
-                .value = TX::T(cause.line) + " " + Signed(cause.change),
-                .labelShare = 0.46f});
+        // Two lines: in most languages one is too short for both names.
+        addIf(!cause.line.empty(), TX::T("Biggest change vs yesterday") + ":", "");
+        addIf(!cause.line.empty(), TX::T(cause.line), Signed(cause.change));
     }
     const int days = sim.E().cashWarnDays;
     const Rupiah due = sim.ObligationsWithin(days);
@@ -107,18 +105,13 @@ void Table(Box& card, std::string heading, const std::vector<Entry>& entries, Ta
                                        .size = {Width, pitch - 2},
                                        .color = UI::White.WithAlpha(strength),
                                        .corner = 4});
-        UI::T(row, entry.label, {{0, 0}, {entry.labelShare, 1}, {10, 0}, {0, 0}},
+        UI::T(row, entry.label, {{0, 0}, {0.7f, 1}, {10, 0}, {0, 0}},
             {.font = 14,
                 .color = entry.total ? UI::White : Pale,
                 .align = Align::Left,
-                .wrap = false,
                 .bestFitFrom = 9});
-        UI::T(row, entry.value, {{entry.labelShare, 0}, {1, 1}, {4, 0}, {-10, 0}},
-            {.font = 14,
-                .color = entry.color,
-                .align = Align::Right,
-                .wrap = false,
-                .bestFitFrom = 9});
+        UI::T(row, entry.value, {{0.7f, 0}, {1, 1}, {4, 0}, {-10, 0}},
+            {.font = 14, .color = entry.color, .align = Align::Right, .bestFitFrom = 9});
     }
 }
 
