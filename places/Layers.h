@@ -13,6 +13,10 @@ enum : int {
     Road,
     Building,
     PhotoStage,  // only the camera of a stage looks there
+    Traffic,
+    VehicleBody,
+    Player,
+    WashMachine,  // stands between a car and whoever photographs it
 };
 
 }  // namespace Layers

@@ -4,19 +4,16 @@
 #include "content/depot/HomeDepot.h"
 #include "engine/base/Files.h"
 #include "engine/base/Resources.h"
-#include "engine/canvas/Canvas.h"
 #include "engine/device/Device.h"
 #include "engine/drawing/Graphics.h"
 #include "engine/drawing/Quality.h"
+#include "engine/window/PictureCost.h"
 #include "engine/window/Run.h"
 #include "places/weather/CorvaRain.h"
 
 #include <benchmark/benchmark.h>
 
-#include <chrono>
 #include <filesystem>
-#include <fstream>
-#include <map>
 
 namespace {
 
@@ -70,20 +67,6 @@ void Found(int buses) {
     sim.Quit();  // saves
 }
 
-// What each thread has worked so far. Unlike the time on the clock, this hardly depends on who else
-// uses the machine.
-std::map<std::string, double> WorkMs() {
-    std::map<std::string, double> work;
-    for (const auto& task : std::filesystem::directory_iterator("/proc/self/task")) {
-        std::string name;
-        double nanoseconds = 0;
-        std::ifstream(task.path() / "comm") >> name;
-        std::ifstream(task.path() / "schedstat") >> nanoseconds;
-        work[name.substr(0, name.find('-'))] += nanoseconds * 1e-6;
-    }
-    return work;
-}
-
 struct Yard {
     int tier;
     bool night;
@@ -135,30 +118,7 @@ void Picture(benchmark::State& state) {
         return state.SkipWithError("There is no display here");
     OpenYard(
         {int(state.range(0)), bool(state.range(1)), int(state.range(2)), bool(state.range(3))});
-    // The first ones also compile the shaders, and take everything for moving.
-    constexpr int FirstPictures = 25;
-    while (Graphics::Drawn() < FirstPictures)
-        Graphics::Draw(Canvas::Quads());
-    Graphics::Picture();
-
-    // Of several pictures the least counts: who waits for a busy machine also works.
-    std::map<std::string, double> least{{"clock", 1e9}, {"FEngine::loop", 1e9}, {"llvmpipe", 1e9}};
-    for (auto _ : state) {
-        const auto before = WorkMs();
-        const auto start = std::chrono::steady_clock::now();
-        benchmark::DoNotOptimize(Graphics::Picture());
-        const std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() -
-                                                               start;
-        auto worked = WorkMs();
-        for (const auto& [thread, already] : before)
-            worked[thread] -= already;
-        worked["clock"] = took.count();
-        for (auto& [name, ms] : least)
-            ms = std::min(ms, worked[name]);
-    }
-    state.counters["least"] = least["clock"];
-    state.counters["oneCore"] = least["FEngine::loop"];
-    state.counters["allCores"] = least["llvmpipe"];
+    MeasurePictures(state);
     World::Clear();
     Graphics::Close();
     std::filesystem::remove_all(Folder);

@@ -61,7 +61,8 @@ TEST(PackagedSounds, LoopWithoutASeam) {
     for (const char* path : {"Sounds/MenuTheme", "Sounds/YardAmbience", "Sounds/DieselIdle",
              "Sounds/DieselCoast", "Sounds/DieselLow", "Sounds/DieselHigh", "Sounds/CabinLow",
              "Sounds/RoadNoise", "Corva/Audio/EngineIdle", "Corva/Audio/EngineGas",
-             "Corva/Audio/Weather/RainLoop", "Corva/Audio/Weather/RainLight"}) {
+             "Corva/Audio/Weather/RainLoop", "Corva/Audio/Weather/RainLight", "Sounds/TrainEngine",
+             "Sounds/SteamEngine", "Sounds/TrainBrake", "Sounds/CrossingBell"}) {
         SCOPED_TRACE(path);
         const Recording::Made loop = Recording::Packaged(path);
         RecordingReader reader(loop, loop->length - 1);

@@ -72,7 +72,7 @@ void Animator::FollowParameters(float dt) {
 void Animator::TakeWays() {
     for (const Moves::Way& way : moves->ways) {
         if ((way.from.empty() || way.from == State()) && way.to != State() && way.when(*this)) {
-            CrossFade(way.to, way.seconds);
+            CrossFade(way.to, way.seconds, way.inStep ? Share() : 0);
             return;
         }
     }
@@ -91,6 +91,7 @@ bool Animator::Play(std::string_view state, float share) {
     if (!found) return false;
     now = {found, share * found->motion->seconds};
     before = {};
+    fadesFrom = {};
     fade = 1;
     return true;
 }
@@ -99,9 +100,14 @@ bool Animator::CrossFade(std::string_view state, float seconds, float share) {
     const Moves::State* found = moves ? moves->Find(state) : nullptr;
     if (!found) return false;
     if (found == now.state) return true;
-    const Player old = now;
+    // Within another fade it begins from the pose of this moment, or in the place of one that has
+    // not been seen yet.
+    const bool unseen = before.state && fade == 0;
+    const Player old = unseen ? before : now;
+    Posture held = unseen ? fadesFrom : before.state ? blended : Posture();
     Play(state, share);
     if (!old.state || seconds <= 0) return true;
+    fadesFrom = std::move(held);
     before = old;
     fade = 0;
     fadeSeconds = seconds;
@@ -159,9 +165,13 @@ void Animator::Evaluate() {
     if (!now.state) return;
     if (before.state) {
         static Posture next;
-        before.state->motion->At(before.time, posture);
+        if (fadesFrom.turns.empty())
+            before.state->motion->At(before.time, posture);
+        else
+            posture = fadesFrom;
         now.state->motion->At(now.time, next);
         BlendInto(posture, next, SmoothStep(fade));
+        blended = posture;
     } else {
         now.state->motion->At(now.time, posture);
     }

@@ -22,6 +22,7 @@ struct Moves {
         std::string from, to;  // from any state, if none is named
         std::function<bool(const Animator&)> when;
         float seconds = 0.25f;
+        bool inStep = false;  // begins where in its clip the other one is
     };
     std::vector<Way> ways;
 
@@ -118,6 +119,7 @@ private:
     bool posed = false;
 
     Posture posture;
+    Posture blended, fadesFrom;  // as its clips have it while one fades, and where that fade began
     PlacedBody placed;
     std::shared_ptr<BoneMoves> sent = std::make_shared<BoneMoves>();
 };

@@ -23,11 +23,27 @@ Property Smooth(float least) {
     return {"_Smoothness", Kind::Number, float4(least)};
 }
 
+// What covers a car that can be washed, in a box around it.
+const std::vector<Property> Washable{
+    Tint,
+    {"_StateTex", Kind::Texture},
+    {"_DirtTex", Kind::Texture},
+    {"_DirtColor", Kind::Colour},
+    {"_BoundsMin", Kind::Colour},
+    {"_BoundsSize", Kind::Colour},
+    {"_Axles", Kind::Colour},
+    {"_ShineTime", Kind::Number, float4(0)},
+    {"_Flow", Kind::Number, float4(0)},
+};
+
 // What each compiled material can be given. "_BaseMap" here is baseMap in its source.
 const std::map<std::string_view, std::vector<Property>> Shaders = {
     {"solid", {Tint, Emission, Smooth(0), GlowShare}},
+    {"cloth", {Picture, Tint}},
     {"paint", {Picture, Tint, Smooth(0.58f)}},
     {"glass", {Tint}},
+    {"washable_paint", Washable},
+    {"washable_glass", Washable},
     {"foil", {Picture}},
     {"ground", {Picture}},
     {"polished", {Picture, {"_Mirror", Kind::Number, float4(1)}}},
@@ -157,7 +173,7 @@ void Material::SetArea(float2 corner, float2 size) {
 }
 
 bool Material::SeeThrough() const {
-    constexpr std::string_view Solid[] = {
-        "solid", "paint", "ground", "leaf", "sign", "textured", "polished"};
+    constexpr std::string_view Solid[] = {"solid", "cloth", "paint", "ground", "leaf", "sign", "textured",
+        "polished", "washable_paint", "washable_glass"};
     return std::ranges::find(Solid, shader) == std::end(Solid);
 }

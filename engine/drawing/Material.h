@@ -22,7 +22,7 @@ class Material : public Target {
 public:
     using Options = MaterialOptions;
 
-    // `shader` is one of the compiled materials in materials/: "solid", "paint", "ground",
+    // `shader` is one of the compiled materials in materials/: "solid", "cloth", "paint", "ground",
     // "polished", "leaf", "glass", "sign", "blob", "unlit", "additive", "letters", "particle". None
     // if there is no such one.
     static Ref<Material> Make(std::string_view shader, Options options = {});

@@ -14,6 +14,7 @@ struct TextureOptions {
     Wrap wrapX = Wrap::Clamp, wrapY = Wrap::Clamp;
     bool smooth = true;
     bool mipmaps = false;
+    int layers = 1;  // above 1 it fills a space: its layers stand one upon the other in the picture
     std::string shader = "canvas";  // the material that draws it on the canvas
 };
 

@@ -24,6 +24,16 @@ bool HasTemplate(std::string_view name) {
     return Templates().contains(name);
 }
 
+std::vector<std::string> TemplatesIn(std::string_view folder) {
+    std::vector<std::string> names;
+    const std::string path = std::string(folder) + "/";
+    for (auto at = Templates().lower_bound(path); at != Templates().end(); ++at) {
+        if (!at->first.starts_with(path)) break;
+        names.push_back(at->first);
+    }
+    return names;
+}
+
 Object* Place(std::string_view templateName, const PlaceOptions& options) {
     const auto found = Templates().find(templateName);
     if (found == Templates().end()) return nullptr;

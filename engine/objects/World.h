@@ -73,6 +73,7 @@ using TemplateBuilder = void (*)(Object& root);
 
 void AddTemplate(std::string name, TemplateBuilder builder);
 bool HasTemplate(std::string_view name);
+std::vector<std::string> TemplatesIn(std::string_view folder);  // their whole names, in order
 Object* Place(std::string_view templateName, const PlaceOptions& options = {});  // none if unknown
 // Shows what the template would place, without placing or waking anything. False if unknown.
 bool Inspect(std::string_view templateName, const std::function<void(Object& root)>& look);

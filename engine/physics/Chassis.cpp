@@ -2,6 +2,7 @@
 
 namespace {
 constexpr float Gravity = 9.81f;
+constexpr float UsualRadius = 0.5f;  // of a wheel whose inertia nobody has to tell
 }
 
 void Chassis::OnCreate() {
@@ -13,6 +14,9 @@ void Chassis::OnCreate() {
     for (size_t i = 0; i < 2 * figures.axles.size(); i++) {
         auto& wheel = Owner().Add("Wheel").Add<Wheel>();
         wheel.radius = figures.wheelRadius;
+        wheel.inertia *= std::pow(figures.wheelRadius / UsualRadius, 4.0f);
+        wheel.travel = figures.travel;
+        wheel.damping = figures.damping;
         wheel.pushHeight = figures.leanHeight;
         if (i < wheelLooks.size()) wheel.look = wheelLooks[i];
         wheels.push_back(wheel);
@@ -35,10 +39,11 @@ float Chassis::Speed() const {
     return glm::dot(body->Velocity(), body->Turn() * float3(0, 0, 1));
 }
 
-// The air springs carry the body at the same height, however it is laden. Among the ways in which
-// three axles can share a load this is the most even one.
+// Air springs carry the body at the same height, however it is laden; leaf springs sink under what
+// is more than they were made for. Among the ways in which three axles can share a load this is the
+// most even one.
 void Chassis::ShareLoad() {
-    const float mass = body->mass + carried;
+    const float mass = figures.leafSpringsFor > 0 ? figures.leafSpringsFor : body->mass + carried;
     const float middle = (body->mass * body->centreOfMass.z + carried * carriedAt) / mass;
     float count = 0, sum = 0, squares = 0;
     for (const Ref<Wheel>& wheel : wheels) {

@@ -19,6 +19,8 @@ struct VehicleFigures {
     std::vector<Axle> axles;  // front first
     float wheelsApart = 2.12f, wheelRadius = 0.5f;
     float leanHeight = 0.6f;  // the body leans about this height
+    float travel = 0.4f, damping = 0.3f;  // of the springs: see Wheel
+    float leafSpringsFor = 0;  // kilograms; air springs, if 0, level it whatever it carries
     float lock = 48;          // of the front wheels, in degrees
 
     Curve torque;  // newton metres at so many revolutions a minute

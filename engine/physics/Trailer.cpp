@@ -25,7 +25,10 @@ void Trailer::Couple() {
     hinge->setAngularUpperLimit({1.7, 0.3, 0.01});
     joint = std::move(hinge);
     Physics::Bullet().addConstraint(joint.get(), true);
+}
 
+// Its truck carries a part of it, and the more the farther ahead its load lies.
+void Trailer::LeanOnTruck() {
     float axles = 0;
     for (const auto& axle : figures.axles)
         axles += axle.place / float(figures.axles.size());
@@ -45,6 +48,7 @@ void Trailer::OnDisable() {
 
 void Trailer::OnPhysics(float) {
     if (!joint && truck && truck->Working()) Couple();
+    if (joint) LeanOnTruck();
     ShareLoad();
     if (truck)
         Brake(truck->BrakePressure() * MostBraking, truck->handbrake * HandBraking);

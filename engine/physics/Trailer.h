@@ -13,11 +13,14 @@ public:
     Trailer(const VehicleFigures& figures, Ref<Vehicle> truck, float3 pin);
     ~Trailer() override;
 
+    Vehicle* Truck() const { return truck.Get(); }  // none once it is gone
+
     void OnPhysics(float dt) override;
     void OnDisable() override;
 
 private:
     void Couple();
+    void LeanOnTruck();
 
     Ref<Vehicle> truck;
     const float3 pin;                  // in its own space

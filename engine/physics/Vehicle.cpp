@@ -10,11 +10,14 @@ constexpr float MostSideways = 4;     // m/s² that the steering asks for, howev
 
 constexpr float ShiftSeconds = 0.45f;
 constexpr float GearSeconds = 1.2f;  // at least so long in each gear, or it would hunt on hills
-constexpr float LaunchRpm = 1150;    // at full throttle, while the clutch slips
+
+// Of an engine that reaches so many revolutions. Smaller ones rev higher, and so do all of these.
+constexpr float HeavyRpm = 2200;
+constexpr float LaunchRpm = 1150;  // at full throttle, while the clutch slips
 constexpr float RevsPerSecond = 2500;
 
 constexpr float AirSeconds = 0.15f;  // taken twice: through the valve, and down the pipes
-constexpr float AirDrag = 2.9f;      // newtons at 1 m/s
+constexpr float AirDrag = 0.41f;     // newtons at 1 m/s for each square metre of its front
 
 }  // namespace
 
@@ -31,21 +34,29 @@ void Vehicle::OnPhysics(float dt) {
     PressBrakes(dt);
 
     const float3 speed = body->Velocity();
-    body->AddForce(-AirDrag * glm::length(speed) * speed, body->ToWorld(body->centreOfMass));
+    const float drag = AirDrag * figures.size.x * figures.size.y;
+    body->AddForce(-drag * glm::length(speed) * speed, body->ToWorld(body->centreOfMass));
 }
 
-// All wheels turn about one point, so the inner ones turn farther.
-void Vehicle::Steer(float dt) {
+// Where the axles that don't steer are, on average.
+float Vehicle::FixedAxle() const {
     float fixed = 0, count = 0;
     for (const auto& axle : figures.axles) {
         if (!axle.steered) fixed += axle.place, count++;
     }
-    fixed /= count;
-    const float base = figures.axles.front().place - fixed;
+    return fixed / count;
+}
 
-    const float speed = Speed();
-    const float most = std::min(
+float Vehicle::MostSteerNow() const {
+    const float base = figures.axles.front().place - FixedAxle(), speed = Speed();
+    return std::min(
         figures.lock, glm::degrees(std::atan(base * MostSideways / std::max(speed * speed, 1.0f))));
+}
+
+// All wheels turn about one point, so the inner ones turn farther.
+void Vehicle::Steer(float dt) {
+    const float fixed = FixedAxle(), base = figures.axles.front().place - fixed;
+    const float most = MostSteerNow();
     steerAngle = MoveTowards(
         steerAngle, std::clamp(steer, -1.0f, 1.0f) * most, most / SteerSeconds * dt);
 
@@ -74,8 +85,8 @@ void Vehicle::ChooseGear(float dt) {
     } else if (gear > 0 && sinceShift > GearSeconds) {
         // With more throttle it revs higher. Without any it keeps its gear, to slow down by it.
         const float push = std::max(throttle, 0.0f);
-        const float wheelRpm = Speed() / figures.wheelRadius * RpmOf;
-        const float up = push > 0 ? Blend(1350.0f, 1850.0f, push) : 0.95f * figures.mostRpm;
+        const float wheelRpm = Speed() / figures.wheelRadius * RpmOf * HeavyRpm / figures.mostRpm;
+        const float up = push > 0 ? Blend(1350.0f, 1850.0f, push) : 0.95f * HeavyRpm;
         if (gear < figures.gears && wheelRpm * Ratio(gear) > up) gear++;
         while (gear > 1 && wheelRpm * Ratio(gear) < Blend(950.0f, 1050.0f, push))
             gear--;
@@ -96,17 +107,18 @@ float Vehicle::RunEngine(float dt) {
     const float coupled = spin / driven * RpmOf * ratio;
     const bool against = throttle * float(gear) < 0;  // then the pedal brakes
     const float push = against ? 0 : std::min(std::abs(throttle), 1.0f);
+    const float revs = figures.mostRpm / HeavyRpm;
 
     if (neutral || shiftLeft > 0) {
         const float target = neutral ? Blend(figures.idle, figures.mostRpm, push)
                                      : std::max(coupled, figures.idle);
-        rpm = MoveTowards(rpm, target, RevsPerSecond * dt);
+        rpm = MoveTowards(rpm, target, RevsPerSecond * revs * dt);
         engineLoad = neutral ? push * 0.3f : 0;
         return 0;
     }
 
-    const float launch = Blend(figures.idle, LaunchRpm, push);
-    rpm = MoveTowards(rpm, std::max(coupled, launch), RevsPerSecond * dt);
+    const float launch = Blend(figures.idle, LaunchRpm * revs, push);
+    rpm = MoveTowards(rpm, std::max(coupled, launch), RevsPerSecond * revs * dt);
     const float left = 1 - std::abs(Speed()) / (gear > 0 ? figures.topSpeed : 4);
     const float most = figures.torque.At(rpm);
     const float gentle = figures.mostPull * figures.wheelRadius / std::abs(ratio);

@@ -20,6 +20,7 @@ public:
     float ShownSpeed() const { return Speed() * 3.2f; }  // on the dashboard
     float SteerAngle() const { return steerAngle; }
     float MostSteerAngle() const { return figures.lock; }
+    float MostSteerNow() const;  // less, the faster it drives
     int Gear() const { return neutral ? 0 : gear; }  // -1 back, 0 neutral
     float Rpm() const { return rpm; }
     float MostRpm() const { return figures.mostRpm; }
@@ -29,6 +30,7 @@ public:
     void OnPhysics(float dt) override;
 
 private:
+    float FixedAxle() const;
     void Steer(float dt);
     void ChooseGear(float dt);
     float RunEngine(float dt);

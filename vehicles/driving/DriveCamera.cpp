@@ -6,6 +6,7 @@
 #include "engine/drawing/Camera.h"
 #include "engine/objects/World.h"
 #include "engine/physics/Physics.h"
+#include "places/Layers.h"
 #include "vehicles/driving/VehicleInput.h"
 
 namespace {
@@ -55,6 +56,12 @@ void DriveCamera::Next() {
     mode = Mode((int(mode) + 1) % int(ModeNames.size()));
 }
 
+void DriveCamera::Orbit(float heading, float lower, float away) {
+    yaw = heading;
+    pitch = lower;
+    distance = away;
+}
+
 void DriveCamera::Jolt(float strength) {
     jolt = std::max(jolt, std::min(strength, 1.0f));
 }
@@ -93,6 +100,7 @@ void DriveCamera::Begin() {
     camera->nearest = inCabin ? CabinNearest : OutsideNearest;
     if (!inCabin) lookLeft = lookRight = false;
     look = lookSpeed = 0;
+    room = 1;
     turning = float2(0);
 
     lastPlace = vehicle->Position();
@@ -105,11 +113,11 @@ void DriveCamera::Begin() {
 }
 
 void DriveCamera::SitInCabin(float dt) {
-    constexpr float Straight = 0.15f, IntoBend = 12, Aside = 70;
+    constexpr float Straight = 0.15f, IntoBend = 12;
     constexpr float TurnSeconds = 0.35f, BackSeconds = 0.45f, MostPerSecond = 100;
     const float aside = float(lookRight || Input::Held(Key::V)) -
                         float(lookLeft || Input::Held(Key::X));
-    float wanted = aside * Aside;
+    float wanted = aside * mostLook;
     const VehicleInput* hands = vehicle->Get<VehicleInput>();
     if (const float steer = hands ? hands->Steer : 0; aside == 0 && std::abs(steer) > Straight)
         wanted = std::copysign((std::abs(steer) - Straight) / (1 - Straight) * IntoBend, steer);
@@ -124,6 +132,7 @@ void DriveCamera::SitInCabin(float dt) {
 // backs up sees where to.
 void DriveCamera::FollowBehind(float dt) {
     constexpr float Moves = 1, VelocityPerSecond = 5, HeadingPerSecond = 3, LooksAt = 0.5f;
+    constexpr float RoomPerSecond = 0.5f;
     const float3 place = vehicle->Position();
     const float3 now = (place - lastPlace) / dt;
     if (std::hypot(now.x, now.z) > Moves)
@@ -132,10 +141,26 @@ void DriveCamera::FollowBehind(float dt) {
     heading = BlendAngle(heading, glm::degrees(std::atan2(velocity.x, velocity.z)),
         std::min(1.0f, HeadingPerSecond * dt));
     const float3 middle = vehicle->ToWorld(view.middle);
-    const float3 eye = middle + Euler(0, heading) * float3(0, 0, -view.distance) +
-                       float3(0, view.height - view.middle.y, 0);
+    const float3 back = Euler(0, heading) * float3(0, 0, -view.distance) +
+                        float3(0, view.height - view.middle.y, 0);
+    room = std::min(RoomBehind(middle, back), room + RoomPerSecond * dt);
+    const float3 eye = middle + back * room;
     const float3 target = middle + float3(0, view.height * LooksAt - view.middle.y, 0);
     Look(eye, LookAlong(target - eye));
+}
+
+// How much of that way is free of houses. What is as thin as a pole doesn't count.
+float DriveCamera::RoomBehind(float3 from, float3 back) const {
+    constexpr float Aside = 0.6f, FromWall = 0.5f, Least = 0.3f;
+    const float length = glm::length(back);
+    const float3 along = back / length, side = Unit(glm::cross(along, float3(0, 1, 0))) * Aside;
+    float free = 0;
+    for (const float3 start : {from - side, from + side}) {
+        const auto wall = Physics::Ray(
+            start, along, length, {.layers = MaskOf(Layers::Building), .triggers = false});
+        free = std::max(free, wall ? wall->distance - FromWall : length);
+    }
+    return std::max(free / length, Least);
 }
 
 // A drag that began on a button or on the steering wheel belongs to that.

@@ -25,8 +25,10 @@ public:
         float distance = 17, height = 5.4f;
     } view;
     bool lookLeft = false, lookRight = false;  // the driver turns his head
+    float mostLook = 70;                       // degrees by which he does
 
     void Next();
+    void Orbit(float heading, float lower, float away);  // where it circles, in degrees and metres
     void Jolt(float strength);  // 1 throws the driver against his belt
 
     void OnCreate() override;
@@ -38,6 +40,7 @@ private:
     void Look(float3 from, const quat& turn);
     void SitInCabin(float dt);
     void FollowBehind(float dt);
+    float RoomBehind(float3 from, float3 back) const;
     void Circle(float dt);
     void LookAround(float dt);
     void Film();
@@ -50,6 +53,7 @@ private:
     Ref<Object> lastVehicle;
     float3 lastPlace{0}, velocity{0};
     float heading = 0;
+    float room = 1;  // the share of its distance that it has behind the vehicle
     float look = 0, lookSpeed = 0;  // of the driver's head, in degrees to the right
     float yaw = 0, pitch = 12, distance = 15;
     float2 turning{0};  // degrees a second

@@ -2,7 +2,22 @@
 
 #include "engine/base/Preferences.h"
 #include "engine/physics/Vehicle.h"
+#include "vehicles/driving/StandingWheels.h"
 #include "vehicles/parts/VehicleMod.h"
+
+namespace {
+
+// Each with the vehicle's number right behind it.
+constexpr std::pair<const char*, float VehicleSuspension::*> Values[] = {
+    {"CamberFront", &VehicleSuspension::CamberFront},
+    {"CamberRear", &VehicleSuspension::CamberRear},
+    {"TravelFront", &VehicleSuspension::TravelFront},
+    {"TravelRear", &VehicleSuspension::TravelRear},
+    {"OffsetFront", &VehicleSuspension::OffsetFront},
+    {"OffsetRear", &VehicleSuspension::OffsetRear},
+};
+
+}  // namespace
 
 int VehicleSuspension::VehicleID() const {
     const auto* mods = Get<VehicleMod>();
@@ -15,17 +30,21 @@ void VehicleSuspension::OnCreate() {
 }
 
 void VehicleSuspension::LoadPrefs() {
+    for (const auto& [key, value] : Values)
+        this->*value = Preferences::GetFloat(key + std::to_string(VehicleID()));
+}
+
+void VehicleSuspension::SavePrefs() const {
     const std::string id = std::to_string(VehicleID());
-    CamberFront = Preferences::GetFloat("CamberFront" + id);
-    CamberRear = Preferences::GetFloat("CamberRear" + id);
-    TravelFront = Preferences::GetFloat("TravelFront" + id);
-    TravelRear = Preferences::GetFloat("TravelRear" + id);
-    OffsetFront = Preferences::GetFloat("OffsetFront" + id);
-    OffsetRear = Preferences::GetFloat("OffsetRear" + id);
+    Preferences::SetInt("SetupWheel" + id, 1);
+    for (const auto& [key, value] : Values)
+        Preferences::SetFloat(key + id, this->*value);
+    Preferences::Save();
 }
 
 void VehicleSuspension::ApplySuspension() {
-    if (auto* vehicle = Get<Vehicle>())
-        vehicle->SetStance(
-            {-TravelFront, OffsetFront, CamberFront}, {-TravelRear, OffsetRear, CamberRear});
+    const Chassis::Stance front{-TravelFront, OffsetFront, CamberFront},
+        rear{-TravelRear, OffsetRear, CamberRear};
+    if (auto* vehicle = Get<Vehicle>()) vehicle->SetStance(front, rear);
+    if (auto* onShow = Get<StandingWheels>()) onShow->SetStance(front, rear);
 }

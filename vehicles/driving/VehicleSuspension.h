@@ -3,7 +3,7 @@
 #include "engine/objects/Object.h"
 
 // The stance of a truck, as its owner has tuned it in the shop and the preferences remember it. It
-// belongs on the vehicle, after Vehicle and VehicleMod.
+// belongs on the vehicle, after VehicleMod and after Vehicle or StandingWheels.
 class VehicleSuspension : public Component {
 public:
     float CamberFront = 0, CamberRear = 0;  // degrees
@@ -13,6 +13,7 @@ public:
     int VehicleID() const;  // -1 without a VehicleMod
 
     void LoadPrefs();        // what is missing there counts as 0
+    void SavePrefs() const;  // from now on it stands like this
     void ApplySuspension();  // after a change of any value above
 
     void OnCreate() override;

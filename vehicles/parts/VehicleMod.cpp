@@ -113,9 +113,6 @@ void VehicleMod::ResetPreviewMods() {
 
 void VehicleMod::LoadLivery() {
     if (!materialBody) return;
-    if (!builtLivery) builtLivery = materialBody->GetTexture("_BaseMap");
-    if (!builtGlass && materialGlass) builtGlass = materialGlass->GetTexture("_BaseMap");
-
     const std::string ready = VehicleKeys::LiveryReady(VehicleID);
     if (Preferences::Has(ready)) {
         const std::vector<std::string>& sold = VehicleCatalogue::liveries;

@@ -17,7 +17,8 @@ public:
 
     // What the vehicle's builder sets. A bus has a painter and a plate of its own, and none of
     // these.
-    Ref<Material> materialBody, materialGlass;  // wear the livery
+    Ref<Material> materialBody, materialGlass;  // wear the livery, on all vehicles of the kind
+    Ref<Texture> builtLivery, builtGlass;       // what it was painted with
     Ref<WorldText> plateFront, plateRear;
     bool HasCustomRims = true;  // those of the catalogue fit it
 
@@ -61,5 +62,5 @@ private:
         bool Changeable() const { return shown && shown->Materials().size() == 1; }
     };
     std::vector<Rim> rims;
-    Ref<Texture> builtLivery, builtGlass, ownPicture;
+    Ref<Texture> ownPicture;
 };

@@ -86,8 +86,7 @@ TEST_F(VehicleModTest, WearsOneLiveryAndItsOwnersName) {
     mod.VehicleID = 5;
     mod.materialBody = Material::Make("paint");
     mod.materialGlass = Material::Make("paint");
-    mod.materialBody->Set("_BaseMap", built);
-    mod.materialGlass->Set("_BaseMap", built);
+    mod.builtLivery = mod.builtGlass = built;
     mod.plateFront = vehicle.Add("Plate").Add<WorldText>();
     mod.OnCreate();
     EXPECT_EQ(mod.plateFront->Words(), "RINA");

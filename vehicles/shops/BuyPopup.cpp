@@ -68,6 +68,7 @@ void BuyPopup::Offer(std::optional<Purchase> now) {
 void BuyPopup::Buy() {
     if (!wanted) return;
     const Purchase purchase = *wanted;
+    if (purchase.prepare && !purchase.prepare()) return;
     if (!till.take(purchase) || !purchase.install(Purchase::Paid::Money)) return;
     Offer({});
     OnBought();
@@ -78,6 +79,7 @@ void BuyPopup::WatchAd() {
 }
 
 void BuyPopup::WatchAd(Purchase purchase) {
+    if (purchase.prepare && !purchase.prepare()) return;
     const auto install = purchase.install;
     till.showAdvert(purchase, [self = Ref(this), install] {
         if (!install(Purchase::Paid::Advert) || !self) return;

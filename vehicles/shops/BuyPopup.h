@@ -15,6 +15,8 @@ struct Purchase {
     std::string placement;                  // of the advert, and for whoever counts
     int64_t price = 0;                      // 0 if an advert is all that it takes
     std::function<bool(Paid how)> install;  // saves it; false if it can no longer be had
+    // What may fail, such as writing a file, comes before anything is paid; false: nothing is.
+    std::function<bool()> prepare = {};
 };
 
 // How a mode is paid. By itself with the player's coins, and with the adverts of the scene.

@@ -39,9 +39,17 @@ int main(int count, char** arguments) {
         {"Horn2", Horn2},
         {"Horn3", Horn3},
         {"ShortHorn", ShortHorn},
+        {"TrainEngine", TrainEngine},
+        {"SteamEngine", SteamEngine},
+        {"TrainBrake", TrainBrake},
+        {"CrossingBell", CrossingBell},
+        {"Ringtone", Ringtone},
+        {"Message", Message},
         {"Thunder1", Thunder1},
         {"Thunder2", Thunder2},
     };
+    for (int number = 1; number <= 4; ++number)
+        sounds["Footstep" + std::to_string(number)] = [number] { return Footstep(number); };
     for (int tune = 1; tune <= 9; ++tune)
         sounds["Telolet_" + std::to_string(tune)] = [tune] { return Telolet(tune); };
     const auto sound = count == 3 ? sounds.find(arguments[1]) : sounds.end();

@@ -26,6 +26,8 @@ Track CabinDiesel(float rpm, float load);
 Track RoadNoise();
 Track Thump();
 
+Track Footstep(int number);  // 1 to 4
+
 // Of the buses in the yard. The first two and the beeper are loops.
 Track EngineIdle();
 Track EngineGas();
@@ -41,3 +43,13 @@ Track Telolet(int tune);  // 1 to 9: what a musical horn plays
 
 Track Thunder1();  // near
 Track Thunder2();  // behind the hills
+
+// Loops of the railway.
+Track TrainEngine();
+Track SteamEngine();
+Track TrainBrake();
+Track CrossingBell();
+
+// Of a telephone; the first one is a loop.
+Track Ringtone();
+Track Message();

@@ -38,7 +38,7 @@ std::shared_ptr<TextureOnCard> TextureOnCard::Of(Ref<Texture> texture) {
 }
 
 TextureOnCard::TextureOnCard(const TextureOptions& options)
-    : sampler(SamplerFor(options)), mipmaps(options.mipmaps) {}
+    : sampler(SamplerFor(options)), mipmaps(options.mipmaps), layers(options.layers) {}
 
 TextureOnCard::~TextureOnCard() {
     Card::Engine().destroy(texture);
@@ -50,20 +50,22 @@ void TextureOnCard::Send(std::shared_ptr<const PictureData> picture) {
         picture = std::make_shared<const PictureData>(PictureData::Filled(1, 1, White));
     }
     const auto width = static_cast<uint32_t>(picture->width);
-    const auto height = static_cast<uint32_t>(picture->height);
+    const auto height = static_cast<uint32_t>(picture->height / layers);
     if (!texture || texture->getWidth() != width || texture->getHeight() != height) {
         filament::Texture* old = texture;
         // Colours stay as they were written, in sRGB: the canvas wants them so, and the materials
         // know.
-        texture = filament::Texture::Builder()
-                      .width(width)
-                      .height(height)
-                      .levels(mipmaps ? AllLevels : 1)
-                      .format(filament::Texture::InternalFormat::RGBA8)
-                      .usage(
-                          filament::Texture::Usage::DEFAULT |
-                          filament::Texture::Usage::COLOR_ATTACHMENT)  // cameras may draw into it
-                      .build(Card::Engine());
+        filament::Texture::Builder builder;
+        builder.width(width)
+            .height(height)
+            .levels(mipmaps ? AllLevels : 1)
+            .format(filament::Texture::InternalFormat::RGBA8);
+        if (layers > 1)
+            builder.depth(layers).sampler(filament::Texture::Sampler::SAMPLER_3D);
+        else
+            builder.usage(filament::Texture::Usage::DEFAULT |
+                          filament::Texture::Usage::COLOR_ATTACHMENT);  // cameras may draw into it
+        texture = builder.build(Card::Engine());
         MaterialOnCard::TextureChanged(*this);
         Card::Engine().destroy(old);
     }
@@ -73,9 +75,14 @@ void TextureOnCard::Send(std::shared_ptr<const PictureData> picture) {
 void TextureOnCard::SendPart(std::shared_ptr<const PictureData> part, int2 corner) {
     using Buffer = filament::Texture::PixelBufferDescriptor;
     Card::given += part->pixels.size() * sizeof(uint32_t);
-    texture->setImage(Card::Engine(), 0, corner.x, corner.y, part->width, part->height,
-        Lend<Buffer>(part, part->pixels.data(), part->pixels.size() * sizeof(uint32_t),
-            filament::Texture::Format::RGBA, filament::Texture::Type::UBYTE));
+    auto pixels = Lend<Buffer>(part, part->pixels.data(), part->pixels.size() * sizeof(uint32_t),
+        filament::Texture::Format::RGBA, filament::Texture::Type::UBYTE);
+    if (layers > 1)
+        texture->setImage(Card::Engine(), 0, 0, 0, 0, part->width, part->height / layers, layers,
+            std::move(pixels));
+    else
+        texture->setImage(
+            Card::Engine(), 0, corner.x, corner.y, part->width, part->height, std::move(pixels));
     if (mipmaps) texture->generateMipmaps(Card::Engine());
 }
 

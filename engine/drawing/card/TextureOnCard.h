@@ -22,4 +22,5 @@ struct TextureOnCard {
 
 private:
     bool mipmaps;
+    int layers;
 };

@@ -1,0 +1,51 @@
+// What lies on a car that is washed: dust and mud, foam, water and polish. A picture that fills the box
+// around the car says how much of each; another one, how they are shaped close up.
+
+#include "WashableBody.glsl"
+
+struct Coat {
+    vec4 state;             // dirt, foam, water, polish
+    float dust, mud, foam;  // how much each hides of the paint
+    float relief;           // how high mud or foam stands, up to 1
+    float drops;            // how high the water does
+};
+
+// The picture of shapes is laid on from the side that a place looks to. Up in it is up on the car.
+vec2 OnSurface(vec3 place, vec3 outwards) {
+    vec3 to = abs(outwards);
+    return to.y > max(to.x, to.z) * 0.9 ? place.zx : to.x > to.z ? place.zy : place.xy;
+}
+
+Coat CoatAt(vec3 place, vec3 outwards) {
+    Coat c;
+    c.state = texture(materialParams_stateTex, (place - materialParams.boundsMin.xyz) / materialParams.boundsSize.xyz);
+    float dirt = c.state.r, steep = 1.0 - abs(outwards.y);
+    vec2 at = OnSurface(place, outwards);
+    vec4 shapes = texture(materialParams_dirtTex, at);  // mud, foam, drops, runs
+    // On steep sides water and foam are on their way down.
+    shapes.a = texture(materialParams_dirtTex, at + vec2(0.0, materialParams.flow * step(0.4, steep))).a;
+
+    c.dust = dirt * (0.8 + 0.3 * (shapes.a - 0.5) * steep);
+    float thick = dirt * MudAt(place) + 0.8 * StubbornShare(dirt);
+    c.mud = smoothstep(0.0, 0.14, thick - 1.0 + shapes.r);
+
+    // Where there is little left of it, it hangs in fingers.
+    float hangs = (shapes.a - 0.5) * steep * (1.3 - c.state.g) + 0.4 * shapes.g;
+    c.foam = smoothstep(0.12, 0.4, c.state.g * 1.7 + hangs * smoothstep(0.0, 0.3, c.state.g) - 0.55);
+    float runs = smoothstep(0.82, 0.97, shapes.a) * steep;
+    c.drops = max(shapes.b, runs * 0.7) * smoothstep(0.05, 0.6, c.state.b) * (1.0 - c.foam) * (1.0 - c.mud);
+    c.relief = mix(shapes.r, 0.25 + 0.75 * shapes.g, c.foam);
+    return c;
+}
+
+// What one sees of the paint through all that.
+vec3 Covered(vec3 paint, Coat c) {
+    float tone = mix(1.5, 0.75, c.state.b);
+    vec3 dust = ToLinear(DustColour()) * tone, dirt = mix(dust, ToLinear(materialParams.dirtColor.rgb) * tone, StubbornShare(c.state.r));
+    paint = mix(paint, dust * 1.35, c.dust * mix(0.8, 0.35, c.state.b)) * mix(1.0, 0.8, c.state.b);
+    // A drop is a lens: dark at its rim, and it gathers the light within.
+    paint = mix(paint, paint * 0.75, smoothstep(0.0, 0.3, c.drops)) + 0.22 * smoothstep(0.4, 0.9, c.drops);
+    paint = mix(paint, dirt * mix(0.55, 1.15, c.relief), c.mud);
+    vec3 foam = mix(vec3(0.26, 0.35, 0.43), vec3(0.74, 0.77, 0.79), c.relief);
+    return mix(paint, foam, c.foam);
+}

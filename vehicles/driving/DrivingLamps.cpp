@@ -1,0 +1,48 @@
+#include "vehicles/driving/DrivingLamps.h"
+
+#include "vehicles/driving/RoadShine.h"
+#include "vehicles/driving/VehicleSound.h"
+#include "vehicles/lamps/LampHalos.h"
+
+namespace {
+
+struct Beam {
+    Colour colour;
+    float reach, innerAngle, outerAngle;
+};
+constexpr Beam Ahead{{1, 0.93f, 0.8f, 1}, 150, 2, 48}, Behind{{1, 0.93f, 0.8f, 1}, 9, 60, 150},
+    Tail{{1, 0.06f, 0.03f, 1}, 9, 60, 150};
+
+Light& AddLight(Object& vehicle, const char* name, float3 place, quat turn, const Beam& beam) {
+    Object& object = vehicle.Add(name);
+    object.SetLocalPosition(place);
+    object.SetLocalRotation(turn);
+    auto& light = object.Add<Light>();
+    light.colour = beam.colour;
+    light.reach = beam.reach;
+    light.innerAngle = beam.innerAngle;
+    light.outerAngle = beam.outerAngle;
+    light.SetEnabled(false);
+    return light;
+}
+
+}  // namespace
+
+VehicleLamp& AddDrivingLamps(Object& vehicle, float front, float back) {
+    auto& lamp = vehicle.Add<VehicleLamp>();
+    lamp.headLight = AddLight(vehicle, "HeadLight", {0, 0.85f, front}, Euler(0, 0), Ahead);
+    lamp.headLightMultiplier = 9;  // its beam is narrow
+    lamp.reverseLight = AddLight(vehicle, "ReverseLight", {0, 1, back}, Euler(5, 180), Behind);
+    lamp.rearLight = AddLight(vehicle, "RearLight", {0, 1.1f, back}, Euler(5, 180), Tail);
+    vehicle.Add<LampHalos>();
+    vehicle.Add<RoadShine>().light = lamp.headLight;
+
+    auto& voice = vehicle.Add<SoundSource>();
+    voice.group = "Effects";
+    VehicleSound::PlaceOutside(voice);
+    lamp.audioSource = voice;
+    lamp.hornClip = Sound::Packaged("Corva/Audio/Horn1");
+    lamp.brakeClip = Sound::Packaged("Corva/Audio/AirBrake");
+    lamp.signalClip = Sound::Packaged("Corva/Audio/Blinker");
+    return lamp;
+}
