@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/objects/Object.h"
+
+struct Touch;
+
+// Looks over the shoulder of whoever walks. A finger or the mouse turns it, two fingers or the
+// wheel bring it nearer, and walls push it in front of them.
+class CharacterCamera : public Component {
+public:
+    static constexpr int Order = 100;  // after he has moved
+
+    Ref<Object> target;
+    float distance = 3.4f, minDistance = 1.6f, maxDistance = 6;
+    float pivotHeight = 1.45f;
+    float yaw = 0, pitch = 14, minPitch = -20, maxPitch = 65;
+    float touchSensitivity = 0.18f;  // degrees a pixel, where the screen is 1080 high
+    float smooth = 12;               // a second
+    float collisionRadius = 0.2f;
+
+    void SnapBehind(const Object* who);
+    void SnapDirection(float3 lookDir);
+
+    void OnEnable() override;
+    void OnLate(float dt) override;
+
+private:
+    static constexpr int Nobody = -100;
+
+    void Snap(float heading);
+    void ReadFingers();
+    bool MayDrag(const Touch& finger) const;
+    void Place(float dt, bool atOnce);
+
+    int dragging = Nobody;
+    float currentDistance = 3.4f, targetYaw = 0, targetPitch = 14;
+};

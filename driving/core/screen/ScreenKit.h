@@ -1,0 +1,15 @@
+#pragma once
+
+#include "app/panels/Card.h"
+
+// What lies over the road: dark plates within a thin line, as the controls are.
+Box& AddPlate(Box& parent, BoxStyle style);
+Button& AddPlateButton(  // with a picture on it
+    Box& parent, const BoxStyle& style, const char* icon, std::function<void()> action);
+
+// Those in the upper left corner stand in a row.
+constexpr float CornerMargin = 16, CornerButton = 52, CornerGap = 8;
+
+// A card over the dimmed road, and a button on it; places count from the middle of its upper edge.
+Box& AddPanel(Box& screen, const BoxStyle& style, const char* title);
+Button& Choice(Box& card, const char* words, float down, bool golden, std::function<void()> action);

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/objects/World.h"
+
+#include <deque>
+#include <map>
+
+// All cars that may drive about the town. They are made when the scene loads; a lane wakes one that
+// rests, and whoever is far from the player rests again.
+class TrafficManager : public Component {
+public:
+    static inline Ref<TrafficManager> Instance;
+
+    // Copies of each template in "Traffic/Car", "Traffic/Bus" and so on.
+    int carCount = 3, busesCount = 1, pickupCount = 1, truckCount = 1, sedanCount = 2,
+        trailerCount = 1;
+
+    // In the order in which they were made. A name that two folders have counts once.
+    const std::vector<std::string>& GetAllTags() const { return names; }
+    Object* GetPooledObject(const std::string& name);  // none while all of them drive
+    void DespawnToPool(Object& car);
+
+    void OnCreate() override;
+
+private:
+    void Fill(const std::string& folder, int count);
+
+    std::vector<std::string> names;
+    std::map<std::string, std::deque<Ref<Object>>> pool;
+};
