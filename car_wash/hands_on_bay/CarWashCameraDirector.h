@@ -1,0 +1,34 @@
+#pragma once
+
+#include "car_wash/dirt/VehicleDirtController.h"
+#include "engine/drawing/Camera.h"
+
+// Films a wash: four places around car and worker in turns, and once round the car when it shines.
+class CarWashCameraDirector : public Component {
+public:
+    Ref<Camera> cam;
+    float shotSeconds = 6;
+    float smooth = 2.2f;
+
+    void Focus(VehicleDirtController& newCar, Object& newWorker);
+    void ShowcaseShot();  // until the next Focus
+
+    void OnLate(float dt) override;
+
+private:
+    struct Shot {
+        float3 from, at;
+    };
+    struct Orbit {
+        float heading, away, height;  // around the car: degrees and metres
+    };
+    Shot Chosen() const;
+    float3 OutOfCar(float3 place) const;
+
+    Ref<VehicleDirtController> car;
+    Ref<Object> worker;
+    float timer = 0, showcaseT = 0;
+    int shot = 0;
+    bool showcase = false, cuts = true;
+    Orbit speed{};
+};

@@ -1,0 +1,45 @@
+#include "car_wash/screens/CarWashGameplayUI.h"
+
+#include "car_wash/business/ACWToast.h"
+#include "car_wash/screens/CarMarkers.h"
+#include "car_wash/screens/PackageChoice.h"
+#include "car_wash/screens/ResultCard.h"
+#include "engine/base/TX.h"
+
+void CarWashGameplayUI::OnStart() {
+    Box& screen = *Canvas::Make("Wash overlay", 1).Get<Box>();
+    PopText& pop = PopText::Add(screen);
+    FirstHints& hints = FirstHints::Add(screen);
+
+    auto& choice = screen.Owner().Add<PackageChoice>();
+    choice.business = hud->business;
+    choice.forecourt = hud->forecourt;
+    choice.pop = pop;
+    choice.hints = hints;
+
+    auto& markers = screen.Owner().Add<CarMarkers>();
+    markers.forecourt = hud->forecourt;
+    markers.pop = pop;
+    markers.hints = hints;
+    markers.spray = spray;
+
+    auto& result = screen.Owner().Add<ResultCard>();
+    result.business = hud->business;
+    result.forecourt = hud->forecourt;
+    result.sparkle = sparkle;
+
+    for (const Ref<WashSequenceController>& bay : hud->forecourt->queue->sequences) {
+        faults.push_back(bay->OnFault.Listen([number = bay->bayIndex + 1] {
+            ACWToast::Show(TX::F("Machine {0} has a fault - tap the wrench icon", number));
+        }));
+    }
+}
+
+void CarWashGameplayUI::OnFrame(float) {
+    const WashSequenceController& bay = hud->forecourt->Selected();
+    const bool asks = bay.AwaitingChoice && bay.Current && bay.Current->chosen < 0;
+    hud->statusOverride = bay.Fault        ? TX::T("Machine jammed! Tap")
+                          : bay.Inspecting ? TX::T("Check the spots!")
+                          : asks           ? TX::T("Choose a package")
+                                           : "";
+}

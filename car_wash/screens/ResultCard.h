@@ -1,0 +1,43 @@
+#pragma once
+
+#include "car_wash/screens/Overlay.h"
+#include "engine/drawing/Camera.h"
+
+// Shows for each car that is paid how it came and how it leaves, and what that was worth. It also
+// keeps the history, and the album of cars and their dirt.
+class ResultCard : public Component {
+public:
+    Ref<Object> business;
+    Ref<ForecourtManager> forecourt;
+    Ref<Particles> sparkle;
+
+    void OnStart() override;
+    void OnFrame(float dt) override;
+    void OnDestroy() override;
+
+private:
+    using Car = CustomerVehicleController;
+    // A picture of a car, which is drawn once with the next frame.
+    struct Photo {
+        Ref<Camera> eye;
+        Ref<Texture> film;
+    };
+    Photo AddPhoto();
+    Routine Take(Photo photo, Ref<Car> car);
+
+    void OnPaid(Car& car, int price, float satisfaction);
+    void Fill(const Car& car, int price, float satisfaction);
+    void AddHistory(const Car& car, int price);
+    void RegisterAlbum(const Car& car);
+    bool IsWholeRow(const std::string& name) const;
+
+    std::array<Photo, VehicleQueueManager::Bays> before;
+    Photo after;
+    Ref<RawImage> beforeImage, afterImage;
+    Text *title = nullptr, *amount = nullptr, *detail = nullptr;
+    std::vector<Graphic*> stars;
+    Ref<Box> card;
+    Ref<Group> group;
+    float shown = -1;
+    std::vector<Subscription> listeners;
+};

@@ -1,0 +1,65 @@
+#include "car_wash/screens/ToastLine.h"
+
+#include "car_wash/screens/WashPanel.h"
+#include "car_wash/screens/WashSounds.h"
+#include "engine/base/Clock.h"
+
+namespace {
+
+// The line that the player sees now.
+Ref<ToastLine> receiver;
+
+}  // namespace
+
+ToastLine& ToastLine::Add(Box& screen, float2 pos) {
+    Box& line = wash::Plate(screen, {.name = "Toast",
+                                        .anchor = {0.5f, 1},
+                                        .pos = pos,
+                                        .size = {420, 44},
+                                        .color = wash::Foam.WithAlpha(0.96f),
+                                        .corner = 22});
+    line.Get<Graphic>()->takesTouches = false;
+    auto& group = line.Owner().Add<Group>();
+    group.takesTouches = false;
+    group.opacity = 0;
+    Text& words = wash::T(
+        line, "", {.font = 20, .color = wash::Ink, .align = Align::Centre, .bold = true});
+    words.Owner().Get<Box>()->Fill(8);
+    auto& toast = line.Owner().Add<ToastLine>();
+    toast.line = line;
+    toast.place = pos;
+    toast.words = &words;
+    toast.group = group;
+    return toast;
+}
+
+void ToastLine::OnEnable() {
+    receiver = this;
+    ACWToast::Receiver = [](const std::string& message, ACWToast::Tone tone) {
+        if (receiver) receiver->Show(message, tone);
+    };
+}
+
+void ToastLine::OnDisable() {
+    if (receiver == this) ACWToast::Receiver = nullptr;
+}
+
+void ToastLine::Show(const std::string& message, ACWToast::Tone tone) {
+    constexpr float Margin = 52, Longest = 720;
+    // Over an open panel it lies on its crest, where it hides nothing.
+    constexpr float Crest = -92;
+    const bool panel = FindOne<WashPanel>();
+    line->SetPos({place.x, panel ? Crest : place.y});
+    words->Set(message);
+    line->SetSize({std::min(words->WidthUnwrapped() + Margin, Longest), 44});
+    shown = 0;
+    if (tone == ACWToast::Tone::Good) WashSounds::Upgrade();
+}
+
+void ToastLine::OnFrame(float) {
+    constexpr float Appear = 0.2f, Stay = 2.4f, Fade = 0.4f;
+    if (shown < 0) return;
+    shown += Clock::RealFrameTime();
+    group->opacity = Clamp01(std::min(shown / Appear, 1 - (shown - Stay) / Fade));
+    if (shown > Stay + Fade) shown = -1;
+}

@@ -1,0 +1,137 @@
+#include "app/fit/TalvikScreenFit.h"
+#include "app/localisation/Localization.h"
+#include "car_wash/business/CarWashSaveManager.h"
+#include "car_wash/play/TestForecourt.h"
+#include "car_wash/screens/CarWashGameplayUI.h"
+#include "car_wash/screens/CarWashOffice.h"
+#include "engine/canvas/Probe.h"
+#include "engine/canvas/TextFaults.h"
+#include "engine/device/Device.h"
+#include "engine/drawing/Camera.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+
+constexpr int2 Windows[] = {{1280, 720}, {2340, 1080}, {1024, 768}};
+
+class Screens : public TestForecourt {
+protected:
+    // The play scene's screens, before a camera that looks into the first bay.
+    void AddHud() {
+        Scene& scene = business->GetScene();
+        auto& place = scene.Add("Place").Add<WashPlace>();
+        place.business = business;
+        place.assets = place.Owner();
+        auto& manager = queue->Owner().Add<ForecourtManager>();
+        manager.business = business;
+        manager.queue = queue;
+        manager.place = place;
+        manager.lighting = scene.Add("Lighting").Add<CarWashLighting>();
+        Object& eye = scene.Add("Eye");
+        eye.tag = "MainCamera";
+        eye.Add<Camera>();
+        auto& hud = scene.Add("HUD").Add<CarWashUIManager>();
+        hud.business = business;
+        hud.forecourt = manager;
+        hud.cameraManager = eye.Add<CarWashCameraManager>();
+        hud.cameraManager->sequence = queue->sequences[0];
+        auto& game = hud.Owner().Add<CarWashGameplayUI>();
+        game.hud = hud;
+        game.sparkle = scene.Add("Sparkle").Add<Particles>(Material::Shared("solid", "Solid"), 120);
+        game.spray = game.sparkle;
+        World::Step();
+    }
+
+    void PassUntil(const std::function<bool()>& test) {
+        constexpr int Patience = 3000;
+        for (int frame = 0; frame < Patience && !test(); ++frame)
+            World::Step(0.05f);
+        ASSERT_TRUE(test());
+    }
+};
+
+TEST_F(Screens, LetThePlayerHelp) {
+    business->Get<CarWashSaveManager>()->Data->businessName = "KILAU";
+    AddHud();
+    WashSequenceController& bay = *queue->sequences[0];
+    bay.faultChance = 0;
+    PassUntil([&] { return bay.Current && bay.Current->chosen < 0; });
+    const std::string wish = Customer::PackageNames[size_t(bay.Current->request)];
+    EXPECT_TRUE(Probe("Btn_" + wish).Press());
+    EXPECT_TRUE(bay.Current->Matched());
+
+    PassUntil([&] { return bay.WashStepIndex == 2; });
+    bay.Fault = true;
+    World::Step();
+    EXPECT_TRUE(Probe("Btn_ic_wrench").Press());
+    EXPECT_FALSE(bay.Fault);
+
+    World::Step();
+    for (int hit = 0; bay.Current->dirt->SpotsCleaned() == 0 && hit < 20; ++hit)
+        EXPECT_TRUE(Probe("Btn_ic_foam").Press());
+    EXPECT_GE(bay.PlayerSpotsCleaned, 1);
+}
+
+// In each language.
+class WashScreens : public Screens, public testing::WithParamInterface<int> {
+protected:
+    WashScreens() {
+        TX::SetLookUp(Localization::T);
+        Localization::Set(GetParam());
+        TalvikScreenFit::Boot();
+        business->Get<BusinessEconomyManager>()->Init(123'456'500, 987'654'500, 12'345, 0.9f);
+        CarWashSaveData& data = *business->Get<CarWashSaveManager>()->Data;
+        data.businessName = "WWWWWWWWWWWWWWWWWWWW";
+        data.membership = true;
+        data.members = 999;
+        data.discount = 2;
+        data.billDue = {10, 100, -400, 100, 100, 100, 100};
+        data.billOwed = std::vector(7, 1'234'500);
+    }
+
+    void Look(float seconds) {
+        for (; seconds > 0; seconds -= 0.1f)
+            World::Step(0.1f);
+        for (const std::string& text : TextFaults())
+            found.insert(text);
+    }
+
+    // What cannot be read, with each panel open.
+    std::set<std::string> Unreadable(Box& panels) {
+        for (const int2 window : Windows) {
+            Device::Now().screen = window;
+            Device::Now().safeArea = {0, 0, window};
+            Look(0.3f);
+            for (WashPanel* panel : panels.Owner().AllBelow<WashPanel>(Find::All)) {
+                panel->Open();
+                Look(0.3f);
+                panel->Close();
+            }
+        }
+        return found;
+    }
+
+    std::set<std::string> found;
+};
+
+TEST_P(WashScreens, CanBeReadBesideTheMachines) {
+    AddHud();
+    for (int second = 0; second < 150; second += 2)
+        Look(2);
+    EXPECT_THAT(Unreadable(*FindObject("Wash panels")->Get<Box>()), testing::IsEmpty());
+}
+
+TEST_P(WashScreens, CanBeReadInTheOffice) {
+    Scene& scene = business->GetScene();
+    auto& office = scene.Add("Office").Add<CarWashOffice>();
+    office.business = business;
+    office.cameraRig = scene.Add("Eye");
+    office.lighting = scene.Add("Lighting").Add<CarWashLighting>();
+    World::Step();
+    EXPECT_THAT(Unreadable(*FindObject("Office panels")->Get<Box>()), testing::IsEmpty());
+}
+
+INSTANTIATE_TEST_SUITE_P(All, WashScreens, testing::Range(0, Localization::Count));
+
+}  // namespace
