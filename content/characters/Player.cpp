@@ -1,0 +1,47 @@
+#include "content/characters/Player.h"
+
+#include "content/characters/Characters.h"
+#include "driving/core/gps/CameraMinimap.h"
+#include "driving/core/on_foot/OnFootControls.h"
+#include "driving/world/hours/DayNightManager.h"
+#include "driving/world/scenery/ChunkActivator.h"
+#include "engine/base/Number.h"
+#include "engine/base/Preferences.h"
+
+namespace {
+
+constexpr int Footsteps = 4;
+
+std::string Footstep(int number) {
+    return "Sounds/Footstep" + Digits(number + 1);
+}
+
+}  // namespace
+
+std::vector<Asset> PlayerAssets() {
+    const int last = int(Cast().size()) - 1;
+    const auto who = Cast().subspan(std::clamp(Preferences::GetInt("CharacterID"), 0, last), 1);
+    std::vector<Asset> assets = CharacterAssets(who);
+    assets.push_back(DancesAsset(who.front()));
+    for (int i = 0; i < Footsteps; ++i)
+        assets.push_back(SoundAsset(Footstep(i)));
+    return assets;
+}
+
+CharacterManager& AddPlayer(Scene& scene, DriveCamera& eye, Box& screen, Object* vehicleControls) {
+    auto& manager = scene.Add("CharacterManager").Add<CharacterManager>();
+    for (int i = 0; i < Footsteps; ++i)
+        manager.footsteps.push_back(Sound::Packaged(Footstep(i)));
+    manager.cameraController = eye;
+    manager.characterCamera = eye.Owner().Add<CharacterCamera>();
+    manager.characterCamera->SetEnabled(false);
+    manager.vehicleControls = vehicleControls;
+    manager.follow = [](Object& followed) {
+        for (ChunkActivator* scenery : FindAll<ChunkActivator>())
+            scenery->SetPlayer(followed);
+        if (auto* map = FindOne<CameraMinimap>()) map->Player = followed;
+        if (auto* hours = FindOne<DayNightManager>()) hours->Player = followed;
+    };
+    AddOnFootControls(screen, manager);
+    return manager;
+}

@@ -1,0 +1,78 @@
+#include "content/characters/Player.h"
+
+#include "content/characters/Characters.h"
+#include "content/trucks/DrivenTruck.h"
+#include "content/trucks/Trucks.h"
+#include "driving/core/on_foot/CharacterManager.h"
+#include "engine/animation/Animator.h"
+#include "engine/canvas/Canvas.h"
+#include "engine/objects/TestScene.h"
+#include "vehicles/driving/Ride.h"
+#include "vehicles/driving/VehicleInput.h"
+#include "vehicles/driving/VehicleView.h"
+
+namespace {
+
+using PlayerTest = TestScene;
+
+void Pass(float seconds) {
+    for (; seconds > 0; seconds -= Ride::Step)
+        World::Step(Ride::Step);
+}
+
+TEST_F(PlayerTest, GetsOutOfEachTruckAndInAgain) {
+    AddTruckTemplates();
+    AddCharacterTemplates();
+    DancesAsset(Cast()[0]).make()();
+    for (const std::string& name : TruckTemplates()) {
+        SCOPED_TRACE(name);
+        Ref<CharacterManager> player;
+        Ref<Object> truck;
+        World::AddScene("Plain", "", [&](Scene& scene) {
+            AddBox(scene, {0, -1, 0}, {400, 2, 400});
+            truck = *Place(name);
+            DrivenTruck::Make(*truck);
+            truck->Add<VehicleInput>();
+            auto& eye = scene.Add("Eye").Add<DriveCamera>();
+            eye.vehicle = truck;
+            player = AddPlayer(scene, eye, *Canvas::Make("Screen").Get<Box>(), nullptr);
+        });
+        Pass(3);
+        ASSERT_TRUE(player->CharacterRoot());
+        EXPECT_TRUE(player->IsDriving);
+
+        // Both hands hold the wheel, whichever way it turns, and the feet are inside.
+        auto& body = *player->CharacterRoot()->Below<Animator>();
+        const Object& wheel = *truck->Below("Steer");
+        for (const float steers : {0.0f, 1.0f, -1.0f}) {
+            truck->Get<VehicleInput>()->SetEnabled(steers == 0);
+            truck->Get<Vehicle>()->steer = steers;
+            Pass(1.5f);
+            for (Side side : LeftAndRight) {
+                const float3 hand(body.Place(On(side, Bone::LeftMiddle))[3]);
+                EXPECT_LT(glm::distance(hand, wheel.Position()), 0.3f) << steers;
+                const float3 foot(body.Place(On(side, Bone::LeftFoot))[3]);
+                EXPECT_LT(glm::distance(foot, truck->Below("Pedals")->Position()), 0.2f);
+            }
+        }
+
+        truck->Get<VehicleInput>()->SetEnabled(true);
+        player->TombolTurun();
+        Pass(2.5f);
+        const Object& root = *player->CharacterRoot();
+        EXPECT_FALSE(player->IsDriving);
+        EXPECT_NEAR(root.Position().y, 0, 0.05f);
+        EXPECT_GT(truck->ToLocal(root.Position()).x, 0.9f) << "he stands in his truck";
+        EXPECT_LT(glm::distance(body.Owner().Position(), root.Position()), 0.01f) << "still climbs";
+
+        player->TombolNaik();
+        Pass(2.5f);
+        EXPECT_TRUE(player->IsDriving);
+        const float3 hips(body.Place(Bone::Hips)[3]);
+        EXPECT_LT(
+            glm::distance(hips, truck->Below("DriverPosition")->ToWorld(player->hipOffset)), 0.02f);
+        World::Clear();
+    }
+}
+
+}  // namespace

@@ -1,0 +1,145 @@
+#include "content/trucks/DrivenTruck.h"
+
+#include "content/trucks/TruckShape.h"
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/DetailLevels.h"
+#include "engine/physics/BoxCollider.h"
+#include "engine/sound/SoundSource.h"
+#include "people/DrivingHands.h"
+#include "people/OnSeat.h"
+#include "places/Layers.h"
+#include "places/light/CarWashLighting.h"
+#include "vehicles/driving/DrivingLamps.h"
+#include "vehicles/driving/GroundShade.h"
+#include "vehicles/driving/RearMirrors.h"
+#include "vehicles/driving/VehicleExhaust.h"
+#include "vehicles/driving/VehicleMud.h"
+#include "vehicles/driving/VehicleSound.h"
+#include "vehicles/driving/VehicleSuspension.h"
+#include "vehicles/driving/VehicleView.h"
+#include "vehicles/lamps/CarLights.h"
+
+#include <algorithm>
+
+namespace {
+
+// The look of a trailer is a part of its truck, so that it is found with it. This is what moves it.
+class TrailerLook : public Component {
+public:
+    static constexpr int Order = RigidBody::Order + 1;  // both bodies stand where they belong
+
+    Ref<Object> look;
+    void OnFrame(float) override {
+        if (look) look->SetPose(Owner().Position(), Owner().Rotation());
+    }
+};
+
+// The front axle first, and on each the left wheel.
+std::vector<Ref<Object>> HubsOf(const Object& parent) {
+    std::vector<Ref<Object>> hubs;
+    for (Object* child : parent.Children()) {
+        if (child->name.starts_with("Hub")) hubs.push_back(child);
+    }
+    std::ranges::sort(hubs, {}, [](const Ref<Object>& hub) {
+        const float3 place = hub->LocalPosition();
+        return std::pair(-place.z, place.x);
+    });
+    return hubs;
+}
+
+// Who sits there, where the scene has people. The player does not see him while he looks through
+// his eyes.
+void SeatDriver(Object& truck, const TruckShape& shape) {
+    constexpr const char* Body = "Corva/Characters/BusDriverSeat";
+    constexpr float3 Hips{0, -0.66f, -0.1f};  // from his eyes
+    if (!HasTemplate(Body)) return;
+    Object& driver = *Place(Body, {.parent = &truck});
+    driver.GetOrAdd<OnSeat>().Take(truck, shape.eyes + Hips);
+    driver.GetOrAdd<DrivingHands>().wheel = truck.Child("Steer");
+    truck.Get<VehicleView>()->Driver = driver;
+}
+
+Trailer& AddTrailer(Object& truck, Vehicle& vehicle, const Semitrailer& shape) {
+    constexpr float OverRoad = 0.55f;  // the wheels carry it
+    Object& look = *truck.Child("Trailer");
+    Object& body = truck.GetScene().Add("TrailerBody");
+    body.SetActive(false);  // until it is complete
+    body.SetLayer(Layers::VehicleBody);
+    body.SetPose(look.Position(), look.Rotation());
+    auto& hull = body.Add<BoxCollider>();
+    const float top = shape.bed.floor + shape.bed.walls;
+    hull.size = {2 * shape.bed.halfWidth, top - OverRoad, shape.bed.Length()};
+    hull.centre = {0, (top + OverRoad) / 2, shape.bed.Middle()};
+    auto& trailer = body.Add<Trailer>(TrailerFigures(), Ref<Vehicle>(vehicle), shape.pin);
+    trailer.wheelLooks = HubsOf(look);
+    body.Add<TrailerLook>().look = look;
+    body.SetActive(true);
+    return trailer;
+}
+
+}  // namespace
+
+DrivenTruck& DrivenTruck::Make(Object& truck) {
+    const TruckShape& shape = *TruckShapeOf(truck.name);
+    truck.SetActive(false);  // until it is complete
+    truck.tag = "Player";
+    truck.SetLayer(Layers::VehicleBody);  // where traffic looks for others
+    auto& driven = truck.Add<DrivenTruck>();
+    driven.vehicle = truck.Add<Vehicle>(shape.figures);
+    driven.vehicle->wheelLooks = HubsOf(truck);
+    truck.Add<VehicleSuspension>();
+    truck.Add<VehicleView>();
+    SeatDriver(truck, shape);
+    truck.Add<VehicleSound>();
+    truck.Add<VehicleExhaust>();
+    truck.Add<VehicleMud>();
+    truck.Add<RearMirrors>();
+    truck.Remove(*truck.Get<CarLights>());  // from now on its driver decides
+    driven.lamp = AddDrivingLamps(truck, shape.Front(), shape.Back());
+    for (const char* name : {"BlobShadow", "TC_FakeLamps"})
+        truck.Child(name)->Add<GroundShade>().vehicle = driven.vehicle;
+    // From the driver's seat one sees the whole cabin, however crowded the country is.
+    truck.Get<DetailLevels>()->levels.front().leastHeight = 0;
+    truck.SetActive(true);
+    if (shape.trailer) driven.trailer = AddTrailer(truck, *driven.vehicle, *shape.trailer);
+    return driven;
+}
+
+void DrivenTruck::PlaceAt(float3 place, quat turn) {
+    if (trailer) trailer->Owner().SetActive(false);
+    Owner().SetPose(place, turn);
+    Physics::Sync();
+    vehicle->Body().SetVelocity(float3(0));
+    vehicle->Body().SetTurnVelocity(float3(0));
+    if (trailer) trailer->Owner().SetActive(true);  // and it is coupled again
+}
+
+void DrivenTruck::OnFrame(float) {
+    Owner().Child("TC_FakeLamps")->SetActive(lamp->isLampOn && CarWashLighting::Night);
+}
+
+DriveCamera::View DrivenTruck::View() const {
+    const TruckShape& shape = *TruckShapeOf(Owner().name);
+    const float behind = shape.trailer ? shape.trailer->bed.Length() - 1 : 0;
+    const float length = shape.Front() - shape.Back() + behind;
+    return {.driver = shape.eyes,
+        .middle = {0, shape.cab.eave * 0.75f, (shape.Front() + shape.Back()) / 2},
+        .distance = 7 + length,
+        .height = 2.2f + 0.2f * length};
+}
+
+DriveCamera& DrivenTruck::AddEye(Scene& scene) {
+    Object& object = scene.Add("CameraController");
+    object.tag = "MainCamera";
+    object.Add<Camera>().farthest = 6000;
+    object.Add<SoundListener>();
+    auto& eye = object.Add<DriveCamera>();
+    eye.vehicle = Owner();
+    eye.view = View();
+    Get<VehicleSound>()->eye = Get<RearMirrors>()->eye = Get<VehicleView>()->eye = eye;
+    return eye;
+}
+
+void DrivenTruck::OnDestroy() {
+    if (trailer) trailer->Owner().Destroy();
+}

@@ -1,0 +1,225 @@
+#include "content/cargo/Cargo.h"
+#include "content/trucks/DrivenTruck.h"
+#include "content/trucks/TruckShape.h"
+#include "content/trucks/Trucks.h"
+#include "driving/core/cargo/CargoLoad.h"
+#include "engine/objects/TestScene.h"
+#include "vehicles/driving/Ride.h"
+
+namespace {
+
+using TrucksTest = TestScene;
+
+// A truck on a wide plain, with that much cargo on it.
+class Drive {
+public:
+    explicit Drive(const std::string& id, float cargo = 0) {
+        AddTruckTemplates();
+        World::AddScene("Plain", "", [](Scene& scene) {
+            AddBox(scene, {0, -1, 0}, {4000, 2, 4000});
+        });
+        truck = DrivenTruck::Make(*Place("Trucks/" + id));
+        Carrier().mass += cargo;
+        Wait(3);
+    }
+    ~Drive() { World::Clear(); }
+
+    Vehicle* operator->() const { return &*truck->vehicle; }
+    RigidBody& Carrier() const {
+        return truck->trailer ? truck->trailer->Body() : truck->vehicle->Body();
+    }
+    void Go() {
+        World::Step(Ride::Step);
+        seconds += Ride::Step;
+    }
+    void Wait(float forSeconds) {
+        for (float left = forSeconds; left > 0; left -= Ride::Step)
+            Go();
+    }
+    void Pedals(float throttle, float brake, float steer = 0) {
+        truck->vehicle->throttle = throttle;
+        truck->vehicle->brake = brake;
+        truck->vehicle->steer = steer;
+    }
+    float SecondsTo(float speed) {
+        Pedals(1, 0);
+        for (seconds = 0; truck->vehicle->Speed() < speed && seconds < 90;)
+            Go();
+        return seconds;
+    }
+    float MetresToStop() {
+        const float3 from = truck->vehicle->Body().Place();
+        Pedals(0, 1);
+        while (truck->vehicle->Speed() > 0.05f)
+            Go();
+        return glm::distance(from, truck->vehicle->Body().Place());
+    }
+    // From side to side, for the outer front wheel.
+    float TurningCircle() {
+        float low = 1e9f, high = -1e9f;
+        for (float turned = 0, before = 0; turned < 400;) {
+            Pedals(truck->vehicle->Speed() < 2 ? 0.3f : 0, 0, 1);
+            Go();
+            const float heading = EulerOf(truck->vehicle->Body().Turn()).y;
+            turned += std::abs(AngleBetween(before, heading));
+            before = heading;
+            if (turned < 30) continue;
+            const float wheel = truck->vehicle->Wheels()[0]->Owner().Position().x;
+            low = std::min(low, wheel), high = std::max(high, wheel);
+        }
+        return high - low;
+    }
+    // How far truck and trailer are folded, in degrees.
+    float Fold() const {
+        return AngleBetween(
+            EulerOf(truck->vehicle->Body().Turn()).y, EulerOf(truck->trailer->Body().Turn()).y);
+    }
+
+    Ref<DrivenTruck> truck;
+    float seconds = 0;
+};
+
+TEST_F(TrucksTest, DriveAsOneExpectsOfTheirKind) {
+    struct Case {
+        const char* id;
+        float cargo;
+        float2 secondsTo60, metresFrom60, circle;
+    };
+    const Case cases[] = {
+        {"pickup", 0, {6, 8}, {19, 24}, {9, 11}},
+        {"pickup", 1000, {9, 13}, {24, 31}, {9, 11}},
+        {"box", 0, {9, 12}, {20, 26}, {12, 14}},
+        {"stake", 0, {9, 12}, {20, 26}, {13, 15}},
+        {"stake", 1700, {13, 17}, {22, 30}, {13, 15}},
+        {"flatbed", 0, {9, 13}, {19, 25}, {17, 20}},
+        {"walls", 1700, {13, 18}, {19, 26}, {20, 23}},
+        {"tipper", 0, {10, 14}, {19, 26}, {13, 16}},
+        {"tractor", 1700, {14, 20}, {20, 28}, {18, 24}},
+    };
+    for (const auto& [id, cargo, secondsTo60, metresFrom60, circle] : cases) {
+        SCOPED_TRACE(std::string(id) + " with " + std::to_string(int(cargo)) + " kg");
+        Drive drive(id, cargo);
+        const auto within = [](float value, float2 range) {
+            EXPECT_GT(value, range.x);
+            EXPECT_LT(value, range.y);
+        };
+        within(drive.SecondsTo(60 * Kmh), secondsTo60);
+        within(drive.MetresToStop(), metresFrom60);
+        within(drive.TurningCircle(), circle);
+    }
+}
+
+TEST_F(TrucksTest, ATrailerFollowsWithoutTrembling) {
+    Drive drive("tractor", 1700);
+    drive.SecondsTo(60 * Kmh);
+    struct Stretch {
+        const char* what;
+        float throttle, brake, steer, seconds, mostFold;
+    };
+    const Stretch stretches[] = {
+        {"straight on", 0.3f, 0, 0, 5, 0.1f},
+        {"through a bend", 0.3f, 0, 0.5f, 6, 5},
+        {"straight again", 0.3f, 0, 0, 4, 5},
+        {"braking as hard as it can", 0, 1, 0, 5, 0.5f},
+        {"straight back", -0.4f, 0, 0, 6, 1},
+    };
+    for (const auto& [what, throttle, brake, steer, seconds, mostFold] : stretches) {
+        SCOPED_TRACE(what);
+        drive.Pedals(throttle, brake, steer);
+        float fold = drive.Fold(), rate = 0, jerk = 0, most = 0;
+        for (float left = seconds; left > 0; left -= Ride::Step) {
+            drive.Go();
+            const float next = drive.Fold(), nextRate = (next - fold) / Ride::Step;
+            if (left < seconds) jerk = std::max(jerk, std::abs(nextRate - rate));
+            fold = next, rate = nextRate;
+            most = std::max(most, std::abs(fold));
+        }
+        EXPECT_LT(jerk, 0.5f) << "degrees a second, from one step to the next";
+        EXPECT_LT(most, mostFold);
+    }
+
+    drive.truck->PlaceAt({50, 0, -200}, Euler(0, 90));
+    drive.Pedals(0, 1);
+    drive.Wait(1);
+    EXPECT_LT(std::abs(drive.Fold()), 1) << "the trailer has come along";
+    EXPECT_LT(
+        glm::distance(drive.truck->trailer->Body().Place(), float3(50 - 6.35f, 0, -200)), 0.6f);
+}
+
+// Seen from the middle of its bed, a truck knows its walls, under a roof and on a trailer as well.
+TEST_F(TrucksTest, TheirBedsAreFoundWhicheverWayTheyStand) {
+    AddTruckTemplates();
+    for (const char* id : {"pickup", "box", "tractor"}) {
+        SCOPED_TRACE(id);
+        static std::string name;
+        name = "Trucks/" + std::string(id);
+        Scenes::SetTable({{"Yard", "Yard", [](Scene&) {}, [] { return TruckAssets({name}); }}});
+        Scenes::LoadNow("Yard");
+        Object& truck = *Place(name);
+        const TruckShape& shape = *TruckShapeOf(id);
+        const Bed& built = shape.trailer ? shape.trailer->bed : shape.bed;
+        for (const float heading : {0, 45, 135}) {
+            truck.SetPose({6000, 3, 6000}, Euler(0, heading));
+            const CargoBed bed = MeasureBed(CargoCarrier(truck));
+            EXPECT_NEAR(bed.centre.y, built.floor, 0.03f);
+            EXPECT_NEAR(bed.centre.z, built.Middle(), 0.05f);
+            EXPECT_NEAR(bed.size.x, 2 * built.halfWidth, 0.3f);
+            EXPECT_NEAR(bed.size.y, std::min(built.walls, 1.5f), 0.08f);
+            EXPECT_NEAR(bed.size.z, built.Length(), 0.3f);
+        }
+    }
+}
+
+TEST_F(TrucksTest, LoadsFlyOnAndOffAndAreFelt) {
+    constexpr int Boxes = 0, Sand = 3;
+    AddTruckTemplates();
+    AddCargoTemplates();
+    Scenes::SetTable({{"Yard", "Yard",
+        [](Scene& scene) {
+            AddBox(scene, {0, -1, 0}, {400, 2, 400});
+        },
+        [] {
+            std::vector<Asset> assets = TruckAssets({"Trucks/tractor"});
+            std::ranges::move(CargoAssets(), std::back_inserter(assets));
+            return assets;
+        }}});
+    Scenes::LoadNow("Yard");
+    auto& truck = DrivenTruck::Make(*Place("Trucks/tractor"));
+    auto& load = truck.Owner().Add<CargoLoad>();
+    const auto run = [&](float seconds) {
+        for (float left = seconds; left > 0; left -= Ride::Step)
+            World::Step(Ride::Step);
+    };
+    const auto inWorld = [] {
+        return std::ranges::count(World::ActiveScene().Roots(), "Cargo", &Object::name);
+    };
+    run(2);
+    truck.vehicle->throttle = 1;
+    run(2);
+
+    RigidBody& trailer = truck.trailer->Body();
+    const float empty = trailer.mass;
+    int unloaded = 0;
+    for (const int cargo : {Boxes, Sand, Boxes}) {
+        SCOPED_TRACE(CargoKinds[cargo].name);
+        load.Start(load.Load(cargo, true));
+        run(0.2f);
+        const float3 held = truck.vehicle->Body().Place();
+        EXPECT_TRUE(load.Busy());
+        run(1);
+        EXPECT_LT(glm::distance(held, truck.vehicle->Body().Place()), 0.01f) << "at full throttle";
+        run(8);
+        EXPECT_FALSE(load.Busy());
+        EXPECT_EQ(load.animDone, load.animTotal);
+        EXPECT_FLOAT_EQ(trailer.mass, empty + CargoKinds[cargo].kilograms * OverloadWeight);
+        EXPECT_GT(truck.vehicle->Speed(), 1) << "off it goes";
+
+        load.Start(load.Unload());
+        run(9);
+        EXPECT_FALSE(load.Busy());
+        EXPECT_FLOAT_EQ(trailer.mass, empty);
+        EXPECT_EQ(inWorld(), ++unloaded) << "all that was ever unloaded still stands there";
+    }
+}
+
+}  // namespace

@@ -1,0 +1,78 @@
+#include "content/trucks/TruckLettering.h"
+
+#include "content/shapes/Palette.h"
+
+WorldText& TruckLettering::Write(Object& on, const char* name, std::string_view words,
+    const Place& place, const char* font, Colour colour) {
+    // Letters have whole sizes, so they are large and made small.
+    constexpr float Fine = 0.02f;
+    constexpr int Largest = 100;
+    constexpr float Line = 1.6f;  // what a line needs in capitals, which alone fill the place
+    Object& object = on.Add(name);
+    object.SetLocalPosition(place.middle);
+    object.SetLocalRotation(LookAlong(-place.outwards));
+    object.SetLocalScale(float3(Fine));
+    auto& text = object.Add<WorldText>();
+    text.SetFormat({.font = font,
+        .size = Largest,
+        .align = Align::Centre,
+        .wrap = false,
+        .bestFit = true,
+        .smallest = 1,
+        .largest = Largest});
+    text.SetBox(place.size * float2(1, Line) / Fine);
+    text.SetColour(colour);
+    text.Set(std::string(words));
+    all.push_back(object);
+    return text;
+}
+
+void TruckLettering::Build(const TruckShape& truck, Object* trailer) {
+    constexpr float OffThePaint = 0.012f;
+    const Bed& bed = trailer ? truck.trailer->bed : truck.bed;
+    // All liveries leave room for it at the foot of the tail, which is all that low walls show.
+    const float middle = bed.LowWalls() ? 0.5f : 0.15f, high = bed.LowWalls() ? 0.4f : 0.15f;
+    Object& tail = trailer ? *trailer : Owner();
+    const Colour cream = Hex(palette::Cream), ink = Hex(0x16181B);
+    if (!truck.slogan.empty())
+        Write(tail, "Slogan", truck.slogan,
+            {{0, bed.floor + middle * bed.walls, bed.back - OffThePaint}, {0, 0, -1},
+                {2 * bed.halfWidth - 0.3f, high * bed.walls}},
+            "Righteous-Regular", cream);
+
+    const float glass = truck.panes.front().high(0) - (truck.face == Face::Van ? 0.105f : 0.13f);
+    const Spot screen = BodySkin(truck.cab).At(0.001f, glass, 0.035f);
+    Write(Owner(), "OnGlass", truck.name,
+        {screen.place * float3(0, 1, 1), Unit(screen.normal * float3(0, 1, 1)),
+            {truck.face == Face::Van ? 0.6f : 0.95f, truck.face == Face::Van ? 0.065f : 0.095f}},
+        "Anton-Regular", Hex(0xF2C230));
+
+    const auto plate = [&](Object& on, const char* name, float3 place, float ahead) {
+        return Ref<WorldText>(Write(on, name, truck.number,
+            {place + float3(0, 0, ahead * 0.012f), {0, 0, ahead}, PlateSize * float2(0.9f, 0.62f)},
+            "BarlowCondensed-Medium", ink));
+    };
+    plateFront = plate(Owner(), "PlateFront", FrontPlate(truck), 1);
+    plateRear = plate(tail, "PlateRear", RearPlate(truck), -1);
+}
+
+void TruckLettering::OnFrame(float) {
+    const bool near = !shownWith || shownWith->InUse();
+    if (std::exchange(shown, near) == near) return;
+    for (const Ref<Object>& each : all) {
+        if (each) each->SetActive(near);
+    }
+}
+
+float3 FrontPlate(const TruckShape& truck) {
+    const float height = truck.cab.sill + (truck.face == Face::Van ? 0.12f : 0.17f);
+    return {0, height, truck.cab.nose(height) + 0.035f};
+}
+
+float3 RearPlate(const TruckShape& truck) {
+    const Bed& bed = truck.trailer ? truck.trailer->bed : truck.bed;
+    const float height = truck.face == Face::Van ? 0.62f
+                         : truck.trailer         ? 0.98f
+                                                 : bed.floor - 0.12f;
+    return {0, height, bed.back - 0.025f};
+}

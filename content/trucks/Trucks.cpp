@@ -1,0 +1,297 @@
+#include "content/trucks/Trucks.h"
+
+#include "content/buses/BusGlow.h"
+#include "content/trucks/TruckBody.h"
+#include "content/trucks/TruckLettering.h"
+#include "content/trucks/TruckMods.h"
+#include "content/trucks/TruckPaint.h"
+#include "content/trucks/TruckParts.h"
+#include "content/trucks/Wheels.h"
+#include "engine/drawing/DetailLevels.h"
+#include "engine/physics/BoxCollider.h"
+#include "vehicles/lamps/CarLights.h"
+#include "vehicles/parts/VehicleCatalogue.h"
+#include "vehicles/parts/VehicleKeys.h"
+#include "vehicles/parts/VehicleMod.h"
+
+#include <algorithm>
+
+namespace {
+
+// How much of the picture's height a truck fills, by its length, when the next coarser body takes
+// over.
+constexpr float NearHeight = 0.32f, MiddleHeight = 0.09f, LeastHeight = 0.005f;
+
+const std::string Folder = "Trucks/";
+
+int NumberOf(const TruckShape& truck) {
+    return int(&truck - &TruckShapes().front());
+}
+
+Ref<Material> Paint(const TruckShape& truck, const char* shader, const std::string& part) {
+    const std::string name = part + " " + std::string(truck.id);
+    const Ref<Material> paint = Material::Shared(shader, name);
+    if (!paint->GetTexture("_BaseMap")) paint->Set("_BaseMap", Texture::Named(truck.livery));
+    return paint;
+}
+
+// Places the nodes of a truck. Their names are how the rest of the game finds them.
+class TruckPlacer {
+public:
+    TruckPlacer(Object& root, const TruckShape& truck)
+        : truck(truck), root(root), paint(Paint(truck, "paint", "Body")),
+          banner(Paint(truck, "sign", "Glass")) {
+        AddHull();
+        AddCab();
+        AddWheels(root, truck.axles);
+        if (truck.trailer) AddTrailer();
+        AddMods();
+        AddLettering();
+        AddGround();
+        ChooseShadows();
+
+        auto& mod = root.Add<VehicleMod>();
+        mod.VehicleID = NumberOf(truck);
+        mod.materialBody = paint;
+        mod.materialGlass = banner;
+        mod.builtLivery = mod.builtGlass = Texture::Named(truck.livery);
+        mod.plateFront = root.Get<TruckLettering>()->plateFront;
+        mod.plateRear = root.Get<TruckLettering>()->plateRear;
+        root.Add<CarLights>();
+        root.Add<DetailLevels>().levels = {
+            {NearHeight, near}, {MiddleHeight, middle}, {LeastHeight, far}};
+    }
+
+private:
+    using Renderers = std::vector<Ref<MeshRenderer>>;
+
+    MeshRenderer& Show(Object& parent, std::string name, std::string_view mesh,
+        std::vector<Ref<Material>> materials) {
+        return parent.Add(std::move(name))
+            .Add<MeshRenderer>(Mesh::Named(mesh), std::move(materials));
+    }
+    void AddParts(Object& parent, const std::string& name);
+    void AddHull();
+    void AddCab();
+    void AddWheels(Object& parent, const Axles& axles);
+    void AddTrailer();
+    void AddMods();
+    void AddLettering();
+    void AddGround();
+    void ChooseShadows();
+
+    const TruckShape& truck;
+    Object& root;
+    Ref<Material> paint, banner;
+    Ref<Material> solid = Material::Shared("solid", "Solid"),
+                  inside = Material::Shared("solid", "Interior");
+    Renderers near, middle, far;
+};
+
+void TruckPlacer::AddHull() {
+    auto& box = root.Add<BoxCollider>();
+    const float low = truck.axles.radius * 1.3f, high = truck.cab.top;  // kerbs pass below it
+    box.centre = {0, (low + high) / 2, (truck.Front() + truck.Back()) / 2};
+    box.size = {2 * truck.cab.halfWidth(1), high - low, truck.Front() - truck.Back()};
+}
+
+void TruckPlacer::AddParts(Object& parent, const std::string& name) {
+    near.push_back(&Show(parent, "Body", name + "Body", {paint, solid}));
+    for (const char* part :
+        {"Part", "HeadLamp", "RearLamp", "ReverseLamp", "TurnSignalLeft", "TurnSignalRight"}) {
+        if (Mesh::Named(name + part)) near.push_back(&Show(parent, part, name + part, {solid}));
+    }
+    if (Mesh::Named(name + "Cover"))
+        near.push_back(&Show(parent, "Cover", name + "Cover", {paint}));
+    middle.push_back(&Show(parent, "Body_Middle", name + "Body_Middle", {paint, solid}));
+    far.push_back(&Show(parent, "Body_Far", name + "Body_Far", {paint, solid}));
+}
+
+void TruckPlacer::AddCab() {
+    const std::string name = std::string(truck.id) + " ";
+    AddParts(root, name);
+    near.push_back(
+        &Show(root, "Glass", name + "Glass", {Material::Shared("glass", "Glass"), banner}));
+    near.push_back(&Show(root, "Dashboard", name + "Dashboard", {inside}));
+
+    MeshRenderer& steer = Show(root, "Steer", "Truck steer", {inside});
+    steer.Owner().SetLocalPosition(SteerPlace(truck));
+    steer.Owner().SetLocalRotation(Euler(SteerTilt(truck), 0));
+    near.push_back(&steer);
+
+    const auto mark = [&](const char* place, float3 at) { root.Add(place).SetLocalPosition(at); };
+    mark("DriverCam", truck.eyes);
+    mark("FrontView", {0, truck.panes.front().low(0), truck.Front() + 0.1f});
+    mark("DriverPosition", truck.eyes + float3(0, -0.36f, -0.1f));  // before his chest
+    mark("Pedals", {truck.eyes.x, truck.cabFloor + 0.13f, SteerPlace(truck).z + 0.14f});
+    mark("PersonPoint", {truck.cab.halfWidth(1) + 0.6f, 0, (truck.doorFront + truck.doorBack) / 2});
+    for (const int side : BothSidesOf) {
+        const MirrorPlace mirror = MirrorOf(truck, side);
+        Object& spion = root.Add(side < 0 ? "Spion_L" : "Spion_R");
+        spion.SetLocalPosition(mirror.middle);
+        spion.SetLocalRotation(Euler(0, mirror.heading));
+        spion.SetLocalScale(
+            {truck.face == Face::Van ? 0.9f : mirror.size, mirror.size, mirror.size});
+    }
+}
+
+// The rims are parts of their own: the shop sells others.
+void TruckPlacer::AddWheels(Object& parent, const Axles& axles) {
+    const Ref<Material> tyres = Material::Shared("solid", "Tyres"),
+                        rims = Material::Shared("solid", "Rims");
+    // The hub is what turns. Tyre and rim are made for the left side.
+    const auto add = [&](const std::string& place, int side, float z, bool twins) {
+        Object& hub = parent.Add("Hub" + place);
+        hub.SetLocalPosition({side * axles.apart / 2, axles.radius, z});
+        hub.SetLocalScale(float3(axles.radius));
+        for (MeshRenderer* part :
+            {&Show(hub, "Wheel" + place, twins ? TwinTyresMesh : TyreMesh, {tyres}),
+                &Show(hub, "Rims" + place, twins ? DeepRimMesh : RimMesh, {rims})}) {
+            part->Owner().SetLocalRotation(Euler(0, side > 0 ? 180 : 0));
+            near.push_back(part);
+        }
+    };
+    for (const int side : BothSidesOf) {
+        const std::string letter = side < 0 ? "L" : "R";
+        if (axles.front != 0) add("F" + letter, side, axles.front, false);
+        for (float z : axles.rear)
+            add("R" + letter, side, z, axles.twins);
+    }
+}
+
+// Shown behind its truck, as it stands when both are in line.
+void TruckPlacer::AddTrailer() {
+    Object& trailer = root.Add("Trailer");
+    trailer.SetLocalPosition(truck.trailer->fifthWheel - truck.trailer->pin);
+    AddParts(trailer, std::string(truck.id) + " Trailer ");
+    AddWheels(trailer, truck.trailer->axles);
+}
+
+void TruckPlacer::AddMods() {
+    Object& mods = root.Add("Mods");
+    for (const TruckMod& mod : TruckMods()) {
+        for (int variant = 1; mod.fits(truck) && variant <= mod.variants; ++variant) {
+            const std::string name = ModName(mod, variant);
+            MeshRenderer& part = Show(mods, name, std::string(truck.id) + " " + name, {solid});
+            part.Owner().SetActive(false);
+            near.push_back(&part);
+            middle.push_back(&part);
+        }
+    }
+}
+
+void TruckPlacer::AddLettering() {
+    auto& lettering = root.Add<TruckLettering>();
+    lettering.shownWith = near.front();
+    lettering.Build(truck, root.Child("Trailer"));
+}
+
+void TruckPlacer::AddGround() {
+    const float front = truck.Front(), back = truck.Back();
+    const auto shade = [&](Object& parent, float from, float to, float wide) {
+        auto& blob = parent.Add("BlobShadow")
+                         .Add<MeshRenderer>(UnitQuad(), Material::Shared("blob", "BlobShadow"));
+        Object& object = blob.Owner();
+        object.SetLocalPosition({0, 0.01f, (from + to) / 2});
+        object.SetLocalRotation(Euler(90, 0));
+        object.SetLocalScale({wide + 1.4f, from - to + 1.5f, 1});
+        for (Renderers* list : {&near, &middle, &far})
+            list->push_back(&blob);
+    };
+    shade(root, front, back, 2 * truck.cab.halfWidth(1));
+    if (truck.trailer)
+        shade(*root.Child("Trailer"), truck.trailer->bed.front, truck.trailer->bed.back, 2.4f);
+
+    MeshRenderer& lamps = Show(root, "TC_FakeLamps", std::string(truck.id) + " TC_FakeLamps",
+        {Material::Shared("additive", "Lamp glow")});
+    lamps.Owner().SetActive(false);
+    for (Renderers* list : {&near, &middle, &far})
+        list->push_back(&lamps);
+}
+
+// Only what makes the outline casts a shadow.
+void TruckPlacer::ChooseShadows() {
+    const auto casts = [](const std::string& name) {
+        return name.starts_with("Body") || name == "Glass" || name == "Cover" ||
+               name.starts_with("Wheel") || name.starts_with("Tarpaulin");
+    };
+    for (const Renderers& list : {near, middle, far}) {
+        for (const Ref<MeshRenderer>& each : list)
+            each->SetShadows(casts(each->Owner().name), true);
+    }
+}
+
+void PlaceTruck(Object& root) {
+    TruckPlacer(root, *TruckShapeOf(root.name));
+}
+
+// For the main thread, once they are made.
+std::function<void()> Put(std::vector<MeshData> meshes) {
+    return [meshes = std::move(meshes)]() mutable {
+        for (MeshData& mesh : meshes)
+            Mesh::Make(std::move(mesh));
+    };
+}
+
+// What its owner has bought for it; none if it wears its own.
+std::string ChosenLivery(const TruckShape& truck) {
+    const int number = Preferences::GetInt(VehicleKeys::LiveryReady(NumberOf(truck)), -1);
+    return number >= 0 && number < std::ssize(TruckLiveries()) ? TruckLiveries()[number] : "";
+}
+
+std::vector<MeshData> MakeAll(const TruckShape& truck) {
+    std::vector<MeshData> meshes = MakeTruck(truck);
+    const std::string name = std::string(truck.id) + " ";
+    for (const TruckMod& mod : TruckMods()) {
+        for (int variant = 1; mod.fits(truck) && variant <= mod.variants; ++variant) {
+            meshes.push_back(mod.make(truck, variant));
+            meshes.back().name = name + ModName(mod, variant);
+        }
+    }
+    meshes.push_back(LampGlow(name + "TC_FakeLamps", truck.Front(), truck.Back()));
+    return meshes;
+}
+
+}  // namespace
+
+void AddTruckTemplates() {
+    if (HasTemplate(TruckTemplates().front())) return;
+    for (const std::string& name : TruckTemplates())
+        AddTemplate(name, PlaceTruck);
+    VehicleCatalogue::liveries = TruckLiveries();
+    VehicleCatalogue::rims = RimsForSale();
+}
+
+const std::vector<std::string>& TruckTemplates() {
+    static const std::vector<std::string> names = [] {
+        std::vector<std::string> all;
+        for (const TruckShape& truck : TruckShapes())
+            all.push_back(Folder + std::string(truck.id));
+        return all;
+    }();
+    return names;
+}
+
+std::vector<Asset> TruckAssets(const std::vector<std::string>& templates) {
+    // What an earlier scene has made is still there.
+    std::vector<Asset> assets;
+    if (!Mesh::Named(TyreMesh)) {
+        assets.push_back({"Parts of all trucks", [] {
+                              std::vector<MeshData> meshes = TruckWheels();
+                              meshes.push_back(TruckSteeringWheel());
+                              return Put(std::move(meshes));
+                          }});
+    }
+    for (const TruckShape& truck : TruckShapes()) {
+        const std::string name(truck.id);
+        if (!templates.empty() && !std::ranges::count(templates, Folder + name)) continue;
+        if (!Mesh::Named(name + " Body"))
+            assets.push_back({"Truck " + name, [&truck] { return Put(MakeAll(truck)); }});
+        for (const std::string& livery : {std::string(truck.livery), ChosenLivery(truck)}) {
+            if (!livery.empty() && !std::ranges::count(assets, livery, &Asset::name))
+                assets.push_back(TextureAsset(
+                    livery, [livery] { return PaintTruck(livery); }, {.mipmaps = true}));
+        }
+    }
+    return assets;
+}
