@@ -1,0 +1,78 @@
+#include "content/town/NearCells.h"
+
+#include "content/town/houses/Signs.h"
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/DetailLevels.h"
+#include "engine/sequences/Background.h"
+
+void NearCells::OnFrame(float dt) {
+    constexpr float Interval = 0.2f;
+    constexpr float Needed = 95, Soon = 210, Behind = 290;  // metres
+    constexpr int MostJobs = 3;
+    const Camera* camera = Camera::Main();
+    sinceLook += dt;
+    if (!camera || sinceLook < Interval) return;
+    sinceLook = 0;
+    const float3 eye = camera->Owner().Position();
+    for (Entry& each : cells) {
+        const float away = glm::distance(eye, each.cell.Middle());
+        if (each.there ? away < Behind : away > Soon) continue;
+        if (each.there)
+            Forget(each);
+        else if (away < Needed)
+            Show(each, MakeNear(each.cell));  // after a leap nobody has made it beforehand
+        else if (!each.making && jobs < MostJobs)
+            Start(Make(each));
+    }
+}
+
+Routine NearCells::Make(Entry& entry) {
+    entry.making = true;
+    ++jobs;
+    std::vector<MeshData> made = co_await Background<std::vector<MeshData>>(
+        [cell = entry.cell] { return MakeNear(cell); });
+    entry.making = false;
+    --jobs;
+    if (!entry.there) Show(entry, std::move(made));
+}
+
+void NearCells::Show(Entry& entry, std::vector<MeshData> made) {
+    constexpr float Here = 1.2f, NearTo = 0.62f;  // of the picture's height
+    entry.there = true;
+    const std::vector<Ref<Material>> materials[] = {
+        {Material::Shared("solid", "Solid"), Material::Shared("leaf", "Leaves"),
+            Material::Shared("sign", SignsMaterial)},
+        {Material::Shared("ground", "Floors", 2500)}};
+    auto* levels = entry.root->Get<DetailLevels>();
+    const DetailLevels::Level far = levels->levels.back();
+    DetailLevels::Level near{NearTo, {}};
+    for (size_t part = 0; part < made.size(); ++part) {
+        if (made[part].indices.empty()) continue;
+        Object& object = entry.root->Add("Near");
+        auto& renderer = object.Add<MeshRenderer>(
+            Mesh::Make(std::move(made[part])), materials[part]);
+        renderer.SetShadows(part == Cell::Built, true);
+        near.renderers.emplace_back(renderer);
+        entry.near.emplace_back(object);
+    }
+    if (near.renderers.empty()) return;
+    // A new one, as it measures them only once. In a crowd of cars everything is shown one level
+    // coarser, but never what stands around the eye.
+    entry.root->Remove(*levels);
+    entry.root->Add<DetailLevels>().levels = {{Here, near.renderers}, near, far};
+}
+
+void NearCells::Forget(Entry& entry) {
+    entry.there = false;
+    if (entry.near.empty()) return;
+    auto* levels = entry.root->Get<DetailLevels>();
+    const DetailLevels::Level far = levels->levels.back();
+    entry.root->Remove(*levels);
+    entry.root->Add<DetailLevels>().levels = {far};
+    for (const Ref<Object>& each : entry.near) {
+        const Ref<Mesh> mesh = each->Get<MeshRenderer>()->GetMesh();
+        each->DestroyNow();
+        mesh->Destroy();
+    }
+    entry.near.clear();
+}

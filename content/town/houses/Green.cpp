@@ -1,0 +1,200 @@
+#include "content/nature/Trees.h"
+#include "content/town/houses/Houses.h"
+#include "content/town/houses/Parts.h"
+#include "engine/drawing/Quality.h"
+
+#include <array>
+
+namespace {
+
+// Grown once, and placed often.
+struct Grown {
+    MeshData wood, leaves;
+};
+using Grow = void (*)(Plants& plants, uint32_t seed);
+
+constexpr int Kinds = 5;
+using Grove = std::array<Grown, Kinds>;
+
+Grove GrowAll(Grow grow, float detail) {
+    Grove all;
+    for (int i = 0; i < Kinds; ++i) {
+        Plants plants;
+        plants.detail = detail;
+        grow(plants, uint32_t(i + 1));
+        all[size_t(i)] = {std::move(plants.wood.mesh), std::move(plants.leaves.mesh)};
+    }
+    return all;
+}
+
+constexpr uint32_t Greens[Kinds] = {palette::Leaves, 0x6E9A45, 0x4F7F36, 0x7FA04A, 0xC9552F};
+
+float TreeHeight(uint32_t seed) {
+    return 5.2f + float(seed) * 0.7f;
+}
+void GrowTree(Plants& plants, uint32_t seed) {
+    plants.AddShadeTree(float3(0), TreeHeight(seed), seed, Greens[seed % Kinds]);
+}
+// A trunk, and one ball for all of its leaves.
+void GrowFarTree(Plants& plants, uint32_t seed) {
+    const float height = TreeHeight(seed);
+    plants.wood.look = {palette::Bark, 0.9f};
+    AddPost(plants.wood, {0, 0, 0}, height * 0.6f, height * 0.06f);
+    plants.leaves.Patch(Steps(7), Steps(4), [&](float u, float v) {
+        const float turn = 2 * Pi * u, rise = Pi * (v - 0.5f);
+        const float3 out{
+            std::cos(rise) * std::sin(turn), std::sin(rise), std::cos(rise) * std::cos(turn)};
+        plants.leaves.look = {Varied(Greens[seed % Kinds], Blend(-0.3f, 0.12f, v)), 0.75f};
+        return Spot{float3(0, height * 0.7f, 0) + out * float3(0.45f, 0.26f, 0.45f) * height, out};
+    });
+}
+
+float PalmHeight(uint32_t seed) {
+    return 6.5f + float(seed) * 0.9f;
+}
+void GrowPalm(Plants& plants, uint32_t seed) {
+    plants.AddPalm(float3(0), PalmHeight(seed), seed);
+}
+void GrowFarPalm(Plants& plants, uint32_t seed) {
+    constexpr int Fronds = 9;
+    const float height = PalmHeight(seed);
+    plants.wood.look = {0x8B7660, 0.9f};
+    AddPost(plants.wood, {0, 0, 0}, height, 0.24f);
+    plants.leaves.look = {palette::PalmLeaves, 0.6f};
+    for (int i = 0; i < Fronds; ++i) {
+        const float turn = float(i) * 2.4f, rise = i % 3 ? 0.7f : -0.2f;
+        const float3 out{std::sin(turn), 0, std::cos(turn)},
+            side{out.z * 0.5f, -0.2f, -out.x * 0.5f}, root{0, height, 0},
+            middle = root + out * 1.6f + float3(0, rise, 0);
+        plants.leaves.Quad(
+            root, middle + side, root + out * 3.1f + float3(0, rise - 1.3f, 0), middle - side);
+    }
+}
+
+// As it is from afar, on the lowest tier, and near by.
+using Groves = std::array<Grove, 3>;
+
+void Put(Block& block, const Groves& groves, uint32_t seed) {
+    const Grown& plant = groves[!block.near ? 0 : Quality::Now().plain ? 1 : 2][seed % Kinds];
+    const mat4 turned = Turned(float(seed * 67 % 360), {0, 1, 0});
+    block.walls.mesh.Append(plant.wood, block.walls.at * turned);
+    block.leaves.mesh.Append(plant.leaves, block.leaves.at * turned);
+}
+
+}  // namespace
+
+void AddTree(Block& block, uint32_t seed) {
+    static const Groves trees{
+        GrowAll(GrowFarTree, 1), GrowAll(GrowTree, 0.15f), GrowAll(GrowTree, 0.28f)};
+    Put(block, trees, seed);
+    block.AddSolid({0, 1.5f, 0}, {0.5f, 3, 0.5f});
+}
+
+void AddPalm(Block& block, uint32_t seed) {
+    static const Groves palms{
+        GrowAll(GrowFarPalm, 1), GrowAll(GrowPalm, 0.12f), GrowAll(GrowPalm, 0.3f)};
+    Put(block, palms, seed);
+    block.AddSolid({0, 1.5f, 0}, {0.3f, 3, 0.3f});
+}
+
+void AddBananas(Block& block, uint32_t seed) {
+    SeededRandom random(seed);
+    const int stems = block.near ? 2 : 1, fronds = block.near ? 7 : 4;
+    for (int stem = 0; stem < stems; ++stem) {
+        const float high = random.Float(1.6f, 2.3f);
+        const auto at = block.Move(
+            Shifted({float(stem) * 0.9f, 0, float(stem) * random.Float(-0.6f, 0.6f)}));
+        block.walls.look = {0x8C9A52, 0.8f};
+        block.walls.Lathe({{0.14f, 0}, {0.09f, high}}, 5);
+        for (int i = 0; i < fronds; ++i) {
+            // Each leaf rises, bends, and hangs.
+            const float turn = float(i) * 2.4f + random.Float(-0.3f, 0.3f),
+                        reach = random.Float(1.2f, 1.9f), rise = random.Float(0.5f, 1.3f);
+            const float3 out{std::sin(turn), 0, std::cos(turn)},
+                side{out.z * 0.3f, 0, -out.x * 0.3f};
+            const float3 root{0, high - 0.1f, 0},
+                middle = root + out * (reach * 0.5f) + float3(0, rise, 0),
+                tip = root + out * reach + float3(0, rise * 0.35f, 0);
+            block.leaves.look = {Varied(0x7DA544, random.Float(-0.15f, 0.15f)), 0.6f};
+            const float3 fold{0, 0.12f, 0};
+            block.leaves.Quad(root, middle + side + fold, tip, middle);
+            block.leaves.Quad(root, middle, tip, middle - side + fold);
+        }
+    }
+}
+
+void AddHedge(Block& block, float3 from, float3 to, uint32_t seed) {
+    constexpr float High = 1.1f, Half = 0.35f;
+    const float length = glm::distance(from, to);
+    const auto at = block.Move(Along(from, to));
+    SeededRandom random(seed);
+    Shape& leaves = block.leaves;
+    const int pieces = std::max(1, int(length / (block.near ? 0.8f : 4)));
+    // An uneven row of dark green, and light tips that stick out of it.
+    const auto section = [&](int piece, int corner) {
+        const float bump = 0.12f *
+                           Noise({float(piece) * 0.9f + float(seed % 97), float(corner) * 3.1f});
+        const float x = corner == 0 || corner == 3 ? Half : Half * 0.8f;
+        return float3(corner < 2 ? -x - bump : x + bump,
+            corner == 0 || corner == 3 ? 0 : High + bump, length * float(piece) / float(pieces));
+    };
+    for (int i = 0; i < pieces; ++i) {
+        for (int side = 0; side < 3; ++side) {
+            leaves.look = {
+                Varied(0x56803A, (side == 1 ? 0.12f : -0.08f) + random.Float(-0.06f, 0.06f)),
+                0.75f};
+            leaves.Quad(section(i, side), section(i + 1, side), section(i + 1, side + 1),
+                section(i, side + 1));
+        }
+        if (!block.near) continue;
+        for (int tip = 0; tip < 3; ++tip) {
+            const float3 root{random.Float(-Half, Half), High,
+                length * (float(i) + random.Float()) / float(pieces)};
+            const float3 lean{random.Float(-0.2f, 0.2f), 0.22f, random.Float(-0.2f, 0.2f)};
+            leaves.look = {Varied(0x6E9A45, random.Float(-0.1f, 0.2f)), 0.75f};
+            leaves.Quad(root, root + lean * 0.5f + float3(0.09f, 0, 0.05f), root + lean,
+                root + lean * 0.5f - float3(0.09f, 0, 0.05f));
+        }
+    }
+    block.AddSolid({0, High / 2, length / 2}, {2 * Half, High, length});
+}
+
+void AddRiceField(Block& block, float2 size, uint32_t seed) {
+    constexpr float Bank = 0.5f, RowWidth = 0.9f, Piece = 2.4f;
+    SeededRandom random(seed);
+    const uint32_t green = OneOf(
+        random, {0x7C9A42, 0x8CA349, 0x6D8E3F, 0x9AA052, 0xB0A45C, 0x7F9B45});
+    const bool flooded = random.Int(0, 4) == 0;
+    const float2 half{size.x / 2 - Bank, 0};
+    const auto lay = [&](float2 low, float2 high, float height, const Look& look) {
+        block.ground.look = look;
+        block.ground.Quad({low.x, height, low.y}, {low.x, height, high.y}, {high.x, height, high.y},
+            {high.x, height, low.y});
+    };
+    // Earth banks between the fields are also the paths.
+    lay({-size.x / 2, -size.y}, {size.x / 2, 0}, 0.05f, {0x8C8457, 0.95f, 1});
+    lay({-half.x, -size.y + Bank}, {half.x, -Bank}, 0.07f,
+        flooded ? Look{0x5B6A58, 0.06f, 1} : Look{Varied(green, -0.25f), 0.95f, 1});
+    if (!block.near) return;
+
+    // Each row stands up a little, so that it moves against the next one as one drives by.
+    const float high = flooded ? 0.22f : random.Float(0.4f, 0.7f);
+    const float apart = Quality::Now().plain ? 2 * RowWidth : RowWidth;
+    const int rows = int((size.y - 2 * Bank) / apart), pieces = std::max(1, int(size.x / Piece));
+    Shape& leaves = block.leaves;
+    for (int row = 0; row < rows; ++row) {
+        const float z = -Bank - (float(row) + 0.5f) * apart;
+        uint32_t low = 0;
+        for (int i = 0; i <= pieces; ++i) {
+            const float x = half.x * (2 * float(i) / float(pieces) - 1);
+            const float3 up{0, 0.9f, 0.3f};
+            leaves.look = {Varied(green, -0.22f), 0.8f};
+            const uint32_t root = leaves.Vertex({{x, 0.07f, z}, up});
+            leaves.look = {Varied(green, random.Float(0, 0.16f)), 0.8f};
+            leaves.Vertex(
+                {{x, high * random.Float(0.8f, 1.15f), z + random.Float(-0.12f, 0.12f)}, up});
+            if (i) leaves.Face(low, root, root + 1, low + 1);
+            low = root;
+        }
+    }
+}

@@ -1,0 +1,72 @@
+#include "content/town/houses/Houses.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+
+// How far a box's corners lie apart along an axis, seen from above.
+struct Footprint {
+    float2 middle, across, along;  // halves
+
+    bool ApartAlong(float2 axis, const Footprint& other) const {
+        const auto half = [axis](const Footprint& each) {
+            return std::abs(glm::dot(each.across, axis)) + std::abs(glm::dot(each.along, axis));
+        };
+        return std::abs(glm::dot(middle - other.middle, axis)) > half(*this) + half(other);
+    }
+    bool Touches(const Footprint& other) const {
+        for (const float2 axis : {across, along, other.across, other.along}) {
+            const float2 unit = axis / glm::length(axis);
+            if (ApartAlong(unit, other)) return false;
+        }
+        return true;
+    }
+};
+
+Footprint FootprintOf(const Block::Solid& solid) {
+    const auto flat = [&](int column, float half) {
+        return float2(solid.pose[column].x, solid.pose[column].z) * half;
+    };
+    return {
+        {solid.pose[3].x, solid.pose[3].z}, flat(0, solid.size.x / 2), flat(2, solid.size.z / 2)};
+}
+
+Footprint TruckAt(const Premises& premises) {
+    const float turn = glm::radians(premises.heading);
+    const float2 ahead{std::sin(turn), std::cos(turn)}, right{ahead.y, -ahead.x};
+    return {{premises.bay.x, premises.bay.z}, right * 1.5f, ahead * 6.0f};
+}
+
+TEST(Houses, KeepTheBayFreeForATruck) {
+    for (const Premises& premises : AllPremises()) {
+        SCOPED_TRACE(premises.kind);
+        Block block;
+        premises.add(block, 3);
+        for (const Block::Solid& solid : block.solids) {
+            const float3 at(solid.pose[3]);
+            EXPECT_FALSE(FootprintOf(solid).Touches(TruckAt(premises)))
+                << "something stands at " << at.x << ", " << at.z;
+            EXPECT_LE(std::abs(at.x), premises.plot.x / 2 + 0.1f);
+            EXPECT_THAT(at.z, testing::AllOf(testing::Ge(-premises.plot.y), testing::Le(0.1f)));
+        }
+    }
+}
+
+TEST(Houses, StayCheapAndKeepTheirNames) {
+    constexpr size_t MostNear = 5000, MostFar = 500;
+    for (const Premises& premises : AllPremises()) {
+        for (const bool near : {true, false}) {
+            SCOPED_TRACE(std::string(premises.kind) + (near ? ", near" : ", far"));
+            Block block;
+            block.near = near;
+            premises.add(block, 3);
+            size_t triangles = 0;
+            for (const Shape* shape : {&block.walls, &block.ground, &block.leaves, &block.signs})
+                triangles += shape->mesh.Triangles();
+            EXPECT_LE(triangles, near ? MostNear : MostFar);
+            EXPECT_GT(block.signs.mesh.Triangles(), 0u);
+        }
+    }
+}
+
+}  // namespace

@@ -1,0 +1,207 @@
+#include "content/town/houses/Houses.h"
+#include "content/town/houses/Parts.h"
+#include "content/town/houses/Signs.h"
+
+namespace {
+
+constexpr float PoleHeight = 9, ArmHeight = 8.4f;
+constexpr uint32_t Paints[] = {
+    palette::Cream, palette::Red, palette::Steel, palette::Teal, 0xB9BDC0, palette::Navy, 0x2E6FA8};
+
+void AddWheel(Shape& shape, float3 centre, float radius, float width) {
+    const auto lying = shape.Move(Shifted(centre) * Turned(90, {0, 0, 1}));
+    shape.look = {palette::Rubber, 0.9f};
+    shape.Lathe({{0, -width / 2}, {radius, -width / 2}, {radius, width / 2}, {0, width / 2}}, 8);
+}
+
+// Glass between painted posts, narrower towards the roof. From corner to corner, clockwise.
+void AddCabin(
+    Shape& shape, uint32_t paint, float from, float to, float low, float high, float lean) {
+    constexpr float Half = 0.82f, In = 0.14f, Post = 0.07f;
+    const auto corner = [&](int i, float up) {
+        const float x = Half - In * up;
+        return float3(i == 0 || i == 3 ? -x : x, Blend(low, high, up),
+            i < 2 ? from + 0.25f * up : to - lean * up);
+    };
+    for (int i = 0; i < 4; ++i) {
+        const int next = (i + 1) % 4;
+        const auto part = [&](float begin, float end, const Look& look) {
+            const auto at = [&](float share, float up) {
+                return Blend(corner(next, up), corner(i, up), share);
+            };
+            shape.look = look;
+            shape.Quad(at(begin, 0), at(end, 0), at(end, 1), at(begin, 1));
+        };
+        const Look metal{paint, 0.25f}, glass{0x10161C, 0.08f};
+        part(0, Post, metal);
+        if (i % 2) {
+            part(Post, 0.47f, glass);
+            part(0.47f, 0.52f, metal);
+            part(0.52f, 1 - Post, glass);
+        } else {
+            part(Post, 1 - Post, glass);
+        }
+        part(1 - Post, 1, metal);
+    }
+}
+
+}  // namespace
+
+void AddPole(Block& block) {
+    Shape& walls = block.walls;
+    walls.look = {0xA9A59A, 0.9f};
+    walls.Lathe({{0.17f, 0}, {0.1f, PoleHeight}, {0, PoleHeight}}, 6);
+    block.AddSolid({0, 4, 0}, {0.35f, 8, 0.35f});
+    if (!block.near) return;
+    walls.look = {palette::Steel, 0.7f};
+    AddSlab(walls, {-0.9f, ArmHeight - 0.06f, -0.05f}, {0.9f, ArmHeight + 0.06f, 0.05f});
+    walls.look = {palette::Cream, 0.4f};
+    for (const float x : {-0.8f, -0.35f, 0.35f, 0.8f})
+        AddPost(walls, {x, ArmHeight + 0.06f, 0}, 0.16f, 0.07f);
+}
+
+void AddWires(Block& block, float3 from, float3 to) {
+    if (!block.near) return;
+    constexpr int Pieces = 6;
+    constexpr float Thick = 0.017f, Sag = 0.55f;
+    const float3 along = to - from, side = Unit(glm::cross(float3(0, 1, 0), along));
+    Shape& wires = block.ground;  // their shadows would be a row of dots
+    wires.look = {palette::Rubber, 0.8f, 1};
+    struct Wire {
+        float aside, height, sag;
+    };
+    for (const Wire& wire : {Wire{-0.8f, ArmHeight + 0.2f, 1}, {-0.35f, ArmHeight + 0.2f, 1.1f},
+             {0.8f, ArmHeight + 0.2f, 1.05f}, {0.1f, 6.4f, 1.5f}}) {
+        const auto at = [&](int piece) {
+            const float share = float(piece) / Pieces;
+            return from + along * share + side * wire.aside +
+                   float3(0, wire.height - 4 * Sag * wire.sag * share * (1 - share), 0);
+        };
+        for (int i = 0; i < Pieces; ++i) {
+            const float3 a = at(i), b = at(i + 1), up{0, Thick, 0};
+            wires.Quad(a - up, b - up, b + up, a + up);
+            wires.Quad(b - up, a - up, a + up, b + up);
+        }
+    }
+}
+
+void AddStreetLamp(Block& block) {
+    constexpr float High = 7, Reach = 1.9f;
+    Shape& walls = block.walls;
+    walls.look = {0x7E8C88, 0.5f};
+    walls.Lathe({{0.13f, 0}, {0.12f, 0.7f}, {0.07f, 0.8f}, {0.05f, High}, {0, High}}, 6);
+    block.AddSolid({0, 3, 0}, {0.25f, 6, 0.25f});
+    const float3 top{0, High - 0.1f, 0}, end{0, High + 0.25f, Reach};
+    for (const float x : {-0.035f, 0.035f}) {
+        const float3 aside{x, 0, 0}, under{0, -0.07f, 0};
+        x > 0 ? walls.Quad(top + aside, top + aside + under, end + aside + under, end + aside)
+              : walls.Quad(top + aside + under, top + aside, end + aside, end + aside + under);
+    }
+    AddSlab(walls, {-0.13f, High + 0.18f, Reach - 0.3f}, {0.13f, High + 0.3f, Reach + 0.4f}, 0.03f);
+    walls.look = {palette::TubeLight, 0.4f, 0, 1};
+    AddSlab(walls, {-0.1f, High + 0.14f, Reach - 0.22f}, {0.1f, High + 0.18f, Reach + 0.34f});
+    AddShine(block, {0, Reach + 0.6f}, {10, 7.5f}, 0.9f, 0xFFBE74, High);
+}
+
+void AddBusShelter(Block& block, uint32_t seed) {
+    Shape& walls = block.walls;
+    walls.look = {palette::Teal, 0.5f};
+    AddSlab(walls, {-2.3f, 2.45f, -1.7f}, {2.3f, 2.6f, 0.1f}, 0.04f);
+    walls.look = {0xC9D4D4, 0.3f};
+    AddSlab(walls, {-2.1f, 0.5f, -1.55f}, {2.1f, 2.2f, -1.5f});
+    block.AddSolid({0, 1.2f, -1.5f}, {4.4f, 2.4f, 0.3f});
+    {
+        const auto poster = block.Move(Shifted({0.7f, 1.4f, -1.47f}));
+        AddSign(block, SignKind::Poster, seed, 2.4f);
+    }
+    if (!block.near) return;
+    walls.look = {palette::Steel, 0.5f};
+    for (const float x : {-2.1f, 2.1f})
+        AddPost(walls, {x, 0, -1.5f}, 2.45f, 0.1f);
+    walls.look = {palette::Wood, 0.7f};
+    AddSlab(walls, {-1.9f, 0.42f, -1.35f}, {1.9f, 0.48f, -0.95f});
+    for (const float x : {-1.5f, 1.5f})
+        AddSlab(walls, {x - 0.05f, 0, -1.3f}, {x + 0.05f, 0.42f, -1});
+    const auto lamp = walls.Move(Shifted({0, 2.44f, -0.8f}));
+    AddTube(walls, 1.6f);
+    AddShine(block, {0, 0}, {4, 3}, 0.4f, 0xE6F0FF);
+}
+
+void AddSignpost(Block& block, uint32_t seed) {
+    Shape& walls = block.walls;
+    walls.look = {0x8E969A, 0.5f};
+    AddPost(walls, {0, 0, 0}, 3.6f, 0.11f);
+    block.AddSolid({0, 1.5f, 0}, {0.2f, 3, 0.2f});
+    for (int i = 0; i < 2; ++i) {
+        const auto board = block.Move(Shifted({0, 3.25f - float(i) * 0.62f, 0.09f}));
+        AddSign(block, SignKind::Guide, seed + uint32_t(i), 2.2f);
+        if (!block.near) continue;
+        walls.look = {0x8E969A, 0.6f};
+        AddSlab(walls, {-1.1f, -0.275f, -0.04f}, {1.1f, 0.275f, -0.01f});
+    }
+}
+
+void AddBillboard(Block& block, uint32_t seed) {
+    constexpr float Wide = 8, Low = 4.5f;
+    Shape& walls = block.walls;
+    walls.look = {palette::Steel, 0.6f};
+    for (const float x : {-2.4f, 2.4f}) {
+        AddPost(walls, {x, 0, 0}, Low, 0.35f);
+        block.AddSolid({x, 2, 0}, {0.4f, 4, 0.4f});
+    }
+    AddSlab(
+        walls, {-Wide / 2 - 0.12f, Low - 0.12f, -0.16f}, {Wide / 2 + 0.12f, Low + 4.12f, 0.16f});
+    for (const int side : {0, 1}) {
+        const auto board = block.Move(Shifted({0, Low + 2, 0}) *
+                                      Turned(float(side) * 180, {0, 1, 0}) *
+                                      Shifted({0, 0, 0.18f}));
+        AddSign(block, SignKind::Poster, seed + uint32_t(side) * 3, Wide);
+    }
+}
+
+void AddMotorcycle(Block& block, uint32_t seed) {
+    Shape& walls = block.walls;
+    block.AddSolid({0, 0.5f, 0}, {0.5f, 1, 1.8f});
+    if (!block.near) return;
+    const auto leaning = block.Move(Turned(8, {0, 0, 1}));
+    const uint32_t paint = Paints[seed % std::size(Paints)];
+    walls.look = {paint, 0.3f};
+    AddSlab(walls, {-0.12f, 0.5f, -0.85f}, {0.12f, 0.78f, -0.05f}, 0.07f);
+    AddSlab(walls, {-0.15f, 0.3f, 0.24f}, {0.15f, 0.98f, 0.42f}, 0.06f);
+    AddSlab(walls, {-0.1f, 0.28f, -0.25f}, {0.1f, 0.46f, 0.3f});
+    AddSlab(walls, {-0.07f, 0.5f, 0.42f}, {0.07f, 0.58f, 0.82f});  // over the front wheel
+    walls.look = {palette::Dark, 0.6f};
+    AddMound(walls, {-0.14f, 0.76f, -0.84f}, {0.14f, 0.86f, 0}, 0.03f);
+    AddSlab(walls, {-0.33f, 1, 0.26f}, {0.33f, 1.04f, 0.31f});
+    AddSlab(walls, {-0.05f, 0.26f, 0.5f}, {0.05f, 0.6f, 0.58f});
+    for (const float z : {-0.6f, 0.62f})
+        AddWheel(walls, {0, 0.27f, z}, 0.27f, 0.09f);
+    walls.look = {palette::Headlight, 0.3f};
+    AddSlab(walls, {-0.08f, 0.86f, 0.4f}, {0.08f, 0.97f, 0.45f});
+}
+
+void AddParkedCar(Block& block, uint32_t seed) {
+    SeededRandom random(seed);
+    Shape& walls = block.walls;
+    const uint32_t paint = Paints[random.Int(0, int(std::size(Paints)) - 1)];
+    const bool van = random.Int(0, 1);
+    const float roof = van ? 1.75f : 1.48f;
+    walls.look = {paint, 0.25f};
+    AddSlab(walls, {-0.85f, 0.3f, -2.1f}, {0.85f, 0.95f, 2.1f}, block.near ? 0.14f : 0);
+    AddCabin(walls, paint, -1.98f, van ? 1.5f : 1, 0.93f, roof, 0.7f);
+    walls.look = {paint, 0.25f};
+    AddSlab(
+        walls, {-0.7f, roof - 0.03f, -1.76f}, {0.7f, roof + 0.05f, van ? 0.84f : 0.34f}, 0.035f);
+    block.AddSolid({0, 0.8f, 0}, {1.7f, 1.6f, 4.2f});
+    if (!block.near) return;
+    for (const float z : {-1.3f, 1.3f}) {
+        for (const float x : {-0.77f, 0.77f})
+            AddWheel(walls, {x, 0.31f, z}, 0.31f, 0.19f);
+    }
+    for (const float x : {-0.55f, 0.55f}) {
+        walls.look = {palette::Headlight, 0.3f};
+        AddSlab(walls, {x - 0.17f, 0.64f, 2.08f}, {x + 0.17f, 0.78f, 2.12f});
+        walls.look = {palette::TailLight, 0.3f};
+        AddSlab(walls, {x - 0.14f, 0.66f, -2.12f}, {x + 0.14f, 0.82f, -2.08f});
+    }
+}

@@ -1,0 +1,30 @@
+#include "content/town_life/TownLife.h"
+
+#include "content/town/StreetSide.h"
+#include "content/town_life/Crowd.h"
+#include "content/town_life/FootSignals.h"
+#include "content/town_life/TownRailway.h"
+#include "content/town_life/Townspeople.h"
+#include "driving/world/hours/DayNightManager.h"
+
+DayNightManager& AddTownLife(Scene& scene, CarWashLighting& lighting) {
+    constexpr float Morning = 9;
+    constexpr float3 Bulb{0, 7, 2.2f};
+    auto& hours = scene.Add("Hours").Add<DayNightManager>(Morning);
+    hours.lighting = lighting;
+    for (const mat4& lamp : PlacesOf(AddRoadLamp))
+        hours.lamps.emplace_back(lamp * float4(Bulb, 1));
+    AddTownRailway(scene);
+    AddCrowd(scene);
+    return hours;
+}
+
+std::vector<Asset> TownLifeAssets() {
+    AddTownspeopleTemplates();
+    std::vector<Asset> assets = TownspeopleAssets();
+    for (auto more : {FootSignalAssets(), TownRailwayAssets()})
+        std::ranges::move(more, std::back_inserter(assets));
+    for (const char* sky : {"morning", "evening", "night"})
+        assets.push_back(SkyAsset(sky));
+    return assets;
+}
