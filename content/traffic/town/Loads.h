@@ -1,0 +1,9 @@
+#pragma once
+
+#include "content/shapes/Shape.h"
+
+// What stands behind the cab of a pickup or truck, with the frame that carries it.
+void AddPickupBed(Shape& shape, uint32_t paint);
+void AddStakeBed(Shape& shape, uint32_t paint);  // painted boards, sacks under a cover
+void AddCargoBox(Shape& shape, uint32_t paint);
+void AddContainer(Shape& shape, uint32_t paint);

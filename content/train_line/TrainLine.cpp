@@ -1,0 +1,276 @@
+#include "content/train_line/TrainLine.h"
+
+#include "content/nature/Land.h"
+#include "content/people/People.h"
+#include "content/train_line/Country.h"
+#include "content/train_line/Greenery.h"
+#include "content/train_line/Line.h"
+#include "content/train_line/Waiting.h"
+#include "content/trains/Bridge.h"
+#include "content/trains/Crossing.h"
+#include "content/trains/Stations.h"
+#include "content/trains/Trains.h"
+#include "driving/core/GameManager.h"
+#include "driving/world/crossings/PerlintasanCycle.h"
+#include "driving/world/hours/DayNightManager.h"
+#include "driving/world/scenery/ShadowsAhead.h"
+#include "driving/world/train/SpeedLimit.h"
+#include "driving/world/train/TrainCanvas.h"
+#include "driving/world/train/TrainController.h"
+#include "driving/world/train/TrainRouteManager.h"
+#include "engine/base/Preferences.h"
+#include "engine/canvas/Canvas.h"
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/DetailLevels.h"
+#include "engine/drawing/Sun.h"
+#include "engine/objects/World.h"
+#include "engine/physics/BoxCollider.h"
+#include "places/Layers.h"
+#include "vehicles/driving/DriveCamera.h"
+
+namespace {
+
+constexpr int HillParts = 8;
+
+std::string Named(const char* what, int number) {
+    return what + (" " + std::to_string(number));
+}
+
+MeshRenderer& Show(
+    Scene& scene, const std::string& name, const char* shader, const char* material) {
+    auto& shown = scene.Add(name).Add<MeshRenderer>(
+        Mesh::Named(name), Material::Shared(shader, material));
+    if (std::string_view(shader) == "ground") {
+        shown.Owner().SetLayer(Layers::Terrain);
+        shown.SetShadows(false, true);
+    }
+    return shown;
+}
+
+struct BridgeOn {
+    float3 (*way)(float);
+    Bridge bridge;
+};
+constexpr BridgeOn Bridges[] = {{line::At, {line::River, 58}},
+    {line::At, {line::RiverBack, 58, true}},
+    {line::MillLineAt, {line::MillHalf + line::RiverX, 58}}};
+
+// Near ones show their sleepers. Bridges take the place of the bed, and crossings lie on it.
+MeshData MakePiece(const line::Piece& piece, bool near) {
+    const Way way = [&, middle = piece.Middle()](float at) { return piece.way(at) - middle; };
+    Track track{.near = near, .dam = line::RailHeight};
+    const auto isOn = [&](float3 (*other)(float), float at) {
+        return at >= piece.from && at < piece.to && other(at) == piece.way(at);
+    };
+    float from = piece.from;
+    for (const BridgeOn& each : Bridges) {
+        const Bridge& bridge = each.bridge;
+        const float begins = bridge.middle - bridge.length / 2, ends = begins + bridge.length;
+        if (ends < piece.from || begins > piece.to || each.way(begins) != piece.way(begins))
+            continue;
+        if (begins > from) track.Add(way, from, begins);
+        from = ends;
+        if (isOn(each.way, bridge.middle)) AddBridge(track, way, bridge);
+    }
+    if (from < piece.to) track.Add(way, from, piece.to);
+    if (isOn(line::At, piece.from)) track.AddTelegraph(way, piece.from, piece.to);
+    constexpr float RoadWidth = 7.5f;
+    for (const float road : {line::Road, line::Road + line::Half}) {
+        if (isOn(line::At, road)) track.AddCrossing(way, road, RoadWidth);
+    }
+    if (isOn(line::MillLineAt, line::MillHalf)) track.AddCrossing(way, line::MillHalf, RoadWidth);
+    return WithParts("Track", {&track.steel, &track.bed});
+}
+
+void PlaceTrack(Scene& scene) {
+    constexpr float Near = 0.5f, Far = 0.002f;  // of the screen's height
+    const std::vector materials{
+        Material::Shared("solid", "Solid"), Material::Shared("ground", "Ground")};
+    for (int i = 0; i < int(line::Pieces().size()); ++i) {
+        Object& root = scene.Add(Named("Track", i));
+        root.SetPosition(line::Pieces()[i].Middle());
+        auto& levels = root.Add<DetailLevels>().levels;
+        for (const bool near : {true, false}) {
+            auto& look = root.Add(near ? "Near" : "Far")
+                             .Add<MeshRenderer>(
+                                 Mesh::Named(Named(near ? "Track" : "Track far", i)), materials);
+            look.SetShadows(false, true);
+            levels.push_back({near ? Near : Far, {&look}});
+        }
+    }
+}
+
+// The rails as the locomotive knows them: from one station's yard to the next, and at the large one
+// over either track.
+RailPath& AddPath(Scene& scene, const char* name, const Way& way, float from, float to) {
+    constexpr float Apart = 4;
+    Object& root = scene.Add(name);
+    auto& path = root.Add<RailPath>();
+    const int steps = int((to - from) / Apart + 0.5f);
+    for (int i = 0; i <= steps; ++i) {
+        Object& waypoint = root.Add("Waypoint");
+        waypoint.SetPosition(way(std::lerp(from, to, float(i) / float(steps))));
+        path.waypoints.push_back(waypoint);
+    }
+    return path;
+}
+
+void PlaceRails(Scene& scene) {
+    using namespace line;
+    constexpr float Start = 150;  // the whole train fits between here and the first station
+    // No two stations on one path: then a train goes round to one that lies behind it.
+    constexpr float Between = (Stations[0].stop + Stations[1].stop) / 2;
+    RailPath& first = AddPath(scene, "Rail 1", At, Start, Between);
+    RailPath& second = AddPath(scene, "Rail 2", At, Between, SidingFrom);
+    RailPath& main = AddPath(scene, "Rail 3", At, SidingFrom, SidingTo);
+    RailPath& siding = AddPath(scene, "Rail 4", SidingAt, SidingFrom, SidingTo);
+    RailPath& back = AddPath(scene, "Rail 5", At, SidingTo, Length + Start);
+    first.nextPaths = {second};
+    second.nextPaths = {main, siding};
+    main.nextPaths = siding.nextPaths = {back};
+    back.nextPaths = {first};
+    scene.Add("Rails").Add<RailPathManager>();
+}
+
+DayNightManager& AddHours(Scene& scene) {
+    constexpr float Morning = 7.2f;
+    auto& lighting = scene.Add("Lighting").Add<CarWashLighting>();
+    scene.Settings<SkySettings>() = lighting.daySky;
+    lighting.sun = AddSun(scene);
+    lighting.sun->castsShadow = true;
+    lighting.moon = AddSun(scene);
+    lighting.moon->colour = {0.62f, 0.74f, 1, 1};
+    lighting.moon->intensity = 120;
+    auto& hours = scene.Add("Hours").Add<DayNightManager>(Morning);
+    hours.lighting = lighting;
+    return hours;
+}
+
+Object& PlaceOnLine(Scene& scene, const std::string& name, float metres) {
+    Object& object = scene.Add(name);
+    object.SetPose(line::At(metres), LookAlong(AheadOn(line::At, metres)));
+    return object;
+}
+
+void AddSpeedLimit(Scene& scene, float metres, int kmh) {
+    Object& sign = PlaceOnLine(scene, "Speed limit", metres);
+    auto& gate = sign.Add<BoxCollider>();
+    gate.trigger = true;
+    gate.centre = {0, 2, 0};
+    gate.size = {3, 3, 2};
+    sign.Add<SpeedLimitTrigger>().speedLimit = kmh;
+}
+
+// Where a city's train sets out and arrives is where its station stands.
+void PlaceStations(Scene& scene, const DayNightManager& hours) {
+    auto& game = scene.Add("GameManager").Add<GameManager>();
+    for (const line::Station& station : line::Stations) {
+        Object& object = PlaceOnLine(scene, "Station_" + std::string(station.name), station.stop);
+        PlaceStation(object, {.large = station.large,
+                                 .metresUp = station.metresUp,
+                                 .hour = [&hours] { return hours.timeSlider; }});
+        PlaceWaiting(object, station.large);
+        game.citySpawnPoints.push_back(object);
+        PlaceSignal(PlaceOnLine(scene, "Entry", station.stop - 290), true);
+        PlaceSignal(PlaceOnLine(scene, "Exit", station.stop + 45), true);
+        constexpr int InYard = 60, OpenLine = 90;
+        AddSpeedLimit(scene, station.stop - 290, InYard);
+        AddSpeedLimit(scene, station.stop + 160, OpenLine);
+    }
+    scene.Add("Route").Add<TrainRouteManager>();
+}
+
+void PlaceCrossings(Scene& scene) {
+    for (const float at : {line::Road, line::Road + line::Half})
+        PlaceCrossing(PlaceOnLine(scene, "Perlintasan", at), {});
+
+    // On the mill's line a train comes by now and then. It is seen from the other side of the rice.
+    Object& mill = scene.Add("Perlintasan of the mill");
+    mill.SetPose(line::MillLineAt(line::MillHalf), Euler(0, 90));
+    PlaceCrossing(mill, {.straight = line::MillHalf - line::MillShed});
+    auto& cycle = *mill.Get<PerlintasanCycle>();
+    cycle.activeDistance = 900;
+    cycle.intervalRange = {30, 70};
+}
+
+// Answers the eye of who drives it.
+Object& PlaceTrain(Scene& scene) {
+    AddTrainTemplates();
+    const bool steam = Preferences::GetInt("VehicleID") == FirstLocomotive + 1;
+    Object* train = Place(steam ? SteamLocomotive : DieselLocomotive);
+    scene.MoveHere(*train);
+    train->name = "Train";
+    train->tag = "Player";
+    const int start = std::clamp(
+        Preferences::GetInt("Route_StartIndex"), 0, int(std::size(line::Stations)) - 1);
+    const float stands = line::Stations[start].stop;
+    train->SetPose(line::At(stands), LookAlong(AheadOn(line::At, stands)));
+
+    auto& eye = scene.Add("Eye").Add<DriveCamera>();
+    eye.Owner().tag = "MainCamera";
+    eye.vehicle = train;
+    eye.view = {.driver = steam ? SteamEyes : DieselEyes,
+        .middle = {0, 2.4f, -6},
+        .distance = 27,
+        .height = 8};
+    auto& camera = eye.Owner().GetOrAdd<Camera>();
+    camera.farthest = 9000;
+
+    Canvas& canvas = Canvas::Make("TrainCanvas");
+    AddTrainCanvas(*canvas.Get<Box>());
+    return eye.Owner();
+}
+
+}  // namespace
+
+std::vector<Asset> TrainLineAssets() {
+    std::vector<Asset> assets = TrainAssets();
+    for (int part = 0; part < ValleyParts; ++part)
+        assets.push_back(MeshAsset(Named("Valley", part), [=] { return MakeValley(part); }));
+    for (int part = 0; part < HillParts; ++part) {
+        assets.push_back(MeshAsset(Named("Hills", part), [=] {
+            return MakeLand({.from = 205,
+                .length = 340,
+                .volcanoes = {{1900, -2900}, {-1500, 2600}},
+                .begins = float(part) / HillParts,
+                .ends = float(part + 1) / HillParts});
+        }));
+    }
+    for (int i = 0; i < int(line::Pieces().size()); ++i) {
+        for (const bool near : {true, false})
+            assets.push_back(MeshAsset(Named(near ? "Track" : "Track far", i),
+                [=] { return MakePiece(line::Pieces()[i], near); }));
+    }
+    assets.push_back(MeshAsset("Villages", MakeVillages));
+    assets.push_back(MeshAsset("Mill sheds", MakeMillSheds));
+    assets.push_back(MeshAsset("Line road", MakeLineRoad));
+    for (const auto& more : {StationAssets(), CrossingAssets(), GreeneryAssets(), PeopleAssets()})
+        std::ranges::copy(more, std::back_inserter(assets));
+    assets.push_back(Material::Grain());
+    for (const char* sky : {"day", "morning", "evening", "night"})
+        assets.push_back(SkyAsset(sky));
+    return assets;
+}
+
+void BuildTrainLine(Scene& scene) {
+    constexpr float HillsLarger = 2.6f, HillsDown = -7;
+    for (int part = 0; part < ValleyParts; ++part)
+        Show(scene, Named("Valley", part), "ground", "Ground");
+    for (int part = 0; part < HillParts; ++part) {
+        Object& hills = Show(scene, Named("Hills", part), "ground", "Ground").Owner();
+        hills.SetScale(float3(HillsLarger));
+        hills.SetPosition({0, HillsDown, 0});
+    }
+    Show(scene, "Line road", "ground", "Ground");
+    Show(scene, "Villages", "solid", "Solid");
+    Show(scene, "Mill sheds", "solid", "Solid");
+    PlaceTrack(scene);
+    PlaceRails(scene);
+    PlaceGreenery(scene);
+    const DayNightManager& hours = AddHours(scene);
+    PlaceStations(scene, hours);
+    PlaceCrossings(scene);
+    auto& shadows = PlaceTrain(scene).Add<ShadowsAhead>();
+    shadows.lights = {hours.lighting->sun, hours.lighting->moon};
+    shadows.length = shadows.width = 120;  // a train is long
+}

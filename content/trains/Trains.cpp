@@ -1,0 +1,241 @@
+#include "content/trains/Trains.h"
+
+#include "content/shapes/Palette.h"
+#include "content/trains/Cars.h"
+#include "content/trains/LitByNight.h"
+#include "driving/world/train/TrainAudio.h"
+#include "driving/world/train/TrainController.h"
+#include "driving/world/train/TrainInput.h"
+#include "driving/world/train/TrainSensor.h"
+#include "driving/world/train/TrainVisualEffect.h"
+#include "driving/world/train/WagonController.h"
+#include "engine/drawing/DetailLevels.h"
+#include "engine/drawing/Quality.h"
+#include "engine/objects/World.h"
+#include "engine/physics/BoxCollider.h"
+#include "places/weather/DropPictures.h"
+
+namespace {
+
+struct Car {
+    const char* name;
+    MeshData (*make)(bool near);
+    float length, height;
+};
+constexpr Car Cars[] = {
+    {DieselLocomotive, MakeDiesel, DieselLength, 3.6f},
+    {SteamLocomotive, MakeSteam, SteamLength, 3.6f},
+    {Coach, MakeCoach, CoachLength, 3.8f},
+    {DiningCar, MakeDiningCar, CoachLength, 3.8f},
+    {TankCar, MakeTank, TankLength, 3.6f},
+    {ContainerCar, MakeContainerCar, ContainerLength, 3.7f},
+    {CoalCar, MakeCoalCar, CoalLength, 3.1f},
+};
+
+const Car& CarNamed(std::string_view name) {
+    return *std::ranges::find(Cars, name, &Car::name);
+}
+
+std::string FarOf(const std::string& name) {
+    return name + " far";
+}
+
+// From near by, from afar, and what is see-through.
+Object& AddModel(Object& root, const Car& car) {
+    constexpr float Near = 0.055f, Far = 0.002f;  // of the screen's height
+    Object& model = root.Add("PlayerModel");
+    auto& levels = model.Add<DetailLevels>().levels;
+    for (const bool near : {true, false}) {
+        auto& look = model.Add(near ? "Near" : "Far")
+                         .Add<MeshRenderer>(Mesh::Named(near ? car.name : FarOf(car.name)),
+                             Material::Shared("solid", "Solid"));
+        levels.push_back({near ? Near : Far, {&look}});
+    }
+    // What moves is seen only from near by.
+    std::vector<Ref<MeshRenderer>> moving;
+    if (car.make == MakeSteam) moving = AddSteamRods(model);
+    if (car.make == MakeDiesel) moving = AddCabDesk(model);
+    std::ranges::copy(moving, std::back_inserter(levels[0].renderers));
+    return model;
+}
+
+// What all cars have: a model, a body that is solid, and couplers.
+Object& Dress(Object& root, const Car& car) {
+    Object& model = AddModel(root, car);
+    constexpr float OnBed = -0.15f;
+    Object& shade = root.Add("BlobShadow");
+    shade.Add<MeshRenderer>(UnitQuad(), Material::Shared("blob", "BlobShadow"))
+        .SetShadows(false, false);
+    shade.SetLocalPosition({0, OnBed, 0});
+    shade.SetLocalRotation(Euler(90, 0));
+    shade.SetLocalScale({4.2f, car.length + 0.6f, 1});
+
+    auto& hull = root.Add<BoxCollider>();
+    hull.centre = {0, car.height / 2 + 0.3f, 0};
+    hull.size = {2.8f, car.height - 0.6f, car.length - 2 * CouplerReach};
+
+    auto& coupler = root.Add<TrainCoupler>();
+    coupler.frontCoupler = root.Add("FrontCoupler");
+    coupler.rearCoupler = root.Add("RearCoupler");
+    coupler.frontCoupler->SetLocalPosition({0, 0, car.length / 2});
+    coupler.rearCoupler->SetLocalPosition({0, 0, -car.length / 2});
+    return model;
+}
+
+// The last car carries the red lamps that tell who works on the line: this train is complete.
+void BuildLastCoach(Object& root) {
+    Object& model = Dress(root, CarNamed(Coach));
+    model.Add("Tail lamps")
+        .Add<MeshRenderer>(Mesh::Named("Tail lamps"), Material::Shared("solid", "Solid"));
+    root.tag = "KAopen";
+}
+
+MeshData MakeTailLamps() {
+    Shape shape;
+    for (const float side : {-1.0f, 1.0f}) {
+        const auto at = shape.Move(
+            Shifted({side * 1.1f, 1.5f, -CoachLength / 2 + CouplerReach}) * Turned(-90, {1, 0, 0}));
+        shape.look = {palette::Steel, 0.5f};
+        shape.Lathe({{0.13f, 0}, {0.13f, 0.08f}, {0.1f, 0.08f}}, 12);
+        shape.look = {palette::TailLight, 0.3f, 0, 1};
+        shape.Lathe({{0.105f, 0.07f}, {0.001f, 0.09f}}, 12);
+    }
+    return std::move(shape.mesh);
+}
+
+struct Engine {
+    const char *name, *sound;
+    float3 smoke;
+    float thickness;  // of its smoke
+    Colour smokeColour;
+    std::vector<WagonController::WagonSetup> wagons;
+};
+
+// It lights the rails ahead. Without a graphics card a light that moves would cost too much.
+void AddHeadLight(Object& root, float length) {
+    if (Quality::Now().plain) return;
+    Object& lamp = root.Add("HeadLight");
+    lamp.SetLocalPosition({0, 2.4f, length / 2 + 0.2f});
+    lamp.SetLocalRotation(Euler(5, 0));
+    auto& light = lamp.Add<Light>();
+    light.colour = {1, 0.93f, 0.8f, 1};
+    light.intensity = 900'000;
+    light.reach = 150;
+    light.innerAngle = 12;
+    light.outerAngle = 46;
+    root.Add<LitByNight>().objects = {lamp};
+}
+
+Particles& AddSmoke(Object& root, const Engine& engine) {
+    Object& pipe = root.Add("Smoke");
+    pipe.SetLocalPosition(engine.smoke);
+    auto& smoke = pipe.Add<Particles>(Smoke(), 140);
+    smoke.velocity = {{-0.3f, 2.2f, -0.3f}, {0.3f, 3.4f, 0.3f}};
+    smoke.life = {1.4f, 2.8f};
+    smoke.size = {1.6f * engine.thickness, 2.6f * engine.thickness};
+    smoke.turn = {0, 360};
+    smoke.colour = engine.smokeColour;
+    smoke.pull = Particles::Gravity * -0.04f;
+    smoke.drag = 0.9f;
+    smoke.spin = 30;
+    smoke.sway = 0.6f;
+    smoke.moments = {{{0, 0.3f, {1, 1, 1, 0}}, {0.08f, 0.5f, {1, 1, 1, 1}},
+        {0.5f, 1.1f, {1.1f, 1.1f, 1.1f, 0.45f}}, {1, 1.8f, {1.2f, 1.2f, 1.2f, 0}}}};
+    return smoke;
+}
+
+SoundSource& AddLoop(Object& root, const char* name, const char* sound) {
+    auto& source = root.Add(name).Add<SoundSource>();
+    source.sound = Sound::Packaged(sound);
+    source.group = "Effects";
+    source.volume = 0;
+    source.nearest = 8;
+    source.farthest = 400;
+    return source;
+}
+
+void BuildEngine(Object& root, const Engine& engine) {
+    // The shaking raises the model by this much.
+    constexpr float RaisedBy = 0.14f;
+    const Car& car = CarNamed(engine.name);
+    Object& model = Dress(root, car);
+    model.SetLocalPosition({0, -RaisedBy, 0});
+
+    // All cars stand exactly on the rails: followed softly, those at the end of a long train would
+    // leave them in each bend. 300 tonnes take their time, so the last safeguard begins early.
+    constexpr float AtOnce = 1e6f;
+    auto& train = root.Add<TrainController>();
+    train.posSmooth = train.rotSmooth = AtOnce;
+    train.acceleration = 1;
+    train.deceleration = 0.6f;
+    train.brakePower = 1.6f;
+    train.brakeDistance = 760;
+    root.Add<TrainInput>();
+    root.Add<TrainSensor>();
+    root.Add<TrainVisualEffect>().loco3D = model;
+    auto& wagons = root.Add<WagonController>();
+    wagons.rotationSmooth = AtOnce;
+    wagons.wagonYOffset = 0;
+    wagons.wagonSetup = engine.wagons;
+
+    AddHeadLight(root, car.length);
+    auto& sound = root.Add<TrainAudio>();
+    sound.Engine = AddLoop(root, "Engine", engine.sound);
+    sound.Brake = AddLoop(root, "Brake", "Sounds/TrainBrake");
+    sound.smoke = AddSmoke(root, engine);
+}
+
+void BuildDiesel(Object& root) {
+    BuildEngine(root,
+        {DieselLocomotive, "Sounds/TrainEngine", DieselExhaust, 1, {0.2f, 0.195f, 0.19f, 0.2f},
+            {{Coach, 3}, {DiningCar, 1}, {Coach, 1}, {LastCoach, 1}}});
+    root.Child("PlayerModel")
+        ->Add("Glass")
+        .Add<MeshRenderer>(Mesh::Named("Diesel glass"), Material::Shared("glass", "Glass"));
+}
+
+void BuildSteam(Object& root) {
+    BuildEngine(root, {SteamLocomotive, "Sounds/SteamEngine", SteamChimney, 1.6f,
+                          {0.82f, 0.82f, 0.8f, 0.3f}, {{Coach, 2}, {LastCoach, 1}}});
+}
+
+}  // namespace
+
+std::vector<Asset> TrainAssets() {
+    std::vector<Asset> assets;
+    for (const Car& car : Cars) {
+        for (const bool near : {true, false})
+            assets.push_back(MeshAsset(
+                near ? car.name : FarOf(car.name), [make = car.make, near] { return make(near); }));
+    }
+    assets.push_back(MeshAsset("Diesel glass", MakeDieselGlass));
+    assets.push_back(MeshAsset("Tail lamps", MakeTailLamps));
+    assets.push_back(MeshAsset("Cab needle", MakeCabNeedle));
+    assets.push_back(MeshAsset("Cab lever", MakeCabLever));
+    assets.push_back(MeshAsset("Steam wheels", MakeSteamWheels));
+    assets.push_back(MeshAsset("Steam coupling rod", [] { return MakeRod(true); }));
+    assets.push_back(MeshAsset("Steam driving rod", [] { return MakeRod(false); }));
+    assets.push_back(MeshAsset("Steam piston", MakePiston));
+    for (const char* sound : {"Sounds/TrainEngine", "Sounds/SteamEngine", "Sounds/TrainBrake"})
+        assets.push_back(SoundAsset(sound));
+    return assets;
+}
+
+void DressCar(Object& root, std::string_view name) {
+    AddModel(root, CarNamed(name));
+}
+
+float LengthOf(std::string_view name) {
+    return CarNamed(name).length;
+}
+
+void AddTrainTemplates() {
+    AddTemplate(DieselLocomotive, BuildDiesel);
+    AddTemplate(SteamLocomotive, BuildSteam);
+    AddTemplate(Coach, [](Object& root) { Dress(root, CarNamed(Coach)); });
+    AddTemplate(LastCoach, BuildLastCoach);
+    AddTemplate(DiningCar, [](Object& root) { Dress(root, CarNamed(DiningCar)); });
+    AddTemplate(TankCar, [](Object& root) { Dress(root, CarNamed(TankCar)); });
+    AddTemplate(ContainerCar, [](Object& root) { Dress(root, CarNamed(ContainerCar)); });
+    AddTemplate(CoalCar, [](Object& root) { Dress(root, CarNamed(CoalCar)); });
+}
