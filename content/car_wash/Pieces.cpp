@@ -1,0 +1,84 @@
+#include "content/car_wash/Pieces.h"
+
+#include "content/shapes/Shade.h"
+#include "engine/drawing/Mesh.h"
+
+namespace {
+
+enum class Shading {
+    None,
+    Own,     // from the piece itself
+    Ground,  // from what stands on it
+};
+struct Piece {
+    const char* name;
+    MeshData (*make)();
+    Shading shading = Shading::Own;
+};
+constexpr Piece Pieces[] = {
+    {"Wash ground", MakeWashGround, Shading::None},
+    {"Wash paths", MakeWashPaths, Shading::Ground},
+    {"Wash marks", MakeWashMarks, Shading::None},
+    {"Bay floor", MakeBayFloor, Shading::None},
+    {"Bay frame", MakeBayFrame, Shading::None},
+    {"Bay glass", MakeBayGlass, Shading::None},
+    {"Gantry", MakeGantry},
+    {"Led", MakeLed, Shading::None},
+    {"Side brush", MakeSideBrush, Shading::None},
+    {"Top brush", MakeTopBrush, Shading::None},
+    {"Brush arms", MakeBrushArms, Shading::None},
+    {"Signal head", MakeSignalHead},
+    {"Stop lamp", MakeStopLamp, Shading::None},
+    {"Go lamp", MakeGoLamp, Shading::None},
+    {"Guest lounge", MakeGuestLounge},
+    {"Cafe", MakeCafe},
+    {"Vacuums", MakeVacuums},
+    {"Padel court", MakePadelCourt, Shading::None},
+    {"Padel glass", MakePadelGlass, Shading::None},
+    {"Padel ball", MakePadelBall, Shading::None},
+    {"Fountain", MakeFountain},
+    {"Fountain beds", MakeFountainBeds, Shading::None},
+    {"Barber shop", MakeBarberShop},
+    {"Service shop", MakeServiceShop},
+    {"Detailing shop", MakeDetailingShop},
+    {"Plot to build", MakePlotToBuild},
+    {"Shop row", MakeShopRow},
+    {"Wash walls", MakeWashWalls},
+    {"Sign frame", MakeSignFrame, Shading::None},
+    {"Pylon", MakePylon},
+    {"Power line", MakePowerLine, Shading::None},
+    {"Wash gardens", MakeWashGardens, Shading::None},
+    {"Wash office", MakeWashOffice},
+    {"Pennants", MakePennants, Shading::None},
+    {"Feather flags", MakeFeatherFlags, Shading::None},
+    {"String lights", MakeStringLights, Shading::None},
+    {"Giant bubbles", MakeGiantBubbles},
+    {"Giant duck", MakeGiantDuck},
+    {"Upgrade station", MakeUpgradeStation},
+};
+
+MeshData Make(const Piece& piece) {
+    MeshData mesh = piece.make();
+    mesh.name = piece.name;
+    if (piece.shading == Shading::None) return mesh;
+
+    Shade shade;
+    if (piece.shading == Shading::Ground) {
+        for (MeshData (*standing)() : {MakeGuestLounge, MakeCafe, MakeWashWalls})
+            shade.Add(standing());
+    } else {
+        shade.Add(mesh);
+        shade.AddGround(80, 80);
+    }
+    shade.BakeOnce("wash_" + mesh.name, {&mesh, 1}, {.reach = 3.2f, .rays = 24, .least = 0.25f});
+    return mesh;
+}
+
+}  // namespace
+
+std::vector<Asset> WashPieceAssets() {
+    std::vector<Asset> assets;
+    for (const Piece& piece : Pieces)
+        assets.push_back(MeshAsset(piece.name, [&piece] { return Make(piece); }));
+    return assets;
+}

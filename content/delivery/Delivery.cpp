@@ -1,0 +1,123 @@
+#include "content/delivery/Delivery.h"
+
+#include "app/panels/RewardedAdverts.h"
+#include "app/sound/SoundManager.h"
+#include "content/cargo/Cargo.h"
+#include "content/characters/Player.h"
+#include "content/delivery/Marker.h"
+#include "content/delivery/Navigation.h"
+#include "content/people/People.h"
+#include "content/town/Plan.h"
+#include "content/town/TownScene.h"
+#include "content/town/TownTraffic.h"
+#include "content/town_life/TownLife.h"
+#include "content/traffic/town/Signals.h"
+#include "content/traffic/town/Templates.h"
+#include "content/trucks/DrivenTruck.h"
+#include "content/trucks/Trucks.h"
+#include "driving/core/GameManager.h"
+#include "driving/core/cargo/CargoManager.h"
+#include "driving/core/gps/GPSRoute.h"
+#include "driving/core/jobs/JobManager.h"
+#include "driving/core/screen/DrivingScreen.h"
+#include "driving/tow/TowScreen.h"
+#include "driving/world/hours/DayNightManager.h"
+#include "driving/world/phone/DriversPhone.h"
+#include "driving/world/phone/PhoneMapUI.h"
+#include "driving/world/scenery/ShadowsAhead.h"
+#include "driving/world/streets/Flat.h"
+#include "engine/base/Preferences.h"
+#include "engine/canvas/Canvas.h"
+#include "places/Layers.h"
+#include "vehicles/driving/DriveCamera.h"
+#include "vehicles/driving/VehicleInput.h"
+#include "vehicles/driving/VehicleSound.h"
+#include "vehicles/parts/VehicleMod.h"
+
+namespace {
+
+const std::string& ChosenTruck(int number) {
+    const std::vector<std::string>& all = TruckTemplates();
+    return all[number >= 0 && number < std::ssize(all) ? number : 0];
+}
+
+// As its owner has dressed it.
+Object& PlaceDrivenTruck(int number, float3 place, quat turn) {
+    Object& truck = *Place(ChosenTruck(number));
+    truck.SetPose(place, turn);
+    if (auto* mods = truck.Get<VehicleMod>()) mods->LoadVariants();
+    DrivenTruck::Make(truck);
+    truck.Add<VehicleInput>();
+    return truck;
+}
+
+// Where the truck is filmed from: the corners of all crossings, over the heads of people.
+void AddFilmers(Scene& scene) {
+    constexpr float Up = 4.2f, FromCorner = 1.5f;
+    Object& all = scene.Add("Cinematic");
+    for (const StreetNet::Junction& junction : Streets().Junctions()) {
+        const StreetNet::Arm& arm = junction.arms.front();
+        Object& filmer = all.Add("Cinematic");
+        filmer.tag = "Cinematic";
+        filmer.SetPosition(
+            arm.end + arm.right * (arm.profile.Half() + FromCorner) + float3(0, Up, 0));
+    }
+}
+
+}  // namespace
+
+void BuildDelivery(Scene& scene) {
+    AddMarkerTemplate();
+    CarWashLighting& lighting = BuildTown(scene);
+    AddTownTraffic(scene);
+    DayNightManager& hours = AddTownLife(scene, lighting);
+    AddFilmers(scene);
+    AddSoundManager(scene);
+
+    Object& control = scene.Add("Control");
+    auto& game = control.Add<GameManager>();
+    game.placeVehicle = PlaceDrivenTruck;
+    AddNavigation(scene, game);
+    Object& truck = *game.SpawnPlayerByRouteStartCity();
+    hours.Player = truck;
+    if (hours.IsNight()) truck.Get<DrivenTruck>()->lamp->TombolLampu();
+    DriveCamera& eye = truck.Get<DrivenTruck>()->AddEye(scene);
+    eye.Owner().Add<ShadowsAhead>().lights = {lighting.sun, lighting.moon};
+
+    auto& job = control.Add<JobManager>();
+    job.gpsManager = GPSManager::Instance;
+    job.gpsRoute = AddRibbon(scene);
+    job.targetPrefab = MarkerTemplate;
+    job.directDelivery = Preferences::GetInt("Job_PickupIndex", -1) >= 0;
+    job.distanceScale = 1;  // the town is as large as it is
+    auto& cargo = control.Add<CargoManager>();
+
+    Box& corner = DrivingScreen{game, job, cargo, *truck.Get<Vehicle>(), eye}.Build();
+    Object& wheel = *FindObject("VehicleControls");
+    AddPlayer(scene, eye, *wheel.Parent()->Get<Box>(), &wheel);
+    AddTow(control, corner);
+    AddDriversPhone(job, truck).hour = [&hours] { return hours.timeSlider; };
+    AddRewardedAdverts(scene, *Canvas::Make("Panels", 1).Get<Box>());
+}
+
+std::vector<Asset> DeliveryAssets() {
+    AddTruckTemplates();
+    AddCargoTemplates();
+    AddPeopleTemplates();
+    AddTrafficTemplates();
+    std::vector<Asset> assets = TownAssets();
+    const auto add = [&](std::vector<Asset> more) {
+        std::ranges::move(more, std::back_inserter(assets));
+    };
+    add(TruckAssets({ChosenTruck(Preferences::GetInt("VehicleID"))}));
+    add(CargoAssets());
+    add(PeopleAssets());
+    add(PlayerAssets());
+    add(TownLifeAssets());
+    add(TrafficTemplateAssets());
+    add(SignalAssets());
+    add(VehicleSound::Assets());
+    assets.push_back(SoundAsset("Corva/Audio/Blinker"));
+    assets.push_back(MarkerAsset());
+    return assets;
+}

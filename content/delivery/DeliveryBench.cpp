@@ -1,0 +1,102 @@
+#include "app/graphics/CorvaGraphics.h"
+#include "content/delivery/Delivery.h"
+#include "content/town/Plots.h"
+#include "driving/core/GameManager.h"
+#include "driving/world/traffic/CarAIController.h"
+#include "engine/base/Files.h"
+#include "engine/base/Preferences.h"
+#include "engine/base/Random.h"
+#include "engine/canvas/Canvas.h"
+#include "engine/device/Device.h"
+#include "engine/drawing/Graphics.h"
+#include "engine/drawing/Quality.h"
+#include "engine/window/PictureCost.h"
+#include "engine/window/Run.h"
+
+#include <benchmark/benchmark.h>
+
+#include <ctime>
+#include <filesystem>
+
+namespace {
+
+// A laden truck stands on the avenue, in the middle of the town, on its way to the market.
+void Open(int traffic, float hour = 9) {
+    Files::SetDataFolder(std::filesystem::temp_directory_path() / "kelvane-delivery-bench");
+    Random::Seed(1);
+    const auto number = [](std::string_view name) {
+        return int(
+            std::ranges::find(CargoPlaces(), name, &CargoPlace::name) - CargoPlaces().begin());
+    };
+    Preferences::SetFloat("StartTimeSetting", hour);
+    Preferences::SetInt("VehicleID", 2);
+    Preferences::SetInt("Route_StartIndex", number("Toko Elektronik Sinar Baru"));
+    Preferences::SetInt("Route_FinishIndex", number("Pasar Melati"));
+    Preferences::SetInt("Route_PotentialIncome", 50'000);
+    Preferences::SetText("GameType", traffic ? "Offline" : "Online");
+    Scenes::SetTable({{"Play", "Play", BuildDelivery, DeliveryAssets}});
+    Scenes::LoadNow("Play");
+}
+
+double MainThreadMs() {
+    timespec time;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) * 1e-6;
+}
+
+// What the main thread works in a frame, thirty of them a second, while cars drive past.
+void Frame(benchmark::State& state) {
+    constexpr float Step = 1 / 30.0f;
+    Graphics::Open({.width = 1280, .height = 720, .idle = true});
+    Open(int(state.range(0)));
+    for (int frame = 0; frame < 900; ++frame) {
+        World::Step(Step);
+        Graphics::Draw(Canvas::Quads());
+    }
+    double worked = 0, most = 0;
+    for (auto _ : state) {
+        const double before = MainThreadMs();
+        World::Step(Step);
+        Graphics::Draw(Canvas::Quads());
+        const double ms = MainThreadMs() - before;
+        worked += ms;
+        most = std::max(most, ms);
+    }
+    state.counters["ms"] = worked / double(state.iterations());
+    state.counters["most"] = most;
+    state.counters["cars"] = double(CarAIController::activeCars.size());
+    World::Clear();
+    Graphics::Close();
+}
+BENCHMARK(Frame)->ArgName("traffic")->Arg(0)->Arg(1)->Iterations(1800)->Unit(
+    benchmark::kMillisecond);
+
+// On eight idle cores a picture takes `oneCore` and an eighth of `allCores`: 33 ms at most on the
+// lowest tier.
+void Picture(benchmark::State& state) {
+    PrepareDriver();
+    if (!Graphics::Open({.width = 1280, .height = 720}))
+        return state.SkipWithError("There is no display here");
+    Device::Now().graphicsCard = false;
+    CorvaGraphics::Current = CorvaGraphics::Tier(state.range(0));
+    Quality::SetLevel(int(state.range(0)));
+    Open(int(state.range(2)), state.range(1) ? 21 : 9);
+    for (int frame = 0; frame < 300; ++frame)
+        World::Step(1 / 30.0f);
+    if (!state.range(3)) FindOne<GameManager>()->controlPanel->SetActive(false);
+    World::Step();
+    MeasurePictures(state);
+    World::Clear();
+    Graphics::Close();
+}
+BENCHMARK(Picture)
+    ->ArgNames({"tier", "night", "traffic", "screen"})
+    ->ArgsProduct({{0}, {0}, {0, 1}, {0, 1}})
+    ->Args({0, 1, 1, 1})
+    ->Args({1, 0, 1, 1})
+    ->Args({2, 0, 1, 1})
+    ->Iterations(40)
+    ->Unit(benchmark::kMillisecond)
+    ->UseRealTime();
+
+}  // namespace

@@ -1,0 +1,107 @@
+#include "content/delivery/Navigation.h"
+
+#include "content/town/Plan.h"
+#include "content/town/Plots.h"
+#include "driving/core/GameManager.h"
+#include "driving/core/gps/GPSManager.h"
+#include "driving/core/gps/GPSRoute.h"
+#include "driving/world/streets/Flat.h"
+#include "places/light/CarWashLighting.h"
+
+namespace {
+
+GPSNode& AddNode(Object& parent, float3 place) {
+    Object& object = parent.Add("GPS");
+    object.SetPosition(place);
+    return object.Add<GPSNode>();
+}
+
+// One comes to a yard from either side, turns in over the lowered kerb before one is there, and
+// leaves it on the other side. Who drives past does not touch these points: they would make his way
+// look longer.
+void AddYard(Object& all, const CargoPlace& place, const std::vector<GPSNode*>& streets) {
+    constexpr float TurnsBefore = 15, LeastApart = 5;
+    GPSNode& kerb = AddNode(all, place.kerb);
+    kerb.isConnector = true;
+    const float3 ahead = Euler(0, place.gateHeading) * float3(0, 0, 1);
+    for (const float3 along : {ahead, -ahead}) {
+        const float3 turns = 2.0f * place.gate - place.kerb + along * TurnsBefore;
+        GPSNode& street = AddNode(all, turns);
+        street.isConnector = true;
+        street.ConnectTo(kerb, true);
+        const auto away = [&](const GPSNode* node) {
+            const float3 to = node->Owner().Position() - turns;
+            return glm::dot(to, along) < LeastApart ? INFINITY : glm::length(to);
+        };
+        street.ConnectTo(**std::ranges::min_element(streets, {}, away), true);
+    }
+}
+
+// No lamp of the street lights the ribbon, so it would blind who drives by night.
+class DimsAtNight : public Component {
+public:
+    void OnCreate() override {
+        changes = CarWashLighting::NightChanged.Listen([this](bool night) { Dim(night); });
+        Dim(CarWashLighting::Night);
+    }
+
+private:
+    void Dim(bool night) {
+        constexpr float Dimmed = 0.62f;
+        const float light = night ? Dimmed : 1;
+        Get<MeshRenderer>()->Materials()[0]->Set("_BaseColor", Colour{light, light, light, 1});
+    }
+    Subscription changes;
+};
+
+// One sees the road through its middle.
+PictureData AcrossRibbon() {
+    constexpr int Width = 32, Edge = 3;
+    constexpr uint32_t Opaque = 0xE6, Thin = 0x60, White = 0xFFFFFF;
+    PictureData picture = PictureData::Filled(Width, 1);
+    for (int x = 0; x < Width; ++x) {
+        const bool edge = x < Edge || x >= Width - Edge;
+        picture.At(x, 0) = (edge ? Opaque : Thin) << 24 | White;
+    }
+    return picture;
+}
+
+}  // namespace
+
+void AddNavigation(Scene& scene, GameManager& game) {
+    Object& all = scene.Add("GPS");
+    const std::vector<StreetNet::Node> known = Streets().Nodes();
+    std::vector<GPSNode*> streets;
+    for (const StreetNet::Node& node : known)
+        streets.push_back(&AddNode(all, node.place));
+    for (size_t i = 0; i < known.size(); ++i) {
+        for (const int next : known[i].next)
+            streets[i]->ConnectTo(*streets[next], true);
+        streets[i]->isConnector = known[i].next.size() != 2;
+    }
+
+    Object& points = *FindObject("SpawnPoints");
+    const std::vector<CargoPlace>& places = CargoPlaces();
+    for (size_t i = 0; i < places.size(); ++i) {
+        AddYard(all, places[i], streets);
+        // One arrives in the yard, and sets out from the street before it.
+        Object& bay = *points.Children()[i]->Child("Bay");
+        for (const char* side : {"Right", "Left"})
+            bay.Add(side).SetPose(places[i].gate, Euler(0, places[i].gateHeading));
+        game.citySpawnPoints.push_back(bay);
+    }
+    auto& gps = all.Add<GPSManager>();
+    gps.gameManager = game;
+    gps.RefreshNodes();
+    GPSManager::Instance = gps;  // the truck is placed by it, before the scene wakes up
+}
+
+GPSRoute& AddRibbon(Scene& scene) {
+    constexpr int OverRoads = 3000;
+    Object& ribbon = scene.Add("GPS route");
+    const Ref<Material> look = Material::Make("unlit", {.name = "Ribbon", .drawOrder = OverRoads});
+    look->Set("_BaseMap", Texture::Make(AcrossRibbon(), {.name = "Ribbon"}));
+    ribbon.Add<MeshRenderer>(nullptr, look).SetShadows(false, false);
+    ribbon.Add<DimsAtNight>();
+    return ribbon.Add<GPSRoute>();
+}

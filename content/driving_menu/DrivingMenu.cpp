@@ -1,0 +1,119 @@
+#include "content/driving_menu/DrivingMenu.h"
+
+#include "app/panels/RewardedAdverts.h"
+#include "app/settings/SettingManager.h"
+#include "app/settings/SettingsScreen.h"
+#include "app/sound/MenuThemeAudio.h"
+#include "app/sound/SoundManager.h"
+#include "app/wallet/DailyRewardManager.h"
+#include "app/wallet/WalletScreen.h"
+#include "content/characters/Characters.h"
+#include "content/characters/Dressing.h"
+#include "content/driving_menu/Overlook.h"
+#include "content/driving_menu/TrainsOnShow.h"
+#include "content/trucks/Trucks.h"
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/Material.h"
+#include "engine/drawing/Sky.h"
+#include "engine/drawing/Sun.h"
+#include "engine/sound/SoundSource.h"
+#include "front_end/menu/MenuScreen.h"
+#include "front_end/wheel/SpinWheelManager.h"
+
+namespace {
+
+struct Offer {
+    const char* name;
+    int price;  // coins
+};
+// In the order of their templates.
+// TX
+constexpr Offer Offers[] = {
+    {"Small pickup", 0},
+    {"Box truck", 180'000},
+    {"Stake-bed truck", 320'000},
+    {"Flatbed truck", 650'000},
+    {"High-walled truck", 1'400'000},
+    {"Tipper truck", 1'100'000},
+    {"Tractor with trailer", 2'800'000},
+};
+
+std::vector<MenuManager::Vehicle> Vehicles() {
+    std::vector<MenuManager::Vehicle> vehicles;
+    for (const std::string& thing : TruckTemplates()) {
+        const Offer& offer = Offers[vehicles.size()];
+        vehicles.push_back({thing, offer.name, offer.price});
+    }
+    std::ranges::move(LocomotivesForSale(), std::back_inserter(vehicles));
+    return vehicles;
+}
+
+void AddSounds(Scene& scene) {
+    AddSoundManager(scene);
+    auto& audio = scene.Add("Music").Add<MenuThemeAudio>();
+    audio.music = Sound::Packaged("Sounds/MenuTheme");
+    audio.click = Sound::Packaged("Sounds/Click");
+    audio.confirm = Sound::Packaged("Sounds/Confirm");
+}
+
+// Low over the ground, so that trucks stand against the sky.
+CameraMenu& AddEye(Scene& scene) {
+    constexpr float Pitch = 4, Heading = 180;
+    Object& target = scene.Add("CameraFocusCar");
+    Object& eye = scene.Add("Eye");
+    eye.tag = "MainCamera";
+    eye.SetPose({0, 2, 12}, Euler(Pitch, Heading));
+    eye.Add<Camera>();
+    eye.Add<SoundListener>();
+    eye.Add<FreeView>();
+    auto& orbit = eye.Add<CameraMenu>();
+    orbit.SpawnPointCar = target;
+    return orbit;
+}
+
+}  // namespace
+
+std::vector<Asset> DrivingMenuAssets() {
+    AddTruckTemplates();
+    std::vector<Asset> assets = TruckAssets();
+    std::ranges::move(OverlookAssets(), std::back_inserter(assets));
+    std::ranges::move(CharacterAssets(), std::back_inserter(assets));
+    std::ranges::move(TrainsOnShowAssets(), std::back_inserter(assets));
+    for (const char* sound : {"Sounds/MenuTheme", "Sounds/Click", "Sounds/Confirm"})
+        assets.push_back(SoundAsset(sound));
+    assets.push_back(Material::Grain());
+    assets.push_back(SkyAsset("evening"));
+    return assets;
+}
+
+void BuildDrivingMenu(Scene& scene) {
+    scene.Settings<SkySettings>() = SkySettings::Evening();
+    AddSun(scene)->area = {{-40, 0, -34}, {40, 14, 34}};
+    PlaceOverlook(scene);
+
+    Object& control = scene.Add("MenuManager");
+    control.tag = "GameController";
+    auto& menu = control.Add<MenuManager>();
+    menu.vehicles = Vehicles();
+    menu.cameraMenu = AddEye(scene);
+    menu.SpawnPoint = scene.Add("SpawnPoint");
+    menu.SpawnPoint->SetRotation(Euler(0, 35));
+
+    AddSounds(scene);
+    Box& panels = *Canvas::Make("Panels", 1).Get<Box>();
+    SettingManager& settings = BuildSettings(panels);
+    DailyRewardManager& reward = BuildDailyReward(panels);
+    AddRewardedAdverts(scene, panels);
+
+    auto& screen = Canvas::Make("Canvas").Owner().Add<MenuScreen>();
+    screen.title = "KELVANE";
+    screen.menu = menu;
+    screen.roadRoutes = control.Add<RouteManager>();
+    screen.view = menu.cameraMenu->Get<FreeView>();
+    screen.openSettings = [&settings] { settings.OpenSettings(); };
+    screen.openDailyReward = [&reward] { reward.ShowDailyReward(); };
+    SpinWheelManager& wheel = SpinWheelManager::Make(2);
+    screen.drawWheel = [&wheel](Box& place) { wheel.ShowOnHome(place); };
+    AddDressing(screen);
+    AddRailPanels(screen);
+}

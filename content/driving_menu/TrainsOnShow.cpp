@@ -1,0 +1,79 @@
+#include "content/driving_menu/TrainsOnShow.h"
+
+#include "content/trains/Track.h"
+#include "content/trains/Trains.h"
+#include "front_end/rail/RailScreen.h"
+
+namespace {
+
+constexpr const char* Rails = "Rails of the yard";
+constexpr float RailTop = 0.1f;  // let into the ground, as in a street
+const std::string Folder = "For sale/";
+
+// An object has only the last part of its template's name.
+std::string_view WholeName(const std::string& last) {
+    for (std::string_view name :
+        {DieselLocomotive, SteamLocomotive, Coach, DiningCar, TankCar, ContainerCar, CoalCar})
+        if (name.ends_with("/" + last)) return name;
+    return Coach;
+}
+
+// A train without driver, physics and smoke.
+void BuildOnShow(Object& root) {
+    const std::string_view name = WholeName(root.name);
+    Object& car = root.Add("Car");
+    car.SetLocalPosition({0, RailTop, 0});
+    DressCar(car, name);
+    auto& rails = root.Add("Rails").Add<MeshRenderer>(
+        Mesh::Named(Rails), Material::Shared("solid", "Solid"));
+    rails.SetShadows(false, true);
+    rails.Owner().SetLocalPosition({0, RailTop, 0});
+    rails.Owner().SetLocalScale({1, 1, LengthOf(name) / 2 + 1.5f});
+}
+
+std::string OnShow(const char* name) {
+    const std::string thing = Folder + name;
+    if (!HasTemplate(thing)) AddTemplate(thing, BuildOnShow);
+    return thing;
+}
+
+}  // namespace
+
+std::vector<Asset> TrainsOnShowAssets() {
+    std::vector<Asset> assets = TrainAssets();
+    assets.push_back(MeshAsset(Rails, [] {
+        Track track;
+        track.AddRails([](float metres) { return float3(0, 0, metres); }, -1, 1);
+        return std::move(track.steel.mesh);
+    }));
+    return assets;
+}
+
+std::vector<MenuManager::Vehicle> LocomotivesForSale() {
+    // TX
+    return {{OnShow(DieselLocomotive), "Diesel locomotive", 4'500'000, true},
+        {OnShow(SteamLocomotive), "Steam locomotive", 6'000'000, true}};
+}
+
+void AddRailPanels(MenuScreen& screen) {
+    MenuManager& menu = *screen.menu;
+    auto& wagons = menu.Owner().Add<WagonManager>();
+    wagons.menuManager = menu;
+    // TX
+    wagons.wagons = {{OnShow(Coach), "Passenger coach"}, {OnShow(DiningCar), "Dining car"},
+        {OnShow(TankCar), "Tank wagon"}, {OnShow(ContainerCar), "Container wagon"},
+        {OnShow(CoalCar), "Coal wagon"}};
+
+    auto& routes = menu.Owner().Add("Railway").Add<RouteManager>();
+    routes.cityList = "StationNameList";
+    routes.cityDelivery = false;
+    screen.railRoutes = routes;
+    auto& stations = menu.Owner().Add<RouteSelectionManager>();
+    stations.menuManager = menu;
+    stations.routes = routes;
+
+    auto& panels = screen.Owner().Add<RailScreen>();
+    panels.menu = screen;
+    panels.wagons = wagons;
+    panels.stations = stations;
+}
