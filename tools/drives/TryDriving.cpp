@@ -155,7 +155,7 @@ void Tilt(const VehicleFigures& figures) {
     float tilt = 20;
     for (; tilt < 50; tilt += 1) {
         Ride ride(figures, {.roll = tilt});
-        for (const Ref<Wheel>& wheel : FindAll<Wheel>())
+        for (Wheel* wheel : FindAll<Wheel>())
             wheel->grip = 5;
         ride.Wait(10);
         if (std::abs(ride.Lean()) > tilt + 25) break;

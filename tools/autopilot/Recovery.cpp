@@ -1,0 +1,228 @@
+#include "tools/autopilot/Recovery.h"
+
+#include "content/trucks/DrivenTruck.h"
+#include "driving/core/gps/GPSManager.h"
+#include "driving/world/streets/Flat.h"
+#include "driving/world/traffic/CarAIController.h"
+#include "engine/base/Log.h"
+#include "engine/base/Number.h"
+#include "engine/base/Random.h"
+#include "places/Layers.h"
+#include "tools/autopilot/DemoAutoDriver.h"
+
+namespace {
+
+constexpr int MostAttempts = 3;
+constexpr float Cooldown = 1.5f;
+constexpr float StuckThrottle = 0.7f, CollisionThrottle = 0.55f, ForwardThrottle = 0.45f;
+
+}  // namespace
+
+void Recovery::Enter(RecoveryState next) {
+    recoveryState = next;
+    timer = 0;
+}
+
+void Recovery::Reset() {
+    Enter(RecoveryState::None);
+    smart = stands = false;
+    cooldown = stuck = hardStuck = 0;
+    attempts = 0;
+}
+
+void Recovery::CoolDown(float dt) {
+    cooldown = std::max(cooldown - dt, 0.0f);
+}
+
+// ---- How it begins ----
+
+bool Recovery::CountAttempt() {
+    stands = true;
+    if (++attempts < MostAttempts) {
+        driver.Say("Recovery attempt " + std::to_string(attempts) + "/3");
+        hardStuck = std::max(hardStuck, 0.001f);
+        return true;
+    }
+    TeleportToNearestNode();
+    return false;
+}
+
+void Recovery::StartAtObstacle() {
+    smart = true;
+    if (!CountAttempt()) return;
+    if (!driver.route.ready) driver.BuildRoute();
+    const float back = BackwardsSteer();
+    steer = std::abs(back) < 0.05f ? FreeSide() : back;
+    Enter(RecoveryState::Reverse);
+    driver.controls = {.steer = steer, .throttle = -StuckThrottle};
+    driver.Say("START obstacle -> SMART NODE REVERSE | Steer = " + NumberText(steer, "0.00"));
+}
+
+void Recovery::BackOut() {
+    smart = stands = true;
+    Enter(RecoveryState::Reverse);
+}
+
+void Recovery::StartAtBuilding() {
+    smart = false;
+    if (Runs() || cooldown > 0 || !CountAttempt()) return;
+    const float now = driver.controls.steer;
+    steer = std::abs(now) > 0.15f ? -std::copysign(1.0f, now) : FreeSide() >= 0 ? 1.0f : -1.0f;
+    Enter(RecoveryState::Brake);
+    driver.controls = {.steer = now, .brake = 1};
+    driver.Say("BUILDING STUCK | Reverse Full Steer = " + NumberText(steer, "0"));
+}
+
+// Two that touch may do so many times in a second, so only a new one counts. What it backs into
+// ends the backing up.
+void Recovery::OnContact(const Contact& contact) {
+    if (contact.when != Contact::Begins || cooldown > 0 || !contact.other) return;
+    const Object& whole = contact.other->Whole();
+    if (Eyes::IsOwn(*driver.vehicleController, whole) ||
+        (!whole.Get<CarAIController>() && contact.other->Owner().Layer() != Layers::Building))
+        return;
+    const float3 place = driver.Owner().ToLocal(contact.place);
+    if (place.z < 0) {
+        if (recoveryState == RecoveryState::Reverse) Enter(RecoveryState::Forward);
+        return;
+    }
+    if (recoveryState == RecoveryState::Brake || recoveryState == RecoveryState::Reverse) return;
+    const float sign = place.x > 0.25f ? 1 : place.x < -0.25f ? -1 : Random::Int(0, 1) ? 1 : -1;
+    steer = 0.7f * sign;
+    stands = smart = false;
+    hardStuck = std::max(hardStuck, 0.001f);
+    Enter(RecoveryState::Brake);
+    driver.Say("Collision Recovery");
+}
+
+void Recovery::WatchStuck(float dt) {
+    constexpr float Standing = 1, BuildingWithin = 4.5f, BuildingSeconds = 1.2f, Seconds = 1.6f;
+    const Obstacles& ahead = driver.eyes.ahead;
+    const bool building = ahead.building <= BuildingWithin;
+    const bool pushes = driver.controls.throttle > 0.18f && driver.controls.brake <= 0.1f;
+    const bool counts = !driver.PlayerIntervenes() && !Runs() && cooldown == 0 &&
+                        ahead.redLight == INFINITY && !driver.pace.following && driver.route.ready;
+    stuck = counts && driver.Kmh() < Standing && (building || pushes) ? stuck + dt : 0;
+    if (stuck < (building ? BuildingSeconds : Seconds)) return;
+    stuck = 0;
+    StartAtBuilding();
+}
+
+void Recovery::WatchHardStuck(float dt) {
+    constexpr float GoesAgain = 5, Longest = 10;
+    if (!driver.route.ready || driver.PlayerIntervenes()) hardStuck = 0;
+    if (hardStuck == 0 || Runs()) return;
+    if (driver.eyes.ahead.redLight < INFINITY || driver.pace.following) {
+        hardStuck = 0;
+    } else if (driver.Kmh() >= GoesAgain) {
+        hardStuck = 0;
+        attempts = 0;
+    } else if ((hardStuck += dt) >= Longest) {
+        TeleportToNearestNode();
+    }
+}
+
+// ---- How it goes on ----
+
+void Recovery::Go(float dt) {
+    constexpr float BrakeSeconds = 0.35f, ReverseSeconds = 3.5f, ForwardSeconds = 1;
+    Controls& controls = driver.controls;
+    timer += dt;
+    const auto ease = [dt](float& value, float target, float perSecond) {
+        value = MoveTowards(value, target, perSecond * dt);
+    };
+    const auto next = [&](float seconds, RecoveryState state) {
+        if (timer < seconds) return;
+        Enter(state);
+        controls.throttle = controls.brake = 0;
+    };
+    if (recoveryState == RecoveryState::Brake) {
+        controls = {.steer = controls.steer, .brake = 1};
+        ease(controls.steer, 0, 3.5f);
+        next(BrakeSeconds, RecoveryState::Reverse);
+    } else if (recoveryState == RecoveryState::Reverse) {
+        controls.brake = 0;
+        ease(controls.throttle, stands ? -StuckThrottle : -CollisionThrottle, 2.5f);
+        const float back = smart ? BackwardsSteer() : steer;
+        if (std::abs(back) > 0.03f) steer = back;
+        ease(controls.steer, back, 2.4f);
+        const bool blocked = !driver.PullsTrailer() && Eyes::BackBlocked(*driver.vehicleController);
+        next(blocked ? 0 : ReverseSeconds, RecoveryState::Forward);
+    } else {
+        controls.brake = 0;
+        ease(controls.throttle, ForwardThrottle, 1.5f);
+        const Route& route = driver.route;
+        const int aim = std::min(route.NearestLeg(driver.Place()) + 2, route.Nodes() - 1);
+        const float aside = smart && aim > 0 ? driver.Owner().ToLocal(route.Point(aim)).x : 0;
+        ease(controls.steer, std::clamp(aside * 0.18f, -0.65f, 0.65f), 3.5f);
+        if (timer < ForwardSeconds) return;
+        Enter(RecoveryState::None);
+        smart = stands = false;
+        cooldown = Cooldown;
+        stuck = 0;
+        controls = {};
+        driver.BuildRoute();
+        driver.Say("Recovery Finished");
+    }
+}
+
+float Recovery::FreeSide() const {
+    const Vehicle& vehicle = *driver.vehicleController;
+    const bool left = Eyes::SideBlocked(vehicle, -1), right = Eyes::SideBlocked(vehicle, 1);
+    if (left != right) return left ? 1 : -1;
+    if (const float side = Eyes::AvoidBuildings(vehicle); side != 0) return side;
+    if (driver.route.Nodes() > 1) {
+        const float aside = driver.Owner().ToLocal(driver.Aim()).x;
+        if (std::abs(aside) > 0.25f) return std::copysign(1.0f, aside);
+    }
+    return Random::Int(0, 1) ? 1 : -1;
+}
+
+// The wheels turn away from where it wants to look.
+float Recovery::BackwardsSteer() const {
+    const Route& route = driver.route;
+    if (route.Nodes() < 2) return 0;
+    const Object& own = driver.Owner();
+    const int leg = route.NearestLeg(driver.Place()), last = route.Nodes() - 1;
+    float3 to = route.Point(std::min(leg + 2, last)) - driver.Place();
+    if (glm::length(Flat(to)) <= 0.5f) to = route.Point(std::min(leg + 1, last)) - driver.Place();
+    if (glm::length(Flat(to)) <= 0.1f) return 0;
+    const float3 along = Unit(float3(to.x, 0, to.z));
+    const float angle = std::abs(SignedAngle(own.Forward(), along, {0, 1, 0}));
+    const float back = -std::clamp(1.65f * glm::dot(own.Right(), along), -1.0f, 1.0f) *
+                       (0.28f + 0.72f * Clamp01((angle - 4) / 41));
+    const float side = back > 0 ? 1 : -1;
+    const Vehicle& vehicle = *driver.vehicleController;
+    if (std::abs(back) <= 0.05f || !Eyes::SideBlocked(vehicle, side)) return back;
+    return Eyes::SideBlocked(vehicle, -side) ? 0 : -side * std::max(std::abs(back), 0.35f);
+}
+
+// ---- The last resort ----
+
+void Recovery::TeleportToNearestNode() {
+    constexpr float Up = 0.6f;
+    if (Runs()) return driver.Say("Teleport ditunda - recovery masih berjalan");
+    const GPSManager* gps = GPSManager::Instance.Get();
+    const GPSNode* node = gps ? gps->GetNearestNode(driver.Place()) : nullptr;
+    if (!node) return;
+    const float3 place = node->Owner().Position();
+    const Route& route = driver.route;
+    float3 ahead = driver.Owner().Forward();
+    int nearest = -1;
+    for (int i = 0; i < route.Nodes(); ++i) {
+        if (nearest < 0 ||
+            glm::distance(route.Point(i), place) < glm::distance(route.Point(nearest), place))
+            nearest = i;
+    }
+    if (nearest >= 0 && route.Nodes() > 1) {
+        const int from = std::min(nearest, route.Nodes() - 2);
+        const float3 along = route.Point(from + 1) - route.Point(from);
+        if (glm::length(Flat(along)) > 0.1f) ahead = Unit(float3(along.x, 0, along.z));
+    }
+    driver.Say("HARD STUCK 10s -> TELEPORT TO NEAREST NODE");
+    driver.Owner().Get<DrivenTruck>()->PlaceAt(place + float3(0, Up, 0), LookAlong(ahead));
+    Reset();
+    driver.pace.Forget();
+    driver.controls = {};
+    driver.BuildRoute();
+}

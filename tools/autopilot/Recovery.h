@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/physics/Contact.h"
+
+class DemoAutoDriver;
+
+// Frees the vehicle: it brakes, backs up with its wheels turned, pulls forward and plans its way
+// anew. If that does not help it is lifted back to the road.
+class Recovery {
+public:
+    enum class RecoveryState { None, Brake, Reverse, Forward };
+
+    explicit Recovery(DemoAutoDriver& driver) : driver(driver) {}
+
+    RecoveryState recoveryState = RecoveryState::None;
+    bool Runs() const { return recoveryState != RecoveryState::None; }
+
+    void Reset();
+    void CoolDown(float dt);
+    void StartAtObstacle();  // before it has driven at all
+    void BackOut();          // towards its way
+    void WatchStuck(float dt);
+    void WatchHardStuck(float dt);
+    void Go(float dt);
+    void OnContact(const Contact& contact);
+
+private:
+    void Enter(RecoveryState next);
+    bool CountAttempt();  // false if it was lifted instead
+    void StartAtBuilding();
+    float BackwardsSteer() const;  // so that it ends up facing its way
+    float FreeSide() const;
+    void TeleportToNearestNode();
+
+    DemoAutoDriver& driver;
+    float timer = 0, cooldown = 0, stuck = 0, hardStuck = 0;  // seconds
+    float steer = 0;
+    bool stands = false;  // else it has hit somebody
+    bool smart = false;   // backs up towards its way
+    int attempts = 0;
+};

@@ -1,0 +1,224 @@
+#include "tools/autopilot/Route.h"
+
+#include "driving/core/gps/GPSManager.h"
+#include "driving/world/streets/Flat.h"
+#include "engine/base/Log.h"
+
+#include <set>
+
+namespace {
+
+constexpr float ArrivalDistance = 7;
+constexpr float Shortest = 0.1f;  // of a leg that has a direction
+
+float Length(float3 from, float3 to) {
+    return glm::distance(Flat(from), Flat(to));
+}
+
+float3 Level(float3 way) {
+    return Unit({way.x, 0, way.z});
+}
+
+float3 ClosestOn(float3 from, float3 to, float3 place) {
+    const float2 along = Flat(to - from);
+    const float square = glm::dot(along, along);
+    if (square < 0.001f) return from;
+    const float share = Clamp01(glm::dot(Flat(place - from), along) / square);
+    return from + float3(along.x, 0, along.y) * share;
+}
+
+float Angle(float3 a, float3 b) {
+    return std::abs(SignedAngle(Level(a), Level(b), {0, 1, 0}));
+}
+
+// Over the fewest nodes, as the navigation does, but nobody turns round on the road: who should,
+// drives on and comes back another way.
+std::vector<GPSNode*> PathAhead(const GPSManager& gps, const Object& vehicle, GPSNode* goal) {
+    constexpr float SharpestTurn = -0.5f;  // the cosine
+    struct Step {
+        GPSNode* node;
+        int before;
+    };
+    std::vector<Step> steps{{gps.GetNearestNode(vehicle.Position()), -1}};
+    std::set<std::pair<GPSNode*, GPSNode*>> driven;
+    const auto place = [](const GPSNode* node) { return node->Owner().Position(); };
+    for (int i = 0; i < std::ssize(steps) && steps[i].node; ++i) {
+        const auto [node, before] = steps[i];
+        if (node == goal && i > 0) {
+            std::vector<GPSNode*> path;
+            for (int at = i; at >= 0; at = steps[at].before)
+                path.push_back(steps[at].node);
+            std::ranges::reverse(path);
+            return path;
+        }
+        const float3 along = before < 0 ? vehicle.Forward()
+                                        : Unit(place(node) - place(steps[before].node));
+        for (const GPSNode::Connection& on : node->connections) {
+            GPSNode* next = on.targetNode.Get();
+            if (next && glm::dot(Unit(place(next) - place(node)), along) > SharpestTurn &&
+                driven.emplace(node, next).second)
+                steps.push_back({next, i});
+        }
+    }
+    return gps.FindPath(steps[0].node, goal);
+}
+
+}  // namespace
+
+void Route::Plan(const Object& vehicle) {
+    const float3 place = vehicle.Position();
+    const GPSManager* gps = GPSManager::Instance.Get();
+    destination = gps ? gps->GetCurrentDestination() : nullptr;
+    ready = false;
+    if (!destination) return;
+    const std::vector<GPSNode*> path = PathAhead(
+        *gps, vehicle, gps->GetNearestNode(destination->Position()));
+    if (path.size() < 2) return Log::Warning("DemoAutoDriver: Route tidak ditemukan.");
+    nodes.clear();
+    for (size_t i = 0; i < path.size(); ++i) {
+        const auto& on = path[i]->connections;
+        const auto next = i + 1 == path.size() ? on.end()
+                                               : std::ranges::find(on, Ref(path[i + 1]),
+                                                     &GPSNode::Connection::targetNode);
+        nodes.push_back({path[i]->Owner().Position(), next == on.end() || next->bidirectional});
+    }
+    leg = NearestLeg(place);
+    ready = true;
+    arrived = false;
+    Log::Info("DemoAutoDriver: Route Ready | Nodes: " + std::to_string(Nodes()));
+}
+
+float3 Route::Point(int number) const {
+    if (number >= Nodes()) return destination ? destination->Position() : nodes.back().place;
+    return nodes[std::max(number, 0)].place;
+}
+
+float Route::Away(float3 place, int number) const {
+    return Length(place, Point(number));
+}
+
+int Route::NearestLeg(float3 place) const {
+    int nearest = 0;
+    float least = INFINITY;
+    for (int i = 0; i + 1 < Nodes(); ++i) {
+        const float away = glm::distance(place, ClosestOn(Point(i), Point(i + 1), place));
+        if (away >= least) continue;
+        least = away;
+        nearest = i;
+    }
+    return nearest;
+}
+
+bool Route::Advance(float3 place, float speed, float left) {
+    if (Nodes() < 2) return false;
+    leg = Leg();
+    while (leg < Nodes() - 2 && Leaves(place, speed, left))
+        ++leg;
+    if (leg < Nodes() - 2 || !destination ||
+        glm::distance(place, destination->Position()) >= ArrivalDistance)
+        return false;
+    ready = false;
+    arrived = true;
+    return true;
+}
+
+// Before a bend, and the earlier the sharper that is. The corner on one's own side comes sooner.
+bool Route::Leaves(float3 place, float speed, float left) const {
+    constexpr float LeastTurn = 15, Base = 2.5f, Sharp = 7, SharpTurn = 80, PerSpeed = 0.1f,
+                    Most = 9;
+    const float3 from = Point(leg), to = Point(leg + 1), next = Point(leg + 2);
+    if (Length(from, to) < Shortest) return true;
+    if (glm::dot(Flat(to - place), Flat(to - from)) < 0) return true;
+    if (Length(to, next) < Shortest) return false;
+    const float turn = Angle(to - from, next - to);
+    const float early = Base +
+                        (Sharp - Base) * Clamp01((turn - LeastTurn) / (SharpTurn - LeastTurn)) +
+                        PerSpeed * speed;
+    const float sooner = Turn(leg + 1) * left < 0 ? std::abs(left) : 0;
+    return turn >= LeastTurn && Length(place, to) <= std::min(early, Most) + sooner;
+}
+
+float3 Route::Ahead(float3 place, float speed, float left) const {
+    constexpr float Nearest = 5.5f, Farthest = 14, PerSpeed = 0.6f, LinesUpWithin = 18;
+    float metres = std::clamp(Nearest + PerSpeed * speed, Nearest, Farthest);
+    float3 from = ClosestOn(Point(Leg()), Point(Leg() + 1), place);
+    for (int i = Leg() + 1; i < Points(); ++i) {
+        const float3 to = Point(i);
+        const float length = Length(from, to);
+        if (length < 0.01f) continue;
+        if (metres <= length) {
+            if (i == Nodes())
+                left *= std::min(
+                    glm::distance(place, destination->Position()) / LinesUpWithin, 1.0f);
+            const float3 ahead = Level(to - from);
+            return from + ahead * metres - RightOf(ahead) * left;
+        }
+        metres -= length;
+        from = to;
+    }
+    return Point(Points() - 1);
+}
+
+std::optional<Route::Spot> Route::Nearest(float3 place) const {
+    if (Nodes() < 2) return {};
+    const float3 from = Point(Leg()), to = Point(Leg() + 1);
+    if (Length(from, to) < Shortest) return {};
+    return Spot{ClosestOn(from, to, place), Level(to - from)};
+}
+
+float Route::Left(float3 place) const {
+    if (Nodes() < 2) return 0;
+    float length = Away(place, Leg() + 1);
+    for (int i = Leg() + 1; i + 1 < Points(); ++i)
+        length += Away(Point(i), i + 1);
+    return length;
+}
+
+float Route::Beside(float3 place) const {
+    constexpr int Legs = 6;
+    float least = INFINITY, left = 0;
+    for (int i = Leg(); i < std::min(Leg() + Legs, Points() - 1); ++i) {
+        const float3 from = Point(i), to = Point(i + 1), closest = ClosestOn(from, to, place);
+        if (Length(from, to) < Shortest || Length(closest, place) >= least) continue;
+        least = Length(closest, place);
+        left = -glm::dot(place - closest, RightOf(to - from));
+    }
+    return left;
+}
+
+bool Route::Straight(float3 place, float metres, float degrees) const {
+    if (Nodes() < 2 || Away(Point(Leg()), Leg() + 1) < Shortest) return false;
+    const float3 first = Point(Leg() + 1) - Point(Leg());
+    float covered = Away(place, Leg() + 1);
+    for (int i = Leg() + 1; i + 1 < Points() && covered < metres; ++i) {
+        const float length = Away(Point(i), i + 1);
+        if (length < 0.01f) continue;
+        if (Angle(first, Point(i + 1) - Point(i)) > degrees) return false;
+        covered += length;
+    }
+    return covered >= metres;
+}
+
+bool Route::TwoWay() const {
+    return Nodes() < 2 || nodes[Leg()].twoWay;
+}
+
+float Route::Turn(int node) const {
+    return SignedAngle(
+        Level(Point(node) - Point(node - 1)), Level(Point(node + 1) - Point(node)), {0, 1, 0});
+}
+
+std::vector<Route::Bend> Route::Bends(float3 place, float reach) const {
+    constexpr int MostLegs = 20;
+    std::vector<Bend> bends;
+    float away = 0;
+    float3 from = Nodes() < 2 ? place : ClosestOn(Point(Leg()), Point(Leg() + 1), place);
+    for (int i = Leg() + 1; i <= std::min(Leg() + 1 + MostLegs, Points() - 2); ++i) {
+        away += Away(from, i);
+        from = Point(i);
+        if (away > reach) break;
+        if (Away(Point(i - 1), i) >= Shortest && Away(from, i + 1) >= Shortest)
+            bends.push_back({away, Turn(i)});
+    }
+    return bends;
+}
