@@ -1,0 +1,6 @@
+#include "games/Scenes.h"
+#include "tools/place/PlaceScene.h"
+
+std::vector<SceneEntry> GameScenes() {
+    return {{"Menu", "Menu", BuildPlace, PlaceAssets}};
+}

@@ -1,0 +1,46 @@
+#include "app/sound/SoundManager.h"
+#include "app/start/BootScene.h"
+#include "content/crossroads/Crossroads.h"
+#include "content/delivery/Delivery.h"
+#include "content/driving_menu/DrivingMenu.h"
+#include "content/train_line/TrainLine.h"
+#include "content/trucks/Trucks.h"
+#include "driving/core/GameManager.h"
+#include "driving/core/screen/DrivingScreen.h"
+#include "driving/world/train/TrainCanvas.h"
+#include "driving/world/train/TrainPay.h"
+#include "engine/base/Preferences.h"
+#include "games/Scenes.h"
+
+namespace {
+
+// The menu counts locomotives after the trucks. They have a line of their own.
+bool ByRail() {
+    FirstLocomotive = int(TruckTemplates().size());
+    return Preferences::GetInt("VehicleID") >= FirstLocomotive;
+}
+
+void BuildPlay(Scene& scene) {
+    if (!ByRail()) return BuildDelivery(scene);
+    BuildTrainLine(scene);
+    AddSoundManager(scene);
+    auto& game = *FindOne<GameManager>(Find::All);
+    auto& canvas = *FindOne<TrainCanvas>(Find::All);
+    AddPause(*canvas.Get<Box>(), game);
+    AddTrainPay(canvas, game);
+}
+
+std::vector<Asset> PlayAssets() {
+    return ByRail() ? TrainLineAssets() : DeliveryAssets();
+}
+
+}  // namespace
+
+std::vector<SceneEntry> GameScenes() {
+    return {
+        {"Boot", "Boot", BuildBoot, BootAssets},
+        {"Menu", "Menu", BuildDrivingMenu, DrivingMenuAssets},
+        {"Play", "Play", BuildPlay, PlayAssets},
+        {"Crossroads", "Crossroads", BuildCrossroads, CrossroadsAssets},
+    };
+}

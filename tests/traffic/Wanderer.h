@@ -1,0 +1,18 @@
+#pragma once
+
+#include "driving/world/traffic/TrafficPath.h"
+
+// A player who drives along the lanes, and now and then stands in the way for a while.
+class Wanderer : public Component {
+public:
+    static void Begin();  // instead of whoever is the player in the scene
+
+    void OnFrame(float dt) override;
+
+private:
+    bool SomebodyAhead() const;
+
+    Ref<TrafficPath> lane;
+    size_t at = 1;
+    float waits = 0;  // seconds
+};
