@@ -1,6 +1,5 @@
-#include "content/car_show/CarShow.h"
 #include "content/car_wash/AutoWash.h"
-#include "content/hands_on_bay/HandsOnBay.h"
+#include "content/car_wash/by_hand/HandsOnBay.h"
 #include "games/Scenes.h"
 
 std::vector<SceneEntry> GameScenes() {
@@ -8,6 +7,5 @@ std::vector<SceneEntry> GameScenes() {
         {"Menu", "Menu", BuildWashOffice, AutoWashAssets},
         {"AutoWash", "AutoWash", BuildAutoWash, AutoWashAssets},
         {"HandsOnBay", "HandsOnBay", BuildHandsOnBay, HandsOnBayAloneAssets},
-        {"CarShow", "CarShow", BuildCarShow, CarShowAssets},
     };
 }

@@ -1,14 +1,13 @@
 #include "app/sound/SoundManager.h"
 #include "app/start/BootScene.h"
-#include "content/crossroads/Crossroads.h"
 #include "content/delivery/Delivery.h"
 #include "content/driving_menu/DrivingMenu.h"
 #include "content/train_line/TrainLine.h"
 #include "content/trucks/Trucks.h"
-#include "driving/core/GameManager.h"
-#include "driving/core/screen/DrivingScreen.h"
-#include "driving/world/train/TrainCanvas.h"
-#include "driving/world/train/TrainPay.h"
+#include "driving/delivery/GameManager.h"
+#include "driving/delivery/screen/DrivingScreen.h"
+#include "driving/train/TrainCanvas.h"
+#include "driving/train/TrainPay.h"
 #include "engine/base/Preferences.h"
 #include "games/Scenes.h"
 
@@ -41,6 +40,5 @@ std::vector<SceneEntry> GameScenes() {
         {"Boot", "Boot", BuildBoot, BootAssets},
         {"Menu", "Menu", BuildDrivingMenu, DrivingMenuAssets},
         {"Play", "Play", BuildPlay, PlayAssets},
-        {"Crossroads", "Crossroads", BuildCrossroads, CrossroadsAssets},
     };
 }

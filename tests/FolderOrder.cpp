@@ -1,14 +1,16 @@
+#include <algorithm>
 #include <filesystem>
 #include <fstream>
 #include <iostream>
 #include <map>
 #include <regex>
+#include <set>
 #include <sstream>
 #include <string>
 #include <vector>
 
 // folder_order ROOT: names each include that runs against the order of the folders, as the
-// CMakeLists.txt have it in their add_folders(...).
+// CMakeLists.txt have it in their add_folders(...), and each mode of the game that needs another.
 
 namespace fs = std::filesystem;
 
@@ -59,18 +61,64 @@ bool RunsAgainstOrder(fs::path folder, std::string file, std::string included) {
     }
 }
 
+std::vector<std::string> IncludesOf(const fs::path& file) {
+    static const std::regex Include(R"re((^|\n)#include "([^"]+)")re");
+    const std::string text = TextOf(file);
+    std::vector<std::string> included;
+    for (std::sregex_iterator each(text.begin(), text.end(), Include), end; each != end; ++each)
+        included.push_back((*each)[2]);
+    return included;
+}
+
+// Each mode has a folder of its own, and is built without those of the others.
+constexpr std::pair<const char*, const char*> Modes[] = {
+    {"games/company.cpp", "bus_company"},
+    {"games/driving.cpp", "driving"},
+    {"games/car_wash.cpp", "car_wash"},
+};
+
+// Follows the includes from a mode's list of scenes. Whoever includes a header is linked with all
+// that lies beside it.
+int FoldersOfOthers(const fs::path& root, const std::string& scenes, const std::string& own) {
+    int wrong = 0;
+    std::set<std::string> folders{"games"};  // beside it lie the lists of the others
+    std::vector<std::pair<fs::path, std::string>> open{{root / scenes, scenes}};
+    const auto isOthers = [&](const std::string& folder) {
+        return std::ranges::any_of(Modes, [&](const auto& mode) {
+            return mode.second != own && (folder + "/").starts_with(std::string(mode.second) + "/");
+        });
+    };
+    while (!open.empty()) {
+        const auto [file, name] = open.back();
+        open.pop_back();
+        for (const std::string& included : IncludesOf(file)) {
+            const std::string folder = fs::path(included).parent_path();
+            if (isOthers(folder)) {
+                std::cout << scenes << " needs " << included << " through " << name << '\n';
+                ++wrong;
+                continue;
+            }
+            if (!folders.insert(folder).second || !fs::exists(root / folder)) continue;
+            for (const auto& entry : fs::directory_iterator(root / folder)) {
+                const std::string stem = entry.path().stem(), ending = entry.path().extension();
+                if (stem.ends_with("Test") || stem.ends_with("Bench")) continue;
+                if (ending == ".h" || ending == ".cpp")
+                    open.push_back({entry.path(), entry.path().lexically_relative(root)});
+            }
+        }
+    }
+    return wrong;
+}
+
 }  // namespace
 
 int main(int, char** arguments) {
     const fs::path root = arguments[1];
     int looked = 0, wrong = 0;
     const auto look = [&](const fs::path& path) {
-        static const std::regex Include(R"re((^|\n)#include "([^"]+)")re");
-        const std::string file = path.lexically_relative(root), text = TextOf(path);
-        for (std::sregex_iterator each(text.begin(), text.end(), Include), end; each != end;
-             ++each) {
+        const std::string file = path.lexically_relative(root);
+        for (const std::string& included : IncludesOf(path)) {
             ++looked;
-            const std::string included = (*each)[2];
             if (!RunsAgainstOrder(root, file, included)) continue;
             std::cout << file << " includes " << included << ", which stands below it\n";
             ++wrong;
@@ -84,5 +132,8 @@ int main(int, char** arguments) {
         }
     }
     std::cout << wrong << " of " << looked << " includes run against the order of the folders\n";
-    return wrong || !looked;
+    int mixed = 0;
+    for (const auto& [scenes, own] : Modes)
+        mixed += FoldersOfOthers(root, scenes, own);
+    return wrong || mixed || !looked;
 }

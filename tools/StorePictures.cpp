@@ -6,7 +6,7 @@
 #include "content/trucks/TruckPaint.h"
 #include "content/trucks/TruckShape.h"
 #include "content/trucks/Trucks.h"
-#include "driving/core/cargo/CargoLoad.h"
+#include "driving/delivery/cargo/CargoLoad.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Preferences.h"
 #include "engine/base/Random.h"

@@ -3,12 +3,12 @@
 #include "app/start/CorvaBoot.h"
 #include "bus_company/depot/AmongPeople.h"
 #include "bus_company/depot/CorvaCamera.h"
-#include "bus_company/depot/SolidGround.h"
 #include "bus_company/depot/sites/BusSite.h"
 #include "engine/base/Clock.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/objects/World.h"
 #include "places/Layers.h"
+#include "places/ground/SolidGround.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,7 +1,6 @@
 #include "bus_company/depot/CorvaExplore.h"
 
 #include "bus_company/depot/CorvaCamera.h"
-#include "bus_company/depot/SolidGround.h"
 #include "engine/animation/Animator.h"
 #include "engine/canvas/Probe.h"
 #include "engine/device/Device.h"
@@ -9,6 +8,7 @@
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/objects/TestScene.h"
 #include "engine/physics/BoxCollider.h"
+#include "places/ground/SolidGround.h"
 
 namespace {
 

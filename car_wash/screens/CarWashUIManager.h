@@ -1,7 +1,7 @@
 #pragma once
 
-#include "car_wash/play/CarWashCameraManager.h"
-#include "car_wash/play/ForecourtManager.h"
+#include "car_wash/forecourt/CarWashCameraManager.h"
+#include "car_wash/forecourt/ForecourtManager.h"
 #include "car_wash/screens/Panels.h"
 
 #include <map>

@@ -1,4 +1,4 @@
-#include "car_wash/play/ForecourtManager.h"
+#include "car_wash/forecourt/ForecourtManager.h"
 #include "car_wash/screens/Panels.h"
 #include "car_wash/screens/WashSounds.h"
 #include "engine/base/TX.h"

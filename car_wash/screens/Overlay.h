@@ -1,6 +1,6 @@
 #pragma once
 
-#include "car_wash/play/ForecourtManager.h"
+#include "car_wash/forecourt/ForecourtManager.h"
 #include "car_wash/screens/WashKit.h"
 #include "engine/particles/Particles.h"
 

@@ -1,7 +1,7 @@
 #include "app/fit/TalvikScreenFit.h"
 #include "app/localisation/Localization.h"
 #include "car_wash/business/CarWashSaveManager.h"
-#include "car_wash/play/TestForecourt.h"
+#include "car_wash/forecourt/TestForecourt.h"
 #include "car_wash/screens/CarWashGameplayUI.h"
 #include "car_wash/screens/CarWashOffice.h"
 #include "engine/canvas/Probe.h"

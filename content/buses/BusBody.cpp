@@ -1,7 +1,7 @@
 #include "content/buses/BusBody.h"
 
+#include "content/bodies/LampGlow.h"
 #include "content/buses/BusCabin.h"
-#include "content/buses/BusGlow.h"
 #include "content/buses/BusParts.h"
 #include "content/buses/BusWheels.h"
 #include "content/shapes/Shade.h"

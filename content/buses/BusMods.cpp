@@ -2,8 +2,8 @@
 
 #include "bus_company/bodywork/CorvaUnderglowNight.h"
 #include "bus_company/bodywork/led/BusRunningText.h"
+#include "content/bodies/LampGlow.h"
 #include "content/buses/BodyParts.h"
-#include "content/buses/BusGlow.h"
 #include "content/shapes/Palette.h"
 
 namespace {

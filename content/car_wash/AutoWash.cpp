@@ -2,12 +2,11 @@
 
 #include "app/panels/RewardedAdverts.h"
 #include "app/sound/CarWashMusic.h"
-#include "bus_company/depot/SolidGround.h"
 #include "car_wash/business/Premises.h"
-#include "car_wash/play/ACWPose.h"
-#include "car_wash/play/PadelGame.h"
-#include "car_wash/play/SharedRoad.h"
-#include "car_wash/play/WashSign.h"
+#include "car_wash/forecourt/ACWPose.h"
+#include "car_wash/forecourt/PadelGame.h"
+#include "car_wash/forecourt/SharedRoad.h"
+#include "car_wash/forecourt/WashSign.h"
 #include "car_wash/screens/CarWashExplorer.h"
 #include "car_wash/screens/CarWashGameplayUI.h"
 #include "car_wash/screens/CarWashOffice.h"
@@ -16,12 +15,12 @@
 #include "content/car_wash/Layout.h"
 #include "content/car_wash/Machines.h"
 #include "content/car_wash/Pieces.h"
+#include "content/car_wash/by_hand/HandsOnBay.h"
 #include "content/cars/Cars.h"
-#include "content/depot/Greenery.h"
-#include "content/depot/Lamps.h"
-#include "content/depot/Pieces.h"
-#include "content/depot/Signs.h"
-#include "content/hands_on_bay/HandsOnBay.h"
+#include "content/grounds/Country.h"
+#include "content/grounds/Greenery.h"
+#include "content/grounds/Lamps.h"
+#include "content/grounds/Words.h"
 #include "content/people/People.h"
 #include "content/traffic/Cars.h"
 #include "engine/drawing/Camera.h"
@@ -30,6 +29,7 @@
 #include "engine/physics/BoxCollider.h"
 #include "people/Stroller.h"
 #include "places/Layers.h"
+#include "places/ground/SolidGround.h"
 #include "places/weather/DropPictures.h"
 
 namespace {
@@ -530,15 +530,9 @@ void WashBuilder::AddOffice() {
 
 std::vector<Asset> AutoWashAssets() {
     std::vector<Asset> assets = WashPieceAssets();
-    for (std::vector<Asset> more :
-        {PlantAssets(), PeopleAssets(), TrafficAssets(), HandsOnBayAssets(), RolloverSounds()})
+    for (std::vector<Asset> more : {CountryAssets(), PlantAssets(), PeopleAssets(), TrafficAssets(),
+             HandsOnBayAssets(), RolloverSounds()})
         std::ranges::move(more, std::back_inserter(assets));
-    const auto shared = [](const Asset& asset) {
-        return asset.name == "NearCountry" || asset.name == "FarCountry" ||
-               asset.name == "Houses" || asset.name == "LampPost" || asset.name == "Warung" ||
-               asset.name.starts_with("Hills");
-    };
-    std::ranges::copy_if(PieceAssets(), std::back_inserter(assets), shared);
     for (const char* sky : {"day", "night"})
         assets.push_back(SkyAsset(sky));
     for (const char* sound :

@@ -1,6 +1,6 @@
 #include "app/graphics/CorvaGraphics.h"
 #include "car_wash/business/CarWashSaveManager.h"
-#include "car_wash/play/CarWashCameraManager.h"
+#include "car_wash/forecourt/CarWashCameraManager.h"
 #include "content/car_wash/AutoWash.h"
 #include "engine/base/Files.h"
 #include "engine/base/Preferences.h"

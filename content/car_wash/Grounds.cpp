@@ -1,7 +1,7 @@
 #include "content/buildings/Yard.h"
 #include "content/car_wash/Layout.h"
 #include "content/car_wash/Pieces.h"
-#include "content/depot/Wear.h"
+#include "content/grounds/Wear.h"
 #include "content/shapes/Palette.h"
 
 #include <initializer_list>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "content/depot/Floors.h"
+#include "content/grounds/Floors.h"
 
 // The forecourt as its customers drive over it: in from the road at the west, along the front of
 // the bays, through one of them, and out again at the east.

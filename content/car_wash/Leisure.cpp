@@ -1,6 +1,6 @@
 #include "content/buildings/Yard.h"
 #include "content/car_wash/Pieces.h"
-#include "content/depot/Beds.h"
+#include "content/grounds/Beds.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 #include "content/buildings/Yard.h"
 #include "content/car_wash/Layout.h"
 #include "content/car_wash/Pieces.h"
-#include "content/depot/Beds.h"
+#include "content/grounds/Beds.h"
 #include "engine/base/Random.h"
 
 namespace {

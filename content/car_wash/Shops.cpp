@@ -1,7 +1,7 @@
+#include "content/buildings/Stalls.h"
 #include "content/buildings/Walls.h"
 #include "content/buildings/Yard.h"
 #include "content/car_wash/Pieces.h"
-#include "content/depot/sites/SitePieces.h"
 #include "engine/base/Random.h"
 
 namespace {

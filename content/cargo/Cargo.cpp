@@ -2,7 +2,7 @@
 
 #include "content/shapes/Palette.h"
 #include "content/shapes/Shape.h"
-#include "front_end/jobs/CargoKinds.h"
+#include "driving/offers/CargoKinds.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/drawing/Quality.h"
 

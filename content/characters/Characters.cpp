@@ -5,9 +5,9 @@
 #include "content/characters/Fabrics.h"
 #include "content/people/Gait.h"
 #include "content/people/Motions.h"
+#include "driving/menu/outfits/CharacterMenu.h"
+#include "driving/menu/outfits/Wardrobe.h"
 #include "engine/animation/Animator.h"
-#include "front_end/outfits/CharacterMenu.h"
-#include "front_end/outfits/Wardrobe.h"
 
 namespace {
 

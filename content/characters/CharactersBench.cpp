@@ -2,6 +2,7 @@
 #include "content/characters/Characters.h"
 #include "content/shapes/Palette.h"
 #include "content/shapes/Shape.h"
+#include "driving/menu/outfits/CharacterMenu.h"
 #include "engine/animation/Animator.h"
 #include "engine/base/Files.h"
 #include "engine/device/Device.h"
@@ -12,7 +13,6 @@
 #include "engine/drawing/Sun.h"
 #include "engine/window/PictureCost.h"
 #include "engine/window/Run.h"
-#include "front_end/outfits/CharacterMenu.h"
 
 #include <benchmark/benchmark.h>
 

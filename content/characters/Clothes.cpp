@@ -1,8 +1,8 @@
 #include "content/characters/Clothes.h"
 
 #include "content/characters/Sewing.h"
+#include "driving/menu/outfits/Wardrobe.h"
 #include "engine/base/Number.h"
-#include "front_end/outfits/Wardrobe.h"
 
 namespace {
 

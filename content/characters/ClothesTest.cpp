@@ -1,10 +1,10 @@
 #include "content/characters/Clothes.h"
 
 #include "content/characters/Characters.h"
+#include "driving/menu/outfits/Wardrobe.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/Posed.h"
 #include "engine/objects/TestScene.h"
-#include "front_end/outfits/Wardrobe.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #include "content/characters/Dressing.h"
 
-#include "front_end/outfits/OutfitScreen.h"
+#include "driving/menu/outfits/OutfitScreen.h"
 
 void AddDressing(MenuScreen& screen) {
     constexpr float Chest = 0.95f;  // what the eye looks at

@@ -1,7 +1,7 @@
 #include "content/characters/Pieces.h"
 
 #include "content/characters/Fabrics.h"
-#include "front_end/outfits/Wardrobe.h"
+#include "driving/menu/outfits/Wardrobe.h"
 
 namespace {
 

@@ -1,10 +1,10 @@
 #include "content/characters/Player.h"
 
 #include "content/characters/Characters.h"
-#include "driving/core/gps/CameraMinimap.h"
-#include "driving/core/on_foot/OnFootControls.h"
-#include "driving/world/hours/DayNightManager.h"
-#include "driving/world/scenery/ChunkActivator.h"
+#include "driving/delivery/way/CameraMinimap.h"
+#include "driving/on_foot/OnFootControls.h"
+#include "driving/town/hours/DayNightManager.h"
+#include "driving/town/scenery/ChunkActivator.h"
 #include "engine/base/Number.h"
 #include "engine/base/Preferences.h"
 

@@ -3,7 +3,7 @@
 #include "content/characters/Characters.h"
 #include "content/trucks/DrivenTruck.h"
 #include "content/trucks/Trucks.h"
-#include "driving/core/on_foot/CharacterManager.h"
+#include "driving/on_foot/CharacterManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/objects/TestScene.h"

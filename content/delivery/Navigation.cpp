@@ -2,10 +2,10 @@
 
 #include "content/town/Plan.h"
 #include "content/town/Plots.h"
-#include "driving/core/GameManager.h"
-#include "driving/core/gps/GPSManager.h"
-#include "driving/core/gps/GPSRoute.h"
-#include "driving/world/streets/Flat.h"
+#include "driving/delivery/GameManager.h"
+#include "driving/delivery/way/GPSManager.h"
+#include "driving/delivery/way/GPSRoute.h"
+#include "driving/town/streets/Flat.h"
 #include "places/light/CarWashLighting.h"
 
 namespace {

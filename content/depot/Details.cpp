@@ -110,12 +110,6 @@ MeshData MakeClutter() {
     return std::move(shape.mesh);
 }
 
-MeshData MakeLampPost() {
-    Shape shape;
-    AddLampPost(shape);
-    return std::move(shape.mesh);
-}
-
 MeshData MakeGateArm() {
     constexpr int Stripes = 9;
     constexpr float Stripe = 0.62f, Begins = 0.3f;

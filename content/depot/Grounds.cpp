@@ -1,9 +1,9 @@
 #include "bus_company/depot/yard/DepotYard.h"
 #include "content/buildings/Walls.h"
 #include "content/buildings/Yard.h"
-#include "content/depot/Floors.h"
 #include "content/depot/Pieces.h"
-#include "content/depot/Wear.h"
+#include "content/grounds/Floors.h"
+#include "content/grounds/Wear.h"
 #include "engine/base/Random.h"
 
 #include <span>

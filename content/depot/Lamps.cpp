@@ -2,15 +2,10 @@
 
 #include "bus_company/depot/CorvaLevelVariant.h"
 #include "bus_company/depot/NearOnly.h"
-#include "content/buildings/Yard.h"
-#include "engine/drawing/Light.h"
-#include "engine/drawing/MeshRenderer.h"
 
 #include <array>
 
 namespace {
-
-constexpr Colour Warm{1, 0.74f, 0.42f, 1}, Pale{1, 0.86f, 0.66f, 1};
 
 struct Post {
     int level;
@@ -37,58 +32,31 @@ constexpr Post Posts[] = {
 };
 
 // Light without a post: under roofs, and the floods that make a picture of the yard.
-struct Glow {
+struct YardGlow {
     int level;
-    float3 place, towards;
-    Colour colour;
-    float lumens, innerAngle, outerAngle, reach;
+    Glow glow;
 };
-constexpr float3 Down{0, -1, 0.1f};
-constexpr Glow Glows[] = {
-    {0, {-38.5f, 3, -30.5f}, Down, Warm, 60'000, 60, 140, 13},             // the lounge
-    {0, {-57, 13, 33}, {0.2f, -0.8f, -0.75f}, Pale, 900'000, 40, 98, 36},  // over the first buses
-    {0, {-53, 2.5f, -30.5f}, {1, 0.35f, 0}, Warm, 70'000, 40, 110, 14},    // on the company's name
-    {0, {-28, 4, -30.5f}, {-1, 0.2f, 0}, Warm, 60'000, 40, 110, 14},
-    {0, {-18.5f, 3.4f, -12.8f}, Down, Warm, 45'000, 60, 150, 10},  // the platform
-    {0, {-3, 3.4f, -12.8f}, Down, Warm, 45'000, 60, 150, 10},
-    {0, {12.5f, 3.4f, -12.8f}, Down, Warm, 45'000, 60, 150, 10},
-    {1, {-106, 5.4f, -12.2f}, Down, Pale, 150'000, 60, 140, 20},  // the fuel stop
-    {3, {-90, 13, 33}, {0.2f, -0.8f, -0.75f}, Pale, 900'000, 40, 98, 36},
-    {3, {-206, 5.2f, 22.5f}, Down, Pale, 200'000, 60, 140, 20},  // the workshop
-    {3, {-182, 5.2f, 22.5f}, Down, Pale, 200'000, 60, 140, 20},
-    {3, {-10, 6, 16}, Down, Pale, 260'000, 60, 130, 24},  // the shed
-    {3, {14, 6, 16}, Down, Pale, 260'000, 60, 130, 24},
-    {4, {-125, 13, 33}, {0.2f, -0.8f, -0.75f}, Pale, 900'000, 40, 98, 36},
-    {5, {-158, 13, 33}, {0.2f, -0.8f, -0.75f}, Pale, 900'000, 40, 98, 36},
+constexpr float3 Down = Glow::Down;
+constexpr Colour Warm = Glow::Warm, Pale = Glow::Pale;
+constexpr YardGlow Glows[] = {
+    {0, {{-38.5f, 3, -30.5f}, Down, Warm, 60'000, 60, 140, 13}},             // the lounge
+    {0, {{-57, 13, 33}, {0.2f, -0.8f, -0.75f}, Pale, 900'000, 40, 98, 36}},  // over the first buses
+    {0, {{-53, 2.5f, -30.5f}, {1, 0.35f, 0}, Warm, 70'000, 40, 110, 14}},  // on the company's name
+    {0, {{-28, 4, -30.5f}, {-1, 0.2f, 0}, Warm, 60'000, 40, 110, 14}},
+    {0, {{-18.5f, 3.4f, -12.8f}, Down, Warm, 45'000, 60, 150, 10}},  // the platform
+    {0, {{-3, 3.4f, -12.8f}, Down, Warm, 45'000, 60, 150, 10}},
+    {0, {{12.5f, 3.4f, -12.8f}, Down, Warm, 45'000, 60, 150, 10}},
+    {1, {{-106, 5.4f, -12.2f}, Down, Pale, 150'000, 60, 140, 20}},  // the fuel stop
+    {3, {{-90, 13, 33}, {0.2f, -0.8f, -0.75f}, Pale, 900'000, 40, 98, 36}},
+    {3, {{-206, 5.2f, 22.5f}, Down, Pale, 200'000, 60, 140, 20}},  // the workshop
+    {3, {{-182, 5.2f, 22.5f}, Down, Pale, 200'000, 60, 140, 20}},
+    {3, {{-10, 6, 16}, Down, Pale, 260'000, 60, 130, 24}},  // the shed
+    {3, {{14, 6, 16}, Down, Pale, 260'000, 60, 130, 24}},
+    {4, {{-125, 13, 33}, {0.2f, -0.8f, -0.75f}, Pale, 900'000, 40, 98, 36}},
+    {5, {{-158, 13, 33}, {0.2f, -0.8f, -0.75f}, Pale, 900'000, 40, 98, 36}},
 };
-
-void AddLight(Object& parent, const Glow& glow) {
-    Object& object = parent.Add("Light");
-    object.SetLocalPosition(glow.place);
-    object.SetLocalRotation(LookAlong(glow.towards));
-    auto& light = object.Add<Light>();
-    light.colour = glow.colour;
-    light.intensity = glow.lumens;
-    light.innerAngle = glow.innerAngle;
-    light.outerAngle = glow.outerAngle;
-    light.reach = glow.reach;
-}
 
 }  // namespace
-
-void PlaceLamp(Object& parent, Object& lights, float3 place, float heading) {
-    Object& post = parent.Add("LampPost");
-    post.SetLocalPosition(place);
-    post.SetLocalRotation(Euler(0, heading));
-    post.Add<MeshRenderer>(Mesh::Named("LampPost"), Material::Shared("solid", "Solid"));
-    AddLight(lights, {.place = post.ToWorld({0, LampHeight, LampReach}),
-                         .towards = Down,
-                         .colour = Warm,
-                         .lumens = 240'000,
-                         .innerAngle = 57,
-                         .outerAngle = 130,
-                         .reach = 17});
-}
 
 void PlaceDayLamps(Object& dayOnly, const DayLamps& lamps) {
     Object& hall = dayOnly.Add("Lamps in a hall");
@@ -107,16 +75,6 @@ void PlaceDayLamps(Object& dayOnly, const DayLamps& lamps) {
     }
 }
 
-void PlaceGlow(Object& parent, Object& lights, float3 place, float3 towards) {
-    AddLight(lights, {.place = parent.ToWorld(place),
-                         .towards = parent.Rotation() * towards,
-                         .colour = Warm,
-                         .lumens = 60'000,
-                         .innerAngle = 60,
-                         .outerAngle = 150,
-                         .reach = 13});
-}
-
 void PlaceLamps(Object& nightOnly, std::span<const Ref<Object>> levels) {
     std::vector<Object*> lights;
     for (int level = 0; level < std::ssize(levels); ++level) {
@@ -126,6 +84,6 @@ void PlaceLamps(Object& nightOnly, std::span<const Ref<Object>> levels) {
     }
     for (const Post& post : Posts)
         PlaceLamp(*levels[post.level], *lights[post.level], {post.x, 0, post.z}, post.heading);
-    for (const Glow& glow : Glows)
-        AddLight(*lights[glow.level], glow);
+    for (const YardGlow& each : Glows)
+        AddLight(*lights[each.level], each.glow);
 }

@@ -1,13 +1,10 @@
 #pragma once
 
-#include "engine/objects/Object.h"
+#include "content/grounds/Lamps.h"
 
 // Lamp posts stand by day as well; their light goes with `nightOnly`. More of them come as the
 // garage grows: `levels` are its groups.
 void PlaceLamps(Object& nightOnly, std::span<const Ref<Object>> levels);
-
-// A single one, wherever `parent` stands.
-void PlaceLamp(Object& parent, Object& lights, float3 place, float heading);
 
 // In some halls the lamps burn by day as well, or they would be caves beside the sunny yard. Three
 // hang in a row at the front and shine to the back.
@@ -18,6 +15,3 @@ struct DayLamps {
     float apart = 0;
 };
 void PlaceDayLamps(Object& dayOnly, const DayLamps& lamps);
-
-// Warm light without a post: from under a ceiling, or up at something.
-void PlaceGlow(Object& parent, Object& lights, float3 place, float3 towards = {0, -1, 0.1f});

@@ -15,10 +15,6 @@ struct Asset;
 // ---- Pieces.cpp ----
 std::vector<Asset> PieceAssets();  // each mesh is named after its function: "OldYard"
 
-// The hills all round, for "ground", are cut in parts, of which no camera sees more than a few.
-constexpr int HillParts = 8;
-std::string HillPart(int part);
-
 // ---- Grounds.cpp: first as the company found it, then as it should be. For "ground". ----
 MeshData MakeOldYard();
 MeshData MakeNewYard();
@@ -70,10 +66,8 @@ void PlaceShed(Object& parent);
 
 // ---- Details.cpp ----
 MeshData MakeGate();     // and flags beside it
-MeshData MakeWarung();   // a stall with hot food, until the office is built in its place
 MeshData MakeClutter();  // what lies about in a yard without money
 MeshData MakeBanners();  // for a company that has something to celebrate
-MeshData MakeLampPost();
 constexpr float GateArmHeight = 0.95f;
 MeshData MakeGateArm();   // from where it turns, along x
 MeshData MakeGatePost();  // with the fork for the arm's end
@@ -82,8 +76,3 @@ MeshData MakeBarrier();  // across both lanes, once all is over
 
 // ---- Parked.cpp ----
 MeshData MakeParked();  // cars and motorcycles of those who work here
-
-// ---- Country.cpp: fields and roads around the yard, for "ground" ----
-MeshData MakeNearCountry();
-MeshData MakeFarCountry();
-MeshData MakeHouses();  // for "solid"

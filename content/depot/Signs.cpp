@@ -47,23 +47,6 @@ std::vector<Asset> BoardAssets() {
     return assets;
 }
 
-WorldText& AddWords(Object& board, const Words& words) {
-    Object& object = board.Add(words.name);
-    object.SetLocalPosition({words.place, SignDepth + 0.02f});
-    object.SetLocalRotation(Euler(0, 180));  // they read right for who looks along their z
-    auto& text = object.Add<WorldText>();
-    text.SetFormat({.size = words.size,
-        .bold = words.bold,
-        .align = words.align,
-        .bestFit = true,
-        .smallest = 1,
-        .largest = words.size});
-    text.SetBox(words.box);
-    text.SetColour(Hex(words.colour));
-    text.Set(words.text);
-    return text;
-}
-
 void PlaceSign(Object& parent, const Sign& sign) {
     Object& board = parent.Add(sign.name);
     board.SetLocalPosition(sign.place);
@@ -101,8 +84,8 @@ void PlaceDepartureBoard(Object& parent) {
     for (const Column& each : columns) {
         const float middle = -each.left - each.width / 2;  // who reads it looks against z
         if (each.head)
-            AddWords(board,
-                {each.head, each.words, {middle, 0.29f}, {each.width, 0.14f}, 1, Align::Left, Quiet});
+            AddWords(board, {each.head, each.words, {middle, 0.29f}, {each.width, 0.14f}, 1,
+                                Align::Left, Quiet});
         each.text = AddWords(
             board, {each.name, "", {middle, -0.2f}, {each.width, 0.84f}, 1, Align::TopLeft});
         each.text->SetColour(each.colour);

@@ -1,8 +1,6 @@
 #pragma once
 
-#include "content/shapes/Palette.h"
-#include "engine/canvas/WorldText.h"
-#include "engine/objects/Object.h"
+#include "content/grounds/Words.h"
 #include "engine/scenes/Scenes.h"
 
 #include <span>
@@ -17,18 +15,6 @@ struct Sign {
     const char* words = "PO Talvik TRANS";
 };
 std::span<const Sign> Signs();
-
-// On a board that looks along z, around its middle. Letters are as high as a tenth of `size`.
-struct Words {
-    const char* name;
-    const char* text;
-    float2 place, box;
-    int size;
-    Align align = Align::Centre;
-    uint32_t colour = palette::Cream;
-    bool bold = true;
-};
-WorldText& AddWords(Object& board, const Words& words);
 
 std::vector<Asset> BoardAssets();
 void PlaceSign(Object& parent, const Sign& sign);

@@ -12,13 +12,13 @@
 #include "content/driving_menu/Overlook.h"
 #include "content/driving_menu/TrainsOnShow.h"
 #include "content/trucks/Trucks.h"
+#include "driving/menu/MenuScreen.h"
+#include "driving/menu/wheel/SpinWheelManager.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Material.h"
 #include "engine/drawing/Sky.h"
 #include "engine/drawing/Sun.h"
 #include "engine/sound/SoundSource.h"
-#include "front_end/menu/MenuScreen.h"
-#include "front_end/wheel/SpinWheelManager.h"
 
 namespace {
 

@@ -1,6 +1,8 @@
 #include "app/graphics/CorvaGraphics.h"
 #include "content/driving_menu/DrivingMenu.h"
 #include "content/menu/MenuScene.h"
+#include "driving/menu/MenuManager.h"
+#include "driving/menu/wheel/SpinWheelManager.h"
 #include "engine/base/Files.h"
 #include "engine/base/Preferences.h"
 #include "engine/device/Device.h"
@@ -8,8 +10,6 @@
 #include "engine/drawing/Quality.h"
 #include "engine/window/PictureCost.h"
 #include "engine/window/Run.h"
-#include "front_end/menu/MenuManager.h"
-#include "front_end/wheel/SpinWheelManager.h"
 
 #include <benchmark/benchmark.h>
 

@@ -2,7 +2,7 @@
 
 #include "content/trains/Track.h"
 #include "content/trains/Trains.h"
-#include "front_end/rail/RailScreen.h"
+#include "driving/menu/wagons/RailScreen.h"
 
 namespace {
 

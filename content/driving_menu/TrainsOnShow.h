@@ -1,6 +1,6 @@
 #pragma once
 
-#include "front_end/menu/MenuScreen.h"
+#include "driving/menu/MenuScreen.h"
 
 // Locomotives and wagons for sale, each on a piece of rail in the yard. Their numbers follow those
 // of the trucks.

@@ -1,6 +1,6 @@
 #include "content/town/Plan.h"
 #include "content/town/TownScene.h"
-#include "driving/world/streets/Flat.h"
+#include "driving/town/streets/Flat.h"
 #include "engine/base/Random.h"
 #include "engine/physics/Contact.h"
 #include "places/Layers.h"

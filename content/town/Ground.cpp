@@ -3,7 +3,7 @@
 #include "content/shapes/Palette.h"
 #include "content/shapes/Shape.h"
 #include "content/town/Plan.h"
-#include "driving/world/streets/Flat.h"
+#include "driving/town/streets/Flat.h"
 #include "engine/drawing/Quality.h"
 
 namespace {

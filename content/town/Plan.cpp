@@ -1,7 +1,7 @@
 #include "content/town/Plan.h"
 
 #include "content/town/Ground.h"
-#include "driving/world/streets/Flat.h"
+#include "driving/town/streets/Flat.h"
 
 using enum StreetKind;
 

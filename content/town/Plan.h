@@ -1,6 +1,6 @@
 #pragma once
 
-#include "driving/world/streets/StreetNet.h"
+#include "driving/town/streets/StreetNet.h"
 
 // The town as it is sketched in Plan.cpp, and its streets. Everything else follows from them.
 const TownPlan& PlanOfTown();

@@ -5,7 +5,7 @@
 #include "content/town/Plan.h"
 #include "content/town/Plots.h"
 #include "content/town/Walk.h"
-#include "driving/world/streets/Flat.h"
+#include "driving/town/streets/Flat.h"
 
 namespace {
 

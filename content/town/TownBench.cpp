@@ -1,6 +1,6 @@
 #include "app/graphics/CorvaGraphics.h"
 #include "content/town/TownScene.h"
-#include "driving/world/scenery/ChunkActivator.h"
+#include "driving/town/scenery/ChunkActivator.h"
 #include "engine/base/Files.h"
 #include "engine/device/Device.h"
 #include "engine/drawing/Camera.h"

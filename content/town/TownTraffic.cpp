@@ -1,9 +1,9 @@
 #include "content/town/TownTraffic.h"
 
 #include "content/town/Plan.h"
-#include "content/traffic/town/Signals.h"
-#include "driving/world/traffic/TrafficManager.h"
-#include "driving/world/traffic/TrafficPath.h"
+#include "content/town/traffic/Signals.h"
+#include "driving/town/traffic/TrafficManager.h"
+#include "driving/town/traffic/TrafficPath.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "driving/world/streets/StreetNet.h"
+#include "driving/town/streets/StreetNet.h"
 
 #include <algorithm>
 

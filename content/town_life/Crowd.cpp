@@ -7,8 +7,8 @@
 #include "content/town_life/FootSignals.h"
 #include "content/town_life/Footway.h"
 #include "content/town_life/Townspeople.h"
-#include "driving/world/pedestrians/NPCPool.h"
-#include "driving/world/streets/Flat.h"
+#include "driving/town/pedestrians/NPCPool.h"
+#include "driving/town/streets/Flat.h"
 #include "engine/base/Random.h"
 #include "engine/objects/World.h"
 

@@ -2,7 +2,7 @@
 
 #include "content/shapes/Palette.h"
 #include "content/shapes/Shape.h"
-#include "driving/world/traffic/TrafficLights.h"
+#include "driving/town/traffic/TrafficLights.h"
 #include "engine/drawing/DetailLevels.h"
 
 namespace {

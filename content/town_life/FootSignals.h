@@ -1,6 +1,6 @@
 #pragma once
 
-#include "driving/world/pedestrians/NPCAgent.h"
+#include "driving/town/pedestrians/NPCAgent.h"
 #include "engine/scenes/Scenes.h"
 
 // Gives people a turn of their own at all signals, while all cars wait, and the lamps for it. In

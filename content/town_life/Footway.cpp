@@ -1,7 +1,7 @@
 #include "content/town_life/Footway.h"
 
 #include "content/town/Plan.h"
-#include "driving/world/streets/Flat.h"
+#include "driving/town/streets/Flat.h"
 
 #include <array>
 

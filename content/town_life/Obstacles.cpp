@@ -1,7 +1,7 @@
 #include "content/town_life/Obstacles.h"
 
 #include "content/town/Cells.h"
-#include "driving/world/streets/Flat.h"
+#include "driving/town/streets/Flat.h"
 #include "engine/drawing/Mesh.h"
 
 Obstacles::Obstacles() : map(size_t(Squares.x) * Squares.y) {

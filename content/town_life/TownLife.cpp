@@ -5,7 +5,7 @@
 #include "content/town_life/FootSignals.h"
 #include "content/town_life/TownRailway.h"
 #include "content/town_life/Townspeople.h"
-#include "driving/world/hours/DayNightManager.h"
+#include "driving/town/hours/DayNightManager.h"
 
 DayNightManager& AddTownLife(Scene& scene, CarWashLighting& lighting) {
     constexpr float Morning = 9;

@@ -5,8 +5,8 @@
 #include "content/trains/Bridge.h"
 #include "content/trains/Crossing.h"
 #include "content/trains/Trains.h"
-#include "driving/world/crossings/PerlintasanCycle.h"
-#include "driving/world/streets/Flat.h"
+#include "driving/town/level_crossings/PerlintasanCycle.h"
+#include "driving/town/streets/Flat.h"
 #include "engine/drawing/DetailLevels.h"
 
 namespace {

@@ -2,7 +2,7 @@
 
 #include "content/people/People.h"
 #include "content/town_life/Cycling.h"
-#include "driving/world/pedestrians/NPCAgent.h"
+#include "driving/town/pedestrians/NPCAgent.h"
 #include "engine/objects/World.h"
 
 namespace {

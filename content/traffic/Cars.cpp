@@ -1,7 +1,7 @@
 #include "content/traffic/Cars.h"
 
-#include "content/buses/BodySkin.h"
-#include "content/buses/BusGlow.h"
+#include "content/bodies/BodySkin.h"
+#include "content/bodies/LampGlow.h"
 #include "content/shapes/Palette.h"
 #include "content/shapes/Shade.h"
 #include "engine/drawing/DetailLevels.h"

@@ -1,6 +1,6 @@
 #include "content/train_line/TrainLine.h"
 #include "content/trains/Trains.h"
-#include "driving/world/train/WagonController.h"
+#include "driving/train/WagonController.h"
 #include "engine/base/Files.h"
 #include "engine/base/Preferences.h"
 #include "engine/canvas/Canvas.h"

@@ -1,9 +1,9 @@
 #include "content/train_line/TrainLine.h"
 
 #include "content/train_line/Line.h"
-#include "driving/world/crossings/PalangSensor.h"
-#include "driving/world/train/TrainCanvas.h"
-#include "driving/world/train/TrainRouteManager.h"
+#include "driving/town/level_crossings/PalangSensor.h"
+#include "driving/train/TrainCanvas.h"
+#include "driving/train/TrainRouteManager.h"
 #include "engine/base/Preferences.h"
 #include "engine/objects/TestScene.h"
 #include "engine/scenes/Scenes.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "driving/world/train/TrainController.h"
+#include "driving/train/TrainController.h"
 
 #include <array>
 

@@ -1,6 +1,6 @@
 #include "content/trains/Crossing.h"
 
-#include "driving/world/crossings/PerlintasanCycle.h"
+#include "driving/town/level_crossings/PerlintasanCycle.h"
 #include "engine/objects/TestScene.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"

@@ -4,7 +4,7 @@
 #include "content/buildings/Walls.h"
 #include "content/buildings/Yard.h"
 #include "content/trains/LitByNight.h"
-#include "driving/world/train/Stations.h"
+#include "driving/train/Stations.h"
 #include "engine/drawing/DetailLevels.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/physics/BoxCollider.h"

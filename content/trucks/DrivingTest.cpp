@@ -2,7 +2,7 @@
 #include "content/trucks/DrivenTruck.h"
 #include "content/trucks/TruckShape.h"
 #include "content/trucks/Trucks.h"
-#include "driving/core/cargo/CargoLoad.h"
+#include "driving/delivery/cargo/CargoLoad.h"
 #include "engine/objects/TestScene.h"
 #include "vehicles/driving/Ride.h"
 

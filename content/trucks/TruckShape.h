@@ -1,6 +1,6 @@
 #pragma once
 
-#include "content/buses/BodySkin.h"
+#include "content/bodies/BodySkin.h"
 #include "engine/physics/Chassis.h"
 
 #include <string_view>

@@ -1,6 +1,6 @@
 #include "content/trucks/Trucks.h"
 
-#include "content/buses/BusGlow.h"
+#include "content/bodies/LampGlow.h"
 #include "content/trucks/TruckBody.h"
 #include "content/trucks/TruckLettering.h"
 #include "content/trucks/TruckMods.h"

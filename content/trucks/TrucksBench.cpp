@@ -4,7 +4,7 @@
 #include "content/shapes/Shape.h"
 #include "content/trucks/DrivenTruck.h"
 #include "content/trucks/Trucks.h"
-#include "driving/core/cargo/CargoLoad.h"
+#include "driving/delivery/cargo/CargoLoad.h"
 #include "engine/base/Files.h"
 #include "engine/device/Device.h"
 #include "engine/drawing/Camera.h"

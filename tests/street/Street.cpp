@@ -2,7 +2,7 @@
 //   street_views FOLDER/ TIER "day night" "VIEW VIEW"
 //   street_views /tmp/street- 2 "day night" "-90,2.4,-1.8,90 0,60,-80,0,35"
 // A view is x, y, z, yaw and pitch of the eye.
-#include "content/town/street/Street.h"
+#include "content/trials/street/Street.h"
 
 #include "app/graphics/CorvaGraphics.h"
 #include "engine/base/Clock.h"

@@ -1,4 +1,4 @@
-#include "driving/world/traffic/TrafficManager.h"
+#include "driving/town/traffic/TrafficManager.h"
 #include "engine/base/Files.h"
 #include "engine/base/Random.h"
 #include "games/Scenes.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "driving/world/traffic/CarAIController.h"
+#include "driving/town/traffic/CarAIController.h"
 
 #include <map>
 

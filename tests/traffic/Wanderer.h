@@ -1,6 +1,6 @@
 #pragma once
 
-#include "driving/world/traffic/TrafficPath.h"
+#include "driving/town/traffic/TrafficPath.h"
 
 // A player who drives along the lanes, and now and then stands in the way for a while.
 class Wanderer : public Component {

@@ -1,7 +1,7 @@
 #include "tools/autopilot/DemoAutoDriver.h"
 
-#include "driving/core/gps/GPSManager.h"
-#include "driving/world/traffic/TrafficLights.h"
+#include "driving/delivery/way/GPSManager.h"
+#include "driving/town/traffic/TrafficLights.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/physics/Trailer.h"

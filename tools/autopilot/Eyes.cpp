@@ -1,7 +1,7 @@
 #include "tools/autopilot/Eyes.h"
 
-#include "driving/world/streets/Flat.h"
-#include "driving/world/traffic/CarAIController.h"
+#include "driving/town/streets/Flat.h"
+#include "driving/town/traffic/CarAIController.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/Trailer.h"

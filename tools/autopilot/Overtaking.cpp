@@ -1,6 +1,6 @@
 #include "tools/autopilot/Overtaking.h"
 
-#include "driving/world/streets/Flat.h"
+#include "driving/town/streets/Flat.h"
 #include "engine/base/Log.h"
 #include "engine/base/Number.h"
 #include "engine/base/Random.h"

@@ -1,9 +1,9 @@
 #include "tools/autopilot/Recovery.h"
 
 #include "content/trucks/DrivenTruck.h"
-#include "driving/core/gps/GPSManager.h"
-#include "driving/world/streets/Flat.h"
-#include "driving/world/traffic/CarAIController.h"
+#include "driving/delivery/way/GPSManager.h"
+#include "driving/town/streets/Flat.h"
+#include "driving/town/traffic/CarAIController.h"
 #include "engine/base/Log.h"
 #include "engine/base/Number.h"
 #include "engine/base/Random.h"

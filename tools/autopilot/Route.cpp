@@ -1,7 +1,7 @@
 #include "tools/autopilot/Route.h"
 
-#include "driving/core/gps/GPSManager.h"
-#include "driving/world/streets/Flat.h"
+#include "driving/delivery/way/GPSManager.h"
+#include "driving/town/streets/Flat.h"
 #include "engine/base/Log.h"
 
 #include <set>

@@ -1,6 +1,6 @@
 #include "tools/autopilot/TestAutoDrive.h"
 
-#include "driving/core/gps/GPSManager.h"
+#include "driving/delivery/way/GPSManager.h"
 #include "engine/base/Log.h"
 #include "engine/sequences/Waits.h"
 #include "tools/autopilot/DemoAutoDriver.h"

@@ -1,6 +1,6 @@
 #include "tools/builders/PlaceText.h"
 
-#include "driving/world/traffic/TrafficPath.h"
+#include "driving/town/traffic/TrafficPath.h"
 #include "engine/base/Text.h"
 #include "tools/builders/Built.h"
 #include "tools/builders/CityGrid.h"

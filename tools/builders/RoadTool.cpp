@@ -1,6 +1,6 @@
 #include "tools/builders/RoadTool.h"
 
-#include "driving/world/streets/Flat.h"
+#include "driving/town/streets/Flat.h"
 #include "engine/base/Log.h"
 #include "places/Layers.h"
 #include "tools/builders/Built.h"

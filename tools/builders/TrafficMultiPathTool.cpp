@@ -1,7 +1,7 @@
 #include "tools/builders/TrafficMultiPathTool.h"
 
-#include "driving/world/streets/Flat.h"
-#include "driving/world/traffic/TrafficPath.h"
+#include "driving/town/streets/Flat.h"
+#include "driving/town/traffic/TrafficPath.h"
 #include "tools/builders/Built.h"
 #include "tools/builders/NodeLine.h"
 #include "tools/builders/SceneMarkers.h"

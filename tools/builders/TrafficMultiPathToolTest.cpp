@@ -1,6 +1,6 @@
 #include "tools/builders/TrafficMultiPathTool.h"
 
-#include "driving/world/traffic/TrafficPath.h"
+#include "driving/town/traffic/TrafficPath.h"
 #include "engine/objects/TestScene.h"
 #include "tools/builders/SceneMarkers.h"
 

@@ -1,6 +1,6 @@
 #include "tools/builders/Triangulate.h"
 
-#include "driving/world/streets/Flat.h"
+#include "driving/town/streets/Flat.h"
 
 namespace {
 

@@ -1,7 +1,8 @@
 #include "tools/capture/PhotographyManager.h"
 
-#include "driving/core/gps/JourneyRouteUI.h"
-#include "driving/core/jobs/JobManager.h"
+#include "driving/delivery/JobManager.h"
+#include "driving/delivery/way/JourneyRouteUI.h"
+#include "driving/offers/JobBoard.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/base/Number.h"
@@ -10,7 +11,6 @@
 #include "engine/base/Resources.h"
 #include "engine/device/Input.h"
 #include "engine/drawing/Graphics.h"
-#include "front_end/jobs/JobBoard.h"
 #include "vehicles/driving/VehicleSuspension.h"
 #include "vehicles/parts/VehicleCatalogue.h"
 #include "vehicles/parts/VehicleMod.h"

@@ -1,4 +1,4 @@
-#include "driving/world/traffic/TrafficPath.h"
+#include "driving/town/traffic/TrafficPath.h"
 #include "engine/base/Resources.h"
 #include "engine/objects/TestScene.h"
 #include "tools/builders/PlaceText.h"

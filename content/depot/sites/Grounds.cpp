@@ -1,9 +1,9 @@
 #include "content/buildings/Walls.h"
 #include "content/buildings/Yard.h"
-#include "content/depot/Beds.h"
-#include "content/depot/Floors.h"
-#include "content/depot/Wear.h"
 #include "content/depot/sites/SitePieces.h"
+#include "content/grounds/Beds.h"
+#include "content/grounds/Floors.h"
+#include "content/grounds/Wear.h"
 #include "engine/base/Random.h"
 
 #include <span>

@@ -1,7 +1,6 @@
 #pragma once
 
-#include "content/shapes/Palette.h"
-#include "content/shapes/Shape.h"
+#include "content/buildings/Stalls.h"
 
 // What stands at branches and rest stops, around the middle of each. The road lies in the south.
 
@@ -57,8 +56,3 @@ constexpr float PlinthHeight = 1.1f;
 // ---- Forecourts.cpp ----
 MeshData MakeForecourt(int theme);  // of a branch, with a monument in its middle
 constexpr float2 MonumentPlace{-19, -25};
-
-// ---- Stalls.cpp ----
-void AddStall(Shape& shape, uint32_t awning);  // drinks, fuel in bottles, tyres
-void AddContainer(Shape& shape, float3 at, uint32_t colour);
-constexpr uint32_t TradeColours[] = {0xB8472F, 0x2F6FA8, 0x3E8E63, 0xD59A35};  // of both

@@ -2,11 +2,12 @@
 
 #include "bus_company/bodywork/CorvaLivery.h"
 #include "content/buildings/Walls.h"
-#include "content/depot/Greenery.h"
 #include "content/depot/Lamps.h"
 #include "content/depot/Pieces.h"
 #include "content/depot/Signs.h"
 #include "content/depot/sites/SitePieces.h"
+#include "content/grounds/Country.h"
+#include "content/grounds/Greenery.h"
 #include "content/people/People.h"
 #include "content/shapes/Shade.h"
 #include "content/traffic/Cars.h"

@@ -1,0 +1,81 @@
+#include "car_wash/by_hand/CarWashCameraDirector.h"
+
+namespace {
+
+constexpr float3 Up{0, 1, 0};
+constexpr int Shots = 4;
+
+}  // namespace
+
+void CarWashCameraDirector::Focus(VehicleDirtController& newCar, Object& newWorker) {
+    car = newCar;
+    worker = newWorker;
+    timer = 0;
+    showcase = false;
+}
+
+void CarWashCameraDirector::ShowcaseShot() {
+    showcaseT = 0;
+    showcase = true;
+}
+
+CarWashCameraDirector::Shot CarWashCameraDirector::Chosen() const {
+    constexpr float Near = 0.1f, FirstTurn = 25, TurnPerSecond = 18, AtEnd = 0.3f;
+    const Object& body = car->Owner();
+    const float3 c = body.ToWorld(car->bMin + car->bSize / 2.0f), ahead = body.Forward();
+    if (showcase) {
+        const quat turn = Euler(0, FirstTurn + TurnPerSecond * showcaseT);
+        return {c + turn * ahead * 5.6f + Up, c + Up * 0.1f};
+    }
+    const float3 w = worker ? worker->Position() : c, away = (w - c) * float3(1, 0, 1);
+    const float3 d = glm::length(away) > Near ? Unit(away) : body.Right(), s = glm::cross(Up, d);
+    switch (shot) {
+    case 0: return {w + d * 2.6f + s * 1.6f + Up * 1.4f, w + (c - w) * 0.55f + Up * 0.8f};
+    case 1: return {c + d * 5.6f + Up * 1.9f, c + Up * 0.2f};
+    case 2: return {w + d * 1.5f - s * 1.1f + Up * 0.9f, w + (c - w) * 0.8f + Up * 0.6f};
+    default: break;
+    }
+    // Before the nose, on the side where he is; from behind the car this would lead onto its roof.
+    const float3 beside = d - ahead * glm::dot(d, ahead);
+    const float3 side = glm::length(beside) > AtEnd ? Unit(beside) : body.Right();
+    return {c + side * 3.0f + ahead * 4.6f + Up * 1.5f, c + Up * 0.3f};
+}
+
+float3 CarWashCameraDirector::OutOfCar(float3 place) const {
+    constexpr float Around = 0.6f, OverRoof = 0.8f, LeastHeight = 0.5f;
+    float3 local = car->Owner().ToLocal(place);
+    const float3 low = car->bMin - Around, high = car->bMin + car->bSize + Around;
+    const bool inside = local.x > low.x && local.x < high.x && local.z > low.z && local.z < high.z;
+    if (inside) local.y = std::max(local.y, car->bMin.y + car->bSize.y + OverRoof);
+    place = car->Owner().ToWorld(local);
+    place.y = std::max(place.y, LeastHeight);
+    return place;
+}
+
+void CarWashCameraDirector::OnLate(float dt) {
+    if (!cam || !car) return;
+    if (showcase) {
+        showcaseT += dt;
+    } else if ((timer += dt) > shotSeconds) {
+        timer = 0;
+        shot = (shot + 1) % Shots;
+    }
+    const Shot now = Chosen();
+    const float3 wanted = OutOfCar(now.from);
+    Object& eye = cam->Owner();
+    if (std::exchange(cuts, false)) eye.SetPose(wanted, LookAlong(now.at - wanted));
+    // It goes round the car, not through it.
+    const float3 centre = car->Owner().ToWorld(car->bMin + car->bSize / 2.0f);
+    const auto around = [centre](float3 place) {
+        const float3 way = place - centre;
+        return Orbit{glm::degrees(std::atan2(way.x, way.z)), std::hypot(way.x, way.z), way.y};
+    };
+    Orbit at = around(eye.Position());
+    const Orbit to = around(wanted);
+    at.heading = DampAngle(at.heading, to.heading, speed.heading, 1 / smooth, dt);
+    at.away = Damp(at.away, to.away, speed.away, 1 / smooth, dt);
+    at.height = Damp(at.height, to.height, speed.height, 1 / smooth, dt);
+    const float3 place = centre + Euler(0, at.heading) * float3(0, at.height, at.away);
+    eye.SetPose(
+        place, glm::slerp(eye.Rotation(), LookAlong(now.at - place), Clamp01(dt * smooth * 1.4f)));
+}

@@ -1,0 +1,458 @@
+#include "car_wash/by_hand/WorkerAIController.h"
+
+#include "engine/base/Clock.h"
+#include "engine/base/Random.h"
+#include "engine/physics/Physics.h"
+
+namespace {
+
+using Action = WorkerAnimationController::Action;
+using Tool = WashToolController::Tool;
+using Brush = DirtGrid::Brush;
+
+constexpr float3 Up{0, 1, 0}, Flat{1, 0, 1};
+constexpr float LeastWork = 0.12f;  // what is left of a patch that he still bothers with
+constexpr float StaysNear = 0.3f;   // a share of how far he swings, for what is hard to reach
+constexpr float NoProgress = 0.7f;  // more than this share is left after he worked on it
+constexpr float LowBand = 0.55f, HighBand = 1.25f;  // metres above the car's lowest point
+constexpr float ArmsLength = 0.55f;  // before his shoulders, in which he holds what he fetches
+
+struct Work {
+    float strength;
+    const char* status;
+};
+Work WorkWith(Brush brush) {
+    switch (brush) {
+    case Brush::Foam: return {0, "menyemprot busa"};
+    case Brush::Rinse: return {0, "membilas"};
+    case Brush::PreWash: return {0, "menyemprot air"};
+    case Brush::Scrub: return {1.6f, "menggosok"};
+    case Brush::Dry: return {2.4f, "mengeringkan"};
+    case Brush::Polish: return {3.2f, "memoles"};
+    }
+    return {};
+}
+
+float Distance(float3 a, float3 b) {
+    return glm::distance(a * Flat, b * Flat);
+}
+
+}  // namespace
+
+// ---- What he is told ----
+
+void WorkerAIController::BeginStage(Stage stage, Brush brush, VehicleDirtController& target,
+    float doneAt, Done onDone, float timeout) {
+    currentTimeout = timeout;
+    BeginStage(stage, brush, target, doneAt, std::move(onDone));
+}
+
+void WorkerAIController::BeginStage(
+    Stage stage, VehicleDirtController& target, float doneAt, Done onDone) {
+    BeginStage(stage, WashStageController::BrushFor(stage), target, doneAt, std::move(onDone));
+}
+
+void WorkerAIController::BeginStage(
+    Stage stage, Brush brush, VehicleDirtController& target, float doneAt, Done onDone) {
+    StopAll();
+    PutHandsDown();
+    car = target;
+    Start(RunStage(stage, brush, doneAt, std::move(onDone)));
+}
+
+void WorkerAIController::GoIdleAt(float3 place, Done onArrive) {
+    StopAll();
+    PutHandsDown();
+    Start(Idle(place, std::move(onArrive)));
+}
+
+void WorkerAIController::PutHandsDown() {
+    if (WaterSprayController* spray = Spray()) spray->SetSpraying(false);
+    animCtl->ClearSurfaceTarget();
+    animCtl->ClearLook();
+}
+
+Routine WorkerAIController::Idle(float3 place, Done onArrive) {
+    Busy = true;
+    co_await WalkAround(place, 0.15f);
+    animCtl->Play(Action::None, 0.25f);
+    Busy = false;
+    if (onArrive) onArrive();
+}
+
+Routine WorkerAIController::RunStage(Stage stage, Brush brush, float doneAt, Done onDone) {
+    constexpr float SprayReach = 2, HandReach = 1.25f;
+    Busy = true;
+    const Tool tool = WashStageController::ToolFor(stage);
+    if (tools->Current != Tool::None && tools->Current != tool) co_await ReturnTool();
+    if (tools->Current != tool) co_await FetchTool(tool);
+    TakeToWork(brush);
+
+    const double end = Clock::Time() + std::min(stageTimeout, currentTimeout);
+    const auto goesOn = [this, brush, doneAt, end] {
+        return car && car->StageProgress(brush) < doneAt && Clock::Time() < end;
+    };
+    const auto stations = AroundCar(*car).Stations(Ring());
+    const size_t first = size_t(std::ranges::min_element(stations, {}, [this](float2 station) {
+        return glm::distance(OnGround(station), Owner().Position());
+    }) - stations.begin());
+    const int areas = Spray() ? 1 : 2;
+    for (size_t i = 0; i < stations.size(); ++i) {
+        const float3 station = OnGround(stations[(first + i) % stations.size()]);
+        for (int area = 0; area < areas && goesOn(); ++area) {
+            const auto patch = FindNearPoint(brush, station, Spray() ? SprayReach : HandReach);
+            if (!patch) break;
+            co_await WorkOn(*patch, brush);
+        }
+    }
+    // What he missed on his way round.
+    while (goesOn()) {
+        const auto patch = FindNear(brush);
+        if (!patch) break;
+        co_await WorkOn(*patch, brush);
+    }
+
+    PutHandsDown();
+    animCtl->SetLeftGrip({});
+    Status = "tahap selesai";
+    Busy = false;
+    if (onDone) onDone();
+}
+
+void WorkerAIController::TakeToWork(Brush brush) {
+    skipped.clear();
+    WaterSprayController* spray = Spray();
+    animCtl->carryingLance = spray != nullptr;
+    if (!spray) return;
+    spray->Target = car;
+    spray->brush = brush;
+    animCtl->SetLeftGrip(tools->CurrentEntry()->leftHandGrip);
+}
+
+// ---- Tools hang at the wall ----
+
+Routine WorkerAIController::GoToSocket(Tool tool) {
+    const float3 socket = tools->SocketPosition(tool);
+    co_await WalkAround(socket + Unit((Owner().Position() - socket) * Flat) * ArmsLength, 0.1f);
+    co_await FaceTo(socket);
+    animCtl->SetLook(socket);
+}
+
+Routine WorkerAIController::FetchTool(Tool tool) {
+    Status = "ambil alat";
+    co_await GoToSocket(tool);
+    animCtl->Play(Action::PickUp, 0.2f);
+    co_await Seconds(0.55f);
+    tools->Equip(tool);
+    co_await Seconds(0.45f);
+    animCtl->ClearLook();
+}
+
+Routine WorkerAIController::ReturnTool() {
+    if (tools->Current == Tool::None) co_return;
+    Status = "kembalikan alat";
+    animCtl->SetLeftGrip({});
+    co_await GoToSocket(tools->Current);
+    animCtl->carryingLance = false;
+    animCtl->Play(Action::PickUp, 0.2f);
+    co_await Seconds(0.5f);
+    tools->Unequip();
+    co_await Seconds(0.4f);
+    animCtl->ClearLook();
+    animCtl->Play(Action::None, 0.25f);
+    Status.clear();
+}
+
+// ---- Work on one patch ----
+
+Routine WorkerAIController::WorkOn(Patch patch, Brush brush) {
+    Status = Spray() ? "menuju area semprot" : "menuju area";
+    co_await WalkAround(StandSpot(patch));
+    co_await FaceTo(patch.place);
+    const float before = car->Remaining(brush, patch.cell);
+    if (Spray())
+        co_await SprayArea(patch, brush);
+    else
+        co_await ContactArea(patch, brush);
+    if (car->Remaining(brush, patch.cell) > NoProgress * before) skipped.insert(patch.cell);
+}
+
+Routine WorkerAIController::SprayArea(Patch patch, Brush brush) {
+    constexpr float HighShare = 0.72f, WristTurns = 65;
+    WaterSprayController& spray = *Spray();
+    Status = WorkWith(brush).status;
+    animCtl->Play(Action::Spray, 0.3f);
+    animCtl->SetLook(patch.place);
+    co_await Seconds(0.35f);
+
+    spray.SetSpraying(true);
+    const float3 side = glm::cross(Up, Unit((patch.place - Owner().Position()) * Flat));
+    const bool high = car->Owner().ToLocal(patch.place).y - car->bMin.y > HighShare * car->bSize.y;
+    const double start = Clock::Time();
+    const float duration = Random::Float(4.2f, 5);
+    for (float t = 0; t < duration; t = float(Clock::Time() - start)) {
+        const float3 aim = patch.place + side * (std::sin(1.5f * t) * 1.25f) +
+                           Up * (std::sin(2.3f * t) * 0.45f - 0.05f);
+        spray.AimAt(aim, WristTurns);
+        animCtl->SetLook(aim);
+        // Roofs are out of the jet's sight, but its water rains on them.
+        if (high || brush == Brush::Rinse) {
+            car->Apply(brush, aim, spray.radius * 0.8f, spray.strength * 0.6f * Clock::FrameTime());
+        }
+        co_await NextFrame();
+    }
+    spray.SetSpraying(false);
+    animCtl->ClearLook();
+}
+
+Routine WorkerAIController::ContactArea(Patch patch, Brush brush) {
+    constexpr float Reach = 0.45f, LowReach = 0.3f, Slack = 0.05f;
+    constexpr float WithHand = 0.75f, StepsPerSecond = 0.7f;
+    const bool wipe = brush != Brush::Scrub;
+    const float height = car->Owner().ToLocal(patch.place).y - car->bMin.y;
+    const bool low = height < LowBand;
+    const bool high = height > HighBand;
+    const auto [strength, status] = WorkWith(brush);
+    Status = status;
+
+    const Contact contact = FindContact(patch);
+    // Never nearer to what sticks out before him, such as a bumper.
+    const float reach = low ? LowReach : Reach,
+                away = std::min(Distance(Owner().Position(), contact.place), contact.edge);
+    if (away > reach + Slack) {
+        const float3 ahead = Unit((contact.place - Owner().Position()) * Flat);
+        co_await SideStep(BesideCar(Owner().Position() + ahead * (away - reach)), 0.04f);
+        co_await FaceTo(contact.place);
+    }
+
+    animCtl->Play(low    ? (wipe ? Action::WipeLow : Action::ScrubLow)
+                  : high ? (wipe ? Action::WipeHigh : Action::ScrubHigh)
+                         : (wipe ? Action::WipeMid : Action::ScrubMid),
+        0.3f);
+    const float3 stand = Owner().Position();
+    const double start = Clock::Time();
+    const float duration = Random::Float(3.2f, 4);
+    for (float t = 0; t < duration; t = float(Clock::Time() - start)) {
+        const float aside = contact.aside.Within(std::sin(0.9f * t) * 0.75f),
+                    up = contact.upwards.Within(std::sin(0.6f * t) * 0.15f);
+        const float3 offset = contact.along * aside + contact.up * up,
+                     place = contact.place + offset;
+        animCtl->SetSurfaceTarget(place, contact.normal, wipe);
+        animCtl->SetLook(place);
+        const float seconds = Clock::FrameTime();
+        Follow(
+            BesideCar(stand + contact.along * Flat * (aside * WithHand)), StepsPerSecond * seconds);
+        car->Apply(brush, place, 0.85f, strength * seconds);
+        car->Apply(brush, patch.place + offset * StaysNear, 0.45f, strength * 0.5f * seconds);
+        co_await NextFrame();
+    }
+    animCtl->ClearSurfaceTarget();
+    animCtl->ClearLook();
+    co_await Seconds(0.15f);
+}
+
+// The place nearest to the patch that his hand gets to: on the side before him, or from above on
+// the bonnet, the boot or a low roof.
+WorkerAIController::Contact WorkerAIController::FindContact(const Patch& patch) const {
+    constexpr float Lowest = 0.35f, Highest = 1.42f, Sight = 2.5f;
+    constexpr float HighestTop = 1.56f, OverTheEdge = 0.3f, Flattest = 0.5f, Above = 0.6f;
+    constexpr float LeastTowardsHim = 0.75f;
+    const float3 here = Owner().Position(), way = (patch.place - here) * Flat, ahead = Unit(way);
+    const auto side = [&](float height) {
+        return Physics::Ray({here.x, here.y + height, here.z}, ahead, Sight, {.triggers = false});
+    };
+    auto hit = side(std::clamp(patch.place.y - here.y, Lowest, Highest));
+    const bool beyond = !hit;  // a bonnet ends below it
+    float edge = INFINITY;
+    for (float height : {Lowest, 0.6f, 0.85f, 1.1f}) {
+        const auto body = side(height);
+        if (!body || body->distance >= edge) continue;
+        edge = body->distance;
+        if (beyond) hit = body;
+    }
+    // A spoke or the edge of a gap may look anywhere.
+    const bool even = hit && glm::dot(hit->normal, -ahead) > LeastTowardsHim;
+    Contact contact{.place = hit ? hit->point : patch.place,
+        .normal = even ? hit->normal : -ahead,
+        .up = Up,
+        .edge = edge};
+
+    const float farthest = contact.edge + OverTheEdge;
+    if (beyond || std::min(glm::length(way), Distance(here, contact.place)) > farthest - 0.1f) {
+        const float3 over = here + ahead * std::min(glm::length(way), farthest);
+        const auto top = Physics::Ray(
+            {over.x, here.y + HighestTop + Above, over.z}, -Up, HighestTop, {.triggers = false});
+        contact.onTop = top && top->normal.y > Flattest && top->point.y < here.y + HighestTop;
+        if (contact.onTop) {
+            contact.place = top->point;
+            contact.normal = top->normal;
+            contact.up = ahead;
+        }
+    }
+    contact.along = Unit(glm::cross(Up, contact.onTop ? -ahead : contact.normal));
+    contact.aside = Room(contact, contact.along, 0.75f, 0.2f);
+    contact.upwards = Room(contact, contact.up, 0.15f, 0.13f);
+    return contact;
+}
+
+// How far the car goes on to both sides without a step, with room for a hand that goes in circles.
+WorkerAIController::Way WorkerAIController::Room(
+    const Contact& contact, float3 along, float farthest, float margin) const {
+    constexpr float Part = 0.06f, Above = 0.35f, Steepest = 0.045f;
+    const auto depth = [&](float aside) {
+        const auto hit = Physics::Ray(contact.place + along * aside + contact.normal * Above,
+            -contact.normal, 2 * Above, {.triggers = false});
+        return hit ? hit->distance : INFINITY;
+    };
+    const auto reached = [&](float side) {
+        float way = 0, last = Above;
+        while (way < farthest + margin) {
+            const float next = depth(side * (way + Part));
+            if (std::abs(next - last) > Steepest) break;
+            last = next;
+            way += Part;
+        }
+        return side * (way - margin);
+    };
+    const Way way{reached(-1), reached(1)};
+    const float middle = (way.from + way.to) / 2;
+    return way.from <= way.to ? way : Way{middle, middle};
+}
+
+// ---- Which patch comes next ----
+
+std::optional<WorkerAIController::Patch> WorkerAIController::FindNearPoint(
+    Brush brush, float3 stand, float radius) const {
+    return Best(brush, stand, radius, 0.25f);
+}
+
+std::optional<WorkerAIController::Patch> WorkerAIController::FindNear(Brush brush) const {
+    return Best(brush, Owner().Position(), INFINITY, 0.18f);
+}
+
+std::optional<WorkerAIController::Patch> WorkerAIController::Best(
+    Brush brush, float3 from, float radius, float perMetre) const {
+    std::optional<Patch> best;
+    float highest = -INFINITY;
+    for (int cell = 0; cell < int(car->dirt.size()); ++cell) {
+        if (!car->IsSurface(cell) || skipped.contains(cell)) continue;
+        const float left = car->Remaining(brush, cell);
+        if (left < LeastWork) continue;
+        const float3 place = car->CellCenterWorld(cell);
+        const float away = Distance(place, from), score = left - perMetre * away;
+        if (away > radius || score <= highest) continue;
+        highest = score;
+        best = {cell, place};
+    }
+    return best;
+}
+
+// ---- On foot ----
+
+float3 WorkerAIController::StandSpot(const Patch& patch) const {
+    return OnGround(AroundCar(*car).StandSpot(InCar(patch.place), Ring()));
+}
+
+Routine WorkerAIController::WalkAround(float3 target, float stopDistance) {
+    constexpr int MostCorners = 4;
+    if (car) {
+        const AroundCar around(*car);
+        const float2 here = InCar(Owner().Position()), clear = around.Clear(here);
+        if (clear != here && glm::distance(here, InCar(target)) > ArmsLength)
+            co_await SideStep(OnGround(clear), 0.04f);
+        for (int i = 0; i < MostCorners; ++i) {
+            const auto corner = around.Detour(
+                around.Clear(InCar(Owner().Position())), around.Clear(InCar(target)));
+            if (!corner) break;
+            co_await WalkTo(OnGround(*corner), 0.2f);
+        }
+    }
+    co_await WalkTo(target, stopDistance);
+}
+
+Routine WorkerAIController::WalkTo(float3 target, float stopDistance) {
+    constexpr float SlowsFrom = 0.6f, Least = 0.35f, Aside = 0.25f, OneStep = 0.5f;
+    constexpr float SetsOff = 4;  // metres a second, in each second
+    target.y = Owner().Position().y;
+    animCtl->ClearSurfaceTarget();
+    if (Distance(Owner().Position(), target) < OneStep) {
+        co_await SideStep(target, stopDistance);
+        co_return;
+    }
+    animCtl->Play(Action::None, 0.2f);
+    float speed = 0;
+    while (true) {
+        const float3 way = target - Owner().Position();
+        const float left = glm::length(way), seconds = Clock::FrameTime();
+        if (left <= stopDistance) break;
+        Turn(way, turnSpeed * seconds);
+        const float ahead = Clamp01(glm::dot(Unit(way), Owner().Forward()));
+        const float pace = walkSpeed * std::min(1.0f, left / SlowsFrom + Least) *
+                           std::lerp(Aside, 1.0f, ahead);
+        speed = std::min(pace, speed + SetsOff * seconds);
+        Owner().SetPosition(
+            Owner().Position() + Owner().Forward() * std::min(speed * seconds, left));
+        animCtl->SetSpeed(speed / walkSpeed);
+        co_await NextFrame();
+    }
+    animCtl->SetSpeed(0);
+}
+
+// Too near for a walk: he keeps facing the car.
+Routine WorkerAIController::SideStep(float3 target, float stopDistance) {
+    constexpr float Speed = 0.65f;
+    animCtl->Play(Action::None, 0.3f);
+    animCtl->SetSpeed(0);
+    while (Distance(Owner().Position(), target) > stopDistance) {
+        Follow(target, Speed * Clock::FrameTime());
+        co_await NextFrame();
+    }
+}
+
+Routine WorkerAIController::FaceTo(float3 place) {
+    constexpr float OnTheSpot = 0.6f, Near = 3, TooClose = 0.01f, TurningStep = 0.15f;
+    const float3 way = (place - Owner().Position()) * Flat;
+    if (glm::length(way) < TooClose) co_return;
+    const auto off = [&] { return std::abs(SignedAngle(Owner().Forward(), way, Up)); };
+    while (off() > Near) {
+        Turn(way, OnTheSpot * turnSpeed * Clock::FrameTime());
+        animCtl->SetSpeed(TurningStep);
+        co_await NextFrame();
+    }
+    animCtl->SetSpeed(0);
+}
+
+void WorkerAIController::Turn(float3 towards, float degrees) {
+    const float heading = glm::degrees(std::atan2(towards.x, towards.z));
+    Owner().SetRotation(Euler(0, MoveAngle(EulerOf(Owner().Rotation()).y, heading, degrees)));
+}
+
+void WorkerAIController::Follow(float3 target, float step) {
+    target.y = Owner().Position().y;
+    Owner().SetPosition(MoveTowards(Owner().Position(), target, step));
+}
+
+float2 WorkerAIController::InCar(float3 place) const {
+    const float3 local = car->Owner().ToLocal(place);
+    return {local.x, local.z};
+}
+
+float3 WorkerAIController::OnGround(float2 inCar) const {
+    const float3 place = car->Owner().ToWorld({inCar.x, 0, inCar.y});
+    return {place.x, Owner().Position().y, place.z};
+}
+
+// So near that he reaches it, and no nearer.
+float3 WorkerAIController::BesideCar(float3 place) const {
+    constexpr float Knees = 0.16f;
+    return OnGround(AroundCar(*car).Clear(InCar(place), Knees));
+}
+
+float WorkerAIController::Ring() const {
+    return Spray() ? sprayRing : contactRing;
+}
+
+WaterSprayController* WorkerAIController::Spray() const {
+    const WashToolController::ToolEntry* entry = tools->CurrentEntry();
+    return entry ? entry->spray.Get() : nullptr;
+}

@@ -1,0 +1,86 @@
+#include "car_wash/forecourt/CarWashCameraManager.h"
+
+#include "engine/canvas/Pointer.h"
+#include "engine/device/Device.h"
+#include "engine/device/Input.h"
+#include "engine/physics/Physics.h"
+#include "places/Layers.h"
+
+void CarWashCameraManager::OnStart() {
+    SetMode(mode);
+    // It begins where it wants to be.
+    const Shot now = Chosen(0);
+    const quat turn = Euler(now.pitch, now.yaw);
+    Owner().SetPose(now.focus - turn * float3(0, 0, now.dist), turn);
+}
+
+void CarWashCameraManager::SetMode(Mode newMode) {
+    mode = newMode;
+    userYaw = userPitch = timer = 0;
+    userZoom = 1;
+    OnModeChanged(mode);
+}
+
+CarWashCameraManager::Shot CarWashCameraManager::Chosen(float dt) {
+    constexpr float ShotSeconds = 5.5f;
+    if (followTarget) return {followTarget->Position() + float3(0, 1.55f, 0), 0, 16, 4.6f};
+    if (mode == Mode::Business) return {businessFocus, -32, 30, businessDist};
+    const float3 machine = sequence->machine->carriage->Position();
+    // An empty bay is looked at as if a car stood in it.
+    const Object& centre = sequence->Current ? sequence->Current->Owner() : sequence->Owner();
+    const float3 car = centre.Position() + float3(0, 0.8f, 0);
+    const float3 beside{machine.x, 1.3f, machine.z};
+    if (mode == Mode::Wash) return {(car + beside) / 2.0f, 24, 13, 8.5f};
+
+    timer += dt;
+    if (timer > ShotSeconds) {
+        timer = 0;
+        shot = (shot + 1) % 4;
+    }
+    switch (shot) {
+    case 0: return {{machine.x - 0.6f, 1.2f, machine.z}, 70, 8, 3.6f};
+    case 1: return {{machine.x, 1.6f, machine.z}, 165, 22, 4.8f};
+    case 2: return {car, 220 + 6 * timer, 12, 5.8f};
+    default: return {car - float3(0, 0.3f, 0), 300, 4, 4.2f};
+    }
+}
+
+void CarWashCameraManager::ReadMouse() {
+    constexpr float StickShare = 0.4f;  // of the screen, from the left, while somebody walks
+    const bool free = !Pointer::OverCanvas();
+    if (Input::ButtonDown(0)) {
+        const float share = Input::Mouse().x / float(Device::Now().screen.x);
+        turns = free && (!followTarget || share > StickShare);
+    }
+    if (Input::ButtonHeld(0) && turns) {
+        userYaw += 3 * Input::Axis("Mouse X");
+        userPitch -= 2 * Input::Axis("Mouse Y");
+    }
+    if (free && !followTarget) userZoom *= 1 - 0.1f * Input::Wheel();
+    userZoom = std::clamp(userZoom, mode == Mode::Business ? 0.35f : 0.55f, 1.6f);
+    userPitch = std::clamp(userPitch, -20.0f, 40.0f);
+}
+
+float3 CarWashCameraManager::BeforeWalls(float3 focus, float3 wanted) {
+    constexpr float Radius = 0.25f, Gap = 0.2f, Nearest = 1.2f;
+    const float3 way = wanted - focus;
+    const auto wall = Physics::Sweep(Physics::Sphere{focus, Radius}, Unit(way), glm::length(way),
+        {.layers = MaskOf(int(Layers::Building)), .triggers = false});
+    return wall ? focus + Unit(way) * std::max(wall->distance - Gap, Nearest) : wanted;
+}
+
+void CarWashCameraManager::OnLate(float dt) {
+    constexpr float LeastHeight = 0.35f;
+    ReadMouse();
+    const Shot now = Chosen(dt);
+    const quat turn = Euler(std::clamp(now.pitch + userPitch, 2.0f, 70.0f), now.yaw + userYaw);
+    float3 wanted = now.focus - turn * float3(0, 0, now.dist * userZoom);
+    if (followTarget) wanted = BeforeWalls(now.focus, wanted);
+    wanted.y = std::max(wanted.y, LeastHeight);
+
+    float3 place = Owner().Position();
+    for (int axis = 0; axis < 3; ++axis)
+        place[axis] = Damp(place[axis], wanted[axis], speed[axis], 1 / smooth, dt);
+    const quat look = LookAlong(now.focus - place);
+    Owner().SetPose(place, glm::slerp(Owner().Rotation(), look, Clamp01(dt * smooth * 1.6f)));
+}

@@ -1,0 +1,90 @@
+#include "car_wash/forecourt/TestForecourt.h"
+#include "engine/base/Number.h"
+
+namespace {
+
+using Car = CustomerVehicleController;
+
+constexpr float CarWidth = 1.74f;
+
+class Forecourt : public TestForecourt {};
+
+// A car as seen from above.
+struct Body {
+    const Object* car;
+    float halfLength;
+
+    float Reach(float3 axis) const {
+        return std::abs(glm::dot(axis, car->Forward())) * halfLength +
+               std::abs(glm::dot(axis, car->Right())) * CarWidth / 2;
+    }
+    bool Touches(const Body& other) const {
+        const float3 apart = other.car->Position() - car->Position();
+        for (const Object* each : {car, other.car}) {
+            for (const float3 axis : {each->Forward(), each->Right()}) {
+                if (std::abs(glm::dot(apart, axis)) > Reach(axis) + other.Reach(axis)) return false;
+            }
+        }
+        return true;
+    }
+};
+
+// The first customer who is in somebody else, and where.
+std::string WhoTouches(const CarWashTraffic& traffic) {
+    std::vector<Body> bodies;
+    for (const Ref<Car>& car : Car::Active)
+        bodies.push_back({&car->Owner(), car->Length() / 2});
+    const size_t customers = bodies.size();
+    for (const Ref<Object>& car : traffic.cars)
+        bodies.push_back({car.Get(), 2.35f});
+    for (size_t i = 0; i < customers; ++i) {
+        for (size_t k = i + 1; k < bodies.size(); ++k) {
+            if (!bodies[i].Touches(bodies[k])) continue;
+            const float3 place = bodies[i].car->Position();
+            return bodies[k].car->name + " at " + Digits(place.x) + ", " + Digits(place.z);
+        }
+    }
+    return "";
+}
+
+TEST_F(Forecourt, LetsAnHourOfCustomersPassWithoutATouch) {
+    struct Case {
+        const char* what;
+        int bays;
+        float interval;
+        int capacity;
+        int leastWashed;
+        float longestWait;
+    };
+    const Case cases[] = {
+        {"a young business", 1, 24, 4, 50, 360},
+        {"all bays, and a queue out to the road", 3, 8, 9, 160, 360},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.what);
+        for (int bay = 0; bay < VehicleQueueManager::Bays; ++bay)
+            queue->bayBuilt[bay] = bay < c.bays;
+        queue->spawnInterval = c.interval;
+        queue->lotCapacity = c.capacity;
+        queue->LostCustomers = 0;
+
+        int washed = 0;
+        float longest = 0;
+        std::vector<Subscription> paid;
+        for (const auto& sequence : queue->sequences) {
+            paid.push_back(sequence->OnCarPaid.Listen([&](Car& car, int, float) {
+                const auto wait = float(car.washStartTime - car.waitStartTime);
+                longest = std::max(longest, wait);
+                ++washed;
+            }));
+        }
+        for (int frame = 0; frame < 30 * 3600; ++frame) {
+            World::Step(1 / 30.0f);
+            ASSERT_EQ(WhoTouches(*traffic), "") << "after " << frame / 30 << " seconds";
+        }
+        EXPECT_GE(washed, c.leastWashed);
+        EXPECT_LT(longest, c.longestWait);
+    }
+}
+
+}  // namespace

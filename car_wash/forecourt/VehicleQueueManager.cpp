@@ -1,0 +1,233 @@
+#include "car_wash/forecourt/VehicleQueueManager.h"
+
+#include "car_wash/forecourt/WashSequenceController.h"
+#include "engine/base/Random.h"
+
+namespace {
+
+// Round a corner, from the one direction to the other.
+void AddArc(std::vector<float3>& path, float3 corner, float3 in, float3 out, float radius) {
+    constexpr int Parts = 8;
+    const float3 from = corner - in * radius, to = corner + out * radius;
+    for (int i = 0; i <= Parts; ++i) {
+        const float t = float(i) / Parts;
+        path.push_back(glm::mix(glm::mix(from, corner, t), glm::mix(corner, to, t), t));
+    }
+}
+
+}  // namespace
+
+void VehicleQueueManager::OnStart() {
+    BuildPaths();
+    for (const Ref<Car>& car : pool) {
+        car->Init();
+        car->Despawn();
+    }
+}
+
+void VehicleQueueManager::BuildPaths() {
+    constexpr float3 Right{1, 0, 0}, Ahead{0, 0, 1};
+    constexpr float BeforeLane = 7, BeforeRoad = 9;
+    for (int bay = 0; bay < Bays; ++bay) {
+        const float x = bayX[bay];
+        const float3 centre{x, 0, bayCenterZ}, before{x, 0, holdZ};
+
+        std::vector<float3> in{{spawnX, 0, roadLaneZ}};
+        AddArc(in, {gateX, 0, roadLaneZ}, Right, Ahead, 6);
+        AddArc(in, {gateX, 0, distribZ}, Ahead, Right, 5);
+        AddArc(in, {x, 0, distribZ}, Right, Ahead, 4.5f);
+        in.insert(in.end(), {before, centre});
+
+        std::vector<float3> out{centre};
+        AddArc(out, {x, 0, exitLaneZ}, Ahead, Right, 5);
+        AddArc(out, {exitX, 0, exitLaneZ}, Right, -Ahead, 5);
+        AddArc(out, {exitX, 0, roadLaneZ}, -Ahead, Right, 6);
+        out.push_back({despawnX, 0, roadLaneZ});
+
+        BayWay& way = ways[bay];
+        way.in = CarPath(in);
+        way.out = CarPath(out);
+        way.holdS = way.in.Length() - glm::distance(before, centre);
+        way.laneS = exitLaneZ - BeforeLane - bayCenterZ;
+        way.roadS = way.out.ProjectS({exitX, 0, roadLaneZ + BeforeRoad});
+    }
+    // All of them share the way up to there.
+    dispatchS = ways[0].in.ProjectS({gateX, 0, dispatchZ});
+}
+
+void VehicleQueueManager::SetRoute(int mode) {
+    routeMode = mode;
+    OnRoutingChanged();
+}
+
+void VehicleQueueManager::ToggleBayOpen(int bay) {
+    bayOpen[bay] = !bayOpen[bay];
+    OnRoutingChanged();
+}
+
+void VehicleQueueManager::OnFrame(float dt) {
+    AwaitCustomers(dt);
+    MoveQueue();
+    SeeOff();
+}
+
+// Now and then three come together.
+void VehicleQueueManager::AwaitCustomers(float dt) {
+    constexpr float BurstSeconds = 3, BlockedSeconds = 0.3f;
+    constexpr int BurstFollowers = 2;
+    spawnTimer -= dt;
+    if (spawnTimer > 0) return;
+    // Whoever meets traffic at the end of the road comes a moment later.
+    if (EntranceBlocked()) {
+        spawnTimer = BlockedSeconds;
+        return;
+    }
+    spawnTimer = spawnInterval * Random::Float(0.8f, 1.2f);
+    if (burstLeft > 0) {
+        --burstLeft;
+        spawnTimer = burstLeft > 0 ? BurstSeconds : spawnInterval;
+    } else if (Random::Float() < burstChance && QueueCount() <= 1) {
+        burstLeft = BurstFollowers;
+        spawnTimer = BurstSeconds;
+        OnBurst();
+    }
+    LetIn();
+}
+
+bool VehicleQueueManager::EntranceBlocked() const {
+    constexpr float Room = 9;
+    const float3 entrance{spawnX, 0, roadLaneZ};
+    return std::ranges::any_of(Car::Active, [&](const Ref<Car>& car) {
+        return car->state != Car::QueueState::Pooled &&
+               glm::distance(car->Owner().Position(), entrance) < Room;
+    }) || std::ranges::any_of(Car::OnRoad, [&](const Car::Passing& other) {
+        return glm::distance(other.place, entrance) < Room + other.halfLength;
+    });
+}
+
+void VehicleQueueManager::LetIn() {
+    constexpr float LightShare = 0.3f, MediumShare = 0.42f;
+    constexpr uint32_t SeedsApart = 7919;
+    if (QueueCount() >= lotCapacity) {
+        ++LostCustomers;
+        OnCustomerLost();
+        return;
+    }
+    Car* car = PickFromPool();
+    if (!car) return;
+    const float dirt = Random::Float();
+    const Car::DirtLevel level = dirt < LightShare                 ? Car::DirtLevel::Light
+                                 : dirt < LightShare + MediumShare ? Car::DirtLevel::Medium
+                                                                   : Car::DirtLevel::Heavy;
+    const int customer = int(seed++ * SeedsApart & 0x7FFFFFFF);
+    car->Spawn({spawnX, 0, roadLaneZ}, level, customer);
+    car->SetupCustomer(customer, vipChance, spotsPerCar);
+    OnSpawned(*car);
+
+    const auto firstBuilt = std::ranges::find(bayBuilt, true);
+    const size_t bay = firstBuilt == bayBuilt.end() ? 0 : firstBuilt - bayBuilt.begin();
+    car->SetPath(ways[bay].in, 0, dispatchS);
+    queue.push_back(*car);
+}
+
+// Not the same car twice in a row, if there is another one.
+VehicleQueueManager::Car* VehicleQueueManager::PickFromPool() {
+    std::vector<int> parked;
+    for (int i = 0; i < std::ssize(pool); ++i) {
+        if (pool[i]->state == Car::QueueState::Pooled) parked.push_back(i);
+    }
+    if (parked.empty()) return nullptr;
+    size_t pick = Random::Int(0, int(parked.size()) - 1);
+    if (parked[pick] == lastPick) pick = (pick + 1) % parked.size();
+    lastPick = parked[pick];
+    return pool[lastPick].Get();
+}
+
+void VehicleQueueManager::MoveQueue() {
+    constexpr float Near = 9;
+    for (const Ref<Car>& car : queue) {
+        if (car->state == Car::QueueState::Arriving && car->PathS() > car->StopS() - Near)
+            car->state = Car::QueueState::Waiting;
+    }
+    if (queue.empty() || !queue.front()->AtStop()) return;
+    const int bay = PickBay();
+    if (bay < 0) return;
+    Car& head = *queue.front();
+    queue.erase(queue.begin());
+    head.bayIndex = bay;
+    head.state = Car::QueueState::Waiting;
+    head.SetPath(ways[bay].in, head.PathS(), ways[bay].holdS);
+    hold[bay] = head;
+}
+
+// The first one whose machine has nothing to do, else the first that has a free place before it.
+int VehicleQueueManager::PickBay() const {
+    const auto takes = [this](int bay) { return bayBuilt[bay] && bayOpen[bay] && !hold[bay]; };
+    if (routeMode >= 0) return routeMode < Bays && takes(routeMode) ? routeMode : -1;
+    int first = -1;
+    for (int bay = 0; bay < Bays; ++bay) {
+        if (!takes(bay)) continue;
+        const auto& machine = sequences[bay];
+        if (machine && machine->Working() && !machine->Current) return bay;
+        if (first < 0) first = bay;
+    }
+    return first;
+}
+
+VehicleQueueManager::Car* VehicleQueueManager::HoldReady(int bay) const {
+    Car* car = hold[bay].Get();
+    return car && car->AtStop() ? car : nullptr;
+}
+
+VehicleQueueManager::Car* VehicleQueueManager::TakeForBay(int bay) {
+    Car* car = HoldReady(bay);
+    if (!car) return nullptr;
+    hold[bay] = nullptr;
+    car->state = Car::QueueState::EnteringBay;
+    car->SetStop(car->PathLength());
+    return car;
+}
+
+void VehicleQueueManager::SendToExitFromBay(Car& car, int bay) {
+    car.state = Car::QueueState::Exiting;
+    car.SetPath(ways[bay].out, 0, ways[bay].laneS);
+    leaving.push_back(car);
+}
+
+// They give way twice: to those who come along the exit lane, and to the road.
+void VehicleQueueManager::SeeOff() {
+    for (const Ref<Car>& car : leaving) {
+        if (MayGoOn(*car))
+            car->SetStop(car->StopS() == ways[car->bayIndex].laneS ? ways[car->bayIndex].roadS
+                                                                   : car->PathLength());
+    }
+    std::erase_if(leaving, [](const Ref<Car>& car) {
+        if (car->PathS() < car->PathLength() - 1) return false;
+        car->Despawn();
+        return true;
+    });
+}
+
+// Decides late enough to see who comes, and early enough not to stop on a free way.
+bool VehicleQueueManager::MayGoOn(const Car& car) const {
+    constexpr float AsksBefore = 9, DecidesBefore = 3, CrossesWithin = 12;
+    const BayWay& way = ways[car.bayIndex];
+    const float toStop = car.StopS() - car.PathS();
+    if (car.StopS() == way.laneS) return toStop < DecidesBefore && ExitLaneFree(car);
+
+    // The road is held from the moment when it asks until it drives along it.
+    const float pastRoad = car.PathS() - way.roadS;
+    const bool free = !roadFree || pastRoad < -AsksBefore || pastRoad > CrossesWithin ||
+                      roadFree(exitX);
+    return car.StopS() == way.roadS && toStop < DecidesBefore && free;
+}
+
+bool VehicleQueueManager::ExitLaneFree(const Car& joins) const {
+    constexpr float Upstream = 15, Downstream = 5;
+    const float x = bayX[joins.bayIndex];
+    return std::ranges::none_of(leaving, [&](const Ref<Car>& other) {
+        const float3 place = other->Owner().Position();
+        return other != &joins && other->StopS() > ways[other->bayIndex].laneS &&
+               place.z > bayCenterZ && place.x > x - Upstream && place.x < x + Downstream;
+    });
+}

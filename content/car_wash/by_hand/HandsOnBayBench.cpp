@@ -1,0 +1,52 @@
+#include "content/car_wash/by_hand/HandsOnBay.h"
+#include "engine/base/Files.h"
+#include "engine/device/Device.h"
+#include "engine/drawing/Graphics.h"
+#include "engine/drawing/Quality.h"
+#include "engine/window/PictureCost.h"
+#include "engine/window/Run.h"
+
+#include <benchmark/benchmark.h>
+
+#include <filesystem>
+
+namespace {
+
+// Until he scrubs: then his hands feel the car in each frame.
+void Open(int tier) {
+    constexpr int Scrubs = 150 * 30;
+    Files::SetDataFolder(std::filesystem::temp_directory_path() / "kelvane-hands-on-bench");
+    Device::Now().graphicsCard = false;
+    Quality::SetLevel(tier);
+    Scenes::SetTable({{"HandsOnBay", "HandsOnBay", BuildHandsOnBay, HandsOnBayAloneAssets}});
+    Scenes::LoadNow("HandsOnBay");
+    for (int frame = 0; frame < Scrubs; ++frame)
+        World::Step(1 / 30.0f);
+}
+
+// The main thread's part of a frame.
+void Frame(benchmark::State& state) {
+    Graphics::Open({.width = 1280, .height = 720, .idle = true});
+    Open(0);
+    for (auto _ : state) {
+        World::Step(1 / 60.0f);
+        Graphics::Draw({});
+    }
+    World::Clear();
+    Graphics::Close();
+}
+BENCHMARK(Frame)->Unit(benchmark::kMillisecond)->Iterations(1800);
+
+// Work for one picture, on one core and on all of them.
+void Picture(benchmark::State& state) {
+    PrepareDriver();
+    if (!Graphics::Open({.width = 1280, .height = 720}))
+        return state.SkipWithError("There is no display here");
+    Open(int(state.range(0)));
+    MeasurePictures(state, [] { World::Step(1 / 60.0f); });
+    World::Clear();
+    Graphics::Close();
+}
+BENCHMARK(Picture)->ArgName("tier")->Arg(0)->Arg(2)->Unit(benchmark::kMillisecond)->Iterations(40);
+
+}  // namespace

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "driving/town/traffic/TrafficLights.h"
+
+#include <vector>
+
+struct Asset;
+
+// Where cars wait before a crossing: the middle of their line, over all lanes that lead there.
+struct StopLine {
+    float3 middle, ahead;  // on the ground, and the way they drive
+    float width;
+};
+
+// A post with three lamps on their left, and what their drivers see while it is not green.
+TrafficLightGroup PlaceSignal(Object& parent, const StopLine& line);
+std::vector<Asset> SignalAssets();

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "content/bodies/BodySkin.h"
+#include "content/shapes/Palette.h"
+
+// What tells one kind of car in the town's traffic from another. All are the same skin with other
+// curves; trucks have something behind their cab.
+struct TownCar {
+    const char* name;
+    const char* folder;  // of its templates
+    BodyOutline outline;
+    float waist;  // below it, the skin gives way to the wheels
+    float frontAxle, rearAxle, wheelRadius = 0.31f, track = 0.73f;  // to the middle of a wheel
+
+    float screenLow, screenHigh;      // of the windscreen
+    float sideFrom, sideTo, sideLow;  // the windows: places along z, and where they begin
+    std::vector<float> posts;         // between them; doors have their gaps there
+    float lamps, lampHeight = 0.13f;  // the middle of the head lamps
+    float tailLamps, tailLampHeight = 0.2f;
+
+    struct Paint {
+        uint32_t colour;
+        uint32_t stripe = 0;  // none
+    };
+    std::vector<Paint> paints;
+
+    float mass = 1300;
+    float pull = 2.4f;    // m/s², at full throttle
+    float topSpeed = 50;  // km/h
+    void (*load)(Shape& shape, uint32_t paint) = nullptr;
+    float tail = 0;  // where it ends, if that is not the end of the skin
+};
+
+const std::vector<TownCar>& TownCars();
+
+enum class Detail { Near, Far };
+MeshData TownCarBody(const TownCar& car, TownCar::Paint paint, Detail detail);
+MeshData TownCarWheel(const TownCar& car, int side);
+// Lamps that shine, each before the dark one of the body.
+MeshData HeadAndTailLamps(const TownCar& car);
+MeshData BrakeLamps(const TownCar& car);
+MeshData SignalLamps(const TownCar& car, int side);

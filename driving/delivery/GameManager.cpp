@@ -1,0 +1,137 @@
+#include "driving/delivery/GameManager.h"
+
+#include "app/analytics/GameAnalytics.h"
+#include "app/loading/SceneLoading.h"
+#include "app/sound/SoundManager.h"
+#include "driving/delivery/way/GPSManager.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Log.h"
+#include "engine/base/Preferences.h"
+#include "engine/canvas/Canvas.h"
+#include "engine/physics/Physics.h"
+#include "engine/sound/Sounds.h"
+#include "places/Layers.h"
+
+namespace {
+
+void Switch(const Ref<Object>& panel, bool on) {
+    if (panel) panel->SetActive(on);
+}
+
+void Go(bool on) {
+    Clock::SetScale(on ? 1 : 0);
+    Sounds::SetVolume(on ? 1 : 0);
+}
+
+}  // namespace
+
+// ---- Where it begins ----
+
+Object* GameManager::SpawnPlayerByRouteStartCity() {
+    if (FirstTagged("Player")) return nullptr;
+    const int start = Preferences::GetInt("Route_StartIndex"),
+              finish = Preferences::GetInt("Route_FinishIndex"),
+              pickup = Preferences::GetInt("Job_PickupIndex", -1);
+    const Object* city = GetCitySpawn(start, finish);
+    if (!city) {
+        Log::Warning("[Driving] There is no place to begin at");
+        return nullptr;
+    }
+    Pose pose{city->Position(), city->Rotation()};
+    if (spawnNearPickup) pose = FindSpawnNearPickup(pickup).value_or(pose);
+    Player = placeVehicle(Preferences::GetInt("VehicleID"), pose.place, pose.turn);
+    if (GPSManager::Instance) GPSManager::Instance->Player = Player;
+    return Player.Get();
+}
+
+Object* GameManager::GetCitySpawn(int start, int finish) const {
+    if (start < 0 || start >= std::ssize(citySpawnPoints)) return nullptr;
+    Object* city = citySpawnPoints[start].Get();
+    if (!city || start == finish) return city;
+    Object* side = city->Child(start < finish ? "Right" : "Left");
+    return side ? side : city;
+}
+
+std::optional<GameManager::Pose> GameManager::FindSpawnNearPickup(int pickup) const {
+    constexpr size_t MostTried = 41;
+    GPSManager* gps = GPSManager::Instance.Get();
+    if (!gps || pickup < 0 || pickup >= std::ssize(citySpawnPoints) || !citySpawnPoints[pickup])
+        return {};
+    if (gps->nodes.empty()) gps->RefreshNodes();
+    const float3 goal = citySpawnPoints[pickup]->Position();
+    GPSNode* last = gps->GetNearestNode(goal);
+    if (!last) return {};
+
+    std::vector<GPSNode*> candidates;
+    for (const Ref<GPSNode>& node : gps->nodes) {
+        if (!node || node == last || node->isConnector) continue;
+        const float3 way = node->Owner().Position() - goal;
+        const float away = std::hypot(way.x, way.z);
+        if (away >= 0.6f * pickupSpawnMin && away <= pickupSpawnMax)
+            candidates.push_back(node.Get());
+    }
+    std::ranges::sort(candidates, {}, [&](const GPSNode* node) {
+        return std::abs(glm::distance(node->Owner().Position(), goal) - 0.8f * pickupSpawnTarget);
+    });
+    if (candidates.size() > MostTried) candidates.resize(MostTried);
+
+    float best = INFINITY;
+    std::vector<GPSNode*> way;
+    for (GPSNode* node : candidates) {
+        std::vector<GPSNode*> path = gps->FindPath(node, last);
+        if (path.size() < 2) continue;
+        const float length = GPSManager::LengthOf(path) +
+                             glm::distance(last->Owner().Position(), goal);
+        if (length < pickupSpawnMin || length > 1.5f * pickupSpawnMax) continue;
+        if (const float off = std::abs(length - pickupSpawnTarget); off < best) {
+            best = off;
+            way = std::move(path);
+        }
+    }
+    if (way.empty()) return {};
+
+    float3 place = way[0]->Owner().Position();
+    const float3 next = way[1]->Owner().Position() - place, ahead = Unit({next.x, 0, next.z});
+    if (ahead == float3(0)) return {};
+    place += glm::cross(ahead, float3(0, 1, 0)) * leftOfMiddle;
+    constexpr float Above = 5, Reach = 20, Drop = 0.3f;
+    const Among ground{
+        .layers = MaskOf(Layers::Road, Layers::Terrain, Layers::Default), .triggers = false};
+    if (const auto hit = Physics::Ray(place + float3(0, Above, 0), {0, -1, 0}, Reach, ground))
+        place = hit->point;
+    return Pose{place + float3(0, Drop, 0), LookAlong(ahead)};
+}
+
+// ---- Pause ----
+
+void GameManager::OnStart() {
+    Switch(pausePanel, false);
+    Switch(controlPanel, true);
+}
+
+void GameManager::TombolPause() {
+    SoundManager::playClick();
+    Switch(pausePanel, true);
+    Switch(controlPanel, false);
+    Go(false);
+}
+
+void GameManager::TombolResume() {
+    SoundManager::playClick();
+    Switch(pausePanel, false);
+    Switch(controlPanel, true);
+    Go(true);
+}
+
+void GameManager::TombolGarage() {
+    Go(true);
+    SoundManager::playClick();
+    GameAnalytics::RouteQuit();
+    SceneLoading::LoadMenu();
+}
+
+// Whoever knows where they are can still use them.
+void GameManager::ButtonHideControl() {
+    isKontrolHidden = !isKontrolHidden;
+    controlPanel->GetOrAdd<Group>().opacity = isKontrolHidden ? 0.0f : 1.0f;
+}

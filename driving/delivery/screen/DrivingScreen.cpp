@@ -1,0 +1,145 @@
+#include "driving/delivery/screen/DrivingScreen.h"
+
+#include "app/fit/SafeAreaFit.h"
+#include "app/localisation/LocalizedText.h"
+#include "driving/delivery/GameManager.h"
+#include "driving/delivery/JobManager.h"
+#include "driving/delivery/cargo/CargoManager.h"
+#include "driving/delivery/screen/Dashboard.h"
+#include "driving/delivery/screen/ScreenKit.h"
+#include "driving/delivery/way/JourneyRouteUI.h"
+#include "vehicles/driving/DriveCamera.h"
+#include "vehicles/driving/controls/ButtonManager.h"
+#include "vehicles/driving/controls/DriveControls.h"
+
+namespace {
+
+Box& AddWhole(Box& parent, const char* name) {
+    Box& box = parent.Add({.name = name});
+    box.Fill();
+    return box;
+}
+
+}  // namespace
+
+Box& DrivingScreen::Build() {
+    Canvas& canvas = Canvas::Make("DrivingScreen");
+    Box& safe = AddWhole(*canvas.Get<Box>(), "Safe");
+    safe.Owner().Add<SafeAreaFit>();
+    Box& corner = AddControls(safe);
+    AddFinish(safe);
+    AddWayBack(safe);
+    return corner;
+}
+
+// ---- While he drives ----
+
+Box& DrivingScreen::AddControls(Box& screen) {
+    Box& panel = AddWhole(screen, "Controls");
+    game.controlPanel = panel.Owner();
+    Box& controls = AddWhole(panel, "Driving");
+    job.ControllPanel = controls.Owner();
+    Box& wheel = AddWhole(controls, "VehicleControls");  // not for who has got out
+    Dashboard::Add(wheel, vehicle);
+    DriveControls::Add(wheel, vehicle, eye);
+    ButtonManager::Add(wheel, {.name = "Lamps", .anchor = {0.5f, 0}, .pos = {0, 134}})
+        .InitPlayer(&vehicle.Owner());
+    AddJob(controls);
+    AddPause(controls, game);
+    return AddCorner(controls);
+}
+
+Box& DrivingScreen::AddCorner(Box& controls) {
+    constexpr float Step = CornerButton + CornerGap;
+    Box& corner = controls.Add({.name = "Corner",
+        .pos = {CornerMargin + Step, -CornerMargin},
+        .size = {3 * Step, CornerButton}});
+    const auto add = [&](const char* name, const char* icon, int column,
+                         std::function<void()> action) {
+        AddPlateButton(corner,
+            {.name = name, .pos = {float(column) * Step, 0}, .size = float2(CornerButton)}, icon,
+            std::move(action));
+    };
+    add("Camera", "Corva/UI/ic_video", 0, [&eye = eye] { eye.Next(); });
+    add("Hide", "Corva/UI/ic_hide", 1, [&game = game] { game.ButtonHideControl(); });
+    return corner;
+}
+
+void DrivingScreen::AddJob(Box& controls) {
+    constexpr float2 Size{560, 84};
+    Box& plate = AddPlate(
+        controls, {.name = "Job", .anchor = {0.5f, 1}, .pos = {-10, -CornerMargin}, .size = Size});
+    Box& strip = plate.Add({.name = "Stations", .pos = {12, -8}, .size = {390, 44}});
+    job.journeyRouteUI = strip.Owner().Add<JourneyRouteUI>();
+
+    AddIcon(plate, "Coin", {428, -25}, 24, Colour{1, 1, 1, 1});
+    cargo.potentialIncomeText = AddText(plate, "",
+        {.name = "Income",
+            .anchor = {1, 1},
+            .pos = {-14, -8},
+            .size = {104, 34},
+            .font = 26,
+            .color = Gold,
+            .align = Align::Right,
+            .bold = true,
+            .bestFitFrom = 14});
+    Box& info = plate.Add(
+        {.name = "CargoInfo", .anchor = {0, 0}, .pos = {0, 5}, .size = {Size.x, 27}});
+    cargo.cargoInfoText = AddText(info, "",
+        {.pos = {14, 0},
+            .size = {Size.x - 28, 27},
+            .font = 19,
+            .align = Align::Centre,
+            .bestFitFrom = 11});
+    cargo.cargoInfoText->Owner().Add<NoLocalize>();
+}
+
+// ---- When he rests or arrives ----
+
+// The waybill takes its buttons along.
+void DrivingScreen::AddFinish(Box& screen) {
+    Box& panel = screen.Add({.name = "FinishPanel", .color = Hex(0x05080F, 0.6f)});
+    panel.Fill();
+    job.FinishPanel = panel.Owner();
+    Box& content = panel.Add({.name = "Content", .anchor = {0.5f, 0.5f}, .size = {600, 160}});
+    const auto add = [&](const char* name, const char* words, Colour colour, Colour ink,
+                         std::function<void()> action) -> Button& {
+        return AddButton(content, words,
+            {.name = name,
+                .font = 17,
+                .color = colour,
+                .textColor = ink,
+                .corner = 8,
+                .translate = true},
+            std::move(action));
+    };
+    Button& claim = add("Claim", "CLAIM", Field, Cream, [&job = job] { job.ClaimNormal(); });
+    claim.onEnter = true;
+    add("WatchAd", "CLAIM DOUBLE", Gold, Navy, [&job = job] { job.ClaimDoubleWithAds(); });
+    AddText(content, "Watch an advert, and the client pays twice.",
+        {.name = "Description",
+            .size = {290, 40},
+            .font = 15,
+            .color = Quiet,
+            .align = Align::Left,
+            .bestFitFrom = 9,
+            .translate = true});
+}
+
+void DrivingScreen::AddWayBack(Box& screen) {
+    Box& card = AddPanel(screen, {.name = "BackPanel", .size = {480, 330}}, "DELIVERY COMPLETED");
+    job.BackPanel = card.Parent()->Owner();
+    job.destinationText = card.Owner().Child("Title")->Get<Text>();
+    AddIcon(card, "Coin", {130, -128}, 52, Colour{1, 1, 1, 1});
+    job.currentMoneyText = AddText(card, "0",
+        {.name = "Coins",
+            .pos = {170, -100},
+            .size = {240, 56},
+            .font = 46,
+            .color = Gold,
+            .align = Align::Left,
+            .bold = true,
+            .bestFitFrom = 24});
+    Button& back = Choice(card, "NEXT JOB", 232, true, [&game = game] { game.TombolGarage(); });
+    back.onEnter = back.onEscape = true;
+}

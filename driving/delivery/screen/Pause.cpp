@@ -1,0 +1,31 @@
+#include "driving/delivery/GameManager.h"
+#include "driving/delivery/screen/DrivingScreen.h"
+#include "driving/delivery/screen/ScreenKit.h"
+#include "engine/canvas/Canvas.h"
+
+void AddPause(Box& controls, GameManager& game) {
+    constexpr int OverControls = 2;
+    AddPlateButton(controls,
+        {.name = "Pause", .pos = {CornerMargin, -CornerMargin}, .size = float2(CornerButton)},
+        "Driving/Pause", [&game] { game.TombolPause(); })
+        .onEscape = true;
+
+    Box& screen = *Canvas::Make("PauseScreen", OverControls).Get<Box>();
+    Box& card = AddPanel(screen, {.name = "PausePanel", .size = {480, 370}}, "PAUSED");
+    game.pausePanel = card.Parent()->Owner();
+    game.pausePanel->SetActive(false);
+    Button& resume = Choice(card, "RESUME", 140, true, [&game] { game.TombolResume(); });
+    resume.onEnter = resume.onEscape = true;
+    Choice(card, "BACK TO THE YARD", 226, false, [&game] { game.TombolGarage(); });
+    AddText(card,
+        "Arrows drive, space brakes, C changes the view, L lamps, Q and E blink, F get out",
+        {.name = "Keys",
+            .anchor = {0.5f, 0},
+            .pos = {0, 20},
+            .size = {420, 64},
+            .font = 18,
+            .color = Quiet,
+            .align = Align::Centre,
+            .bestFitFrom = 12,
+            .translate = true});
+}

@@ -1,0 +1,168 @@
+#include "driving/delivery/way/CameraMinimap.h"
+
+#include "driving/delivery/way/GPSManager.h"
+#include "driving/delivery/way/GPSRoad.h"
+#include "driving/delivery/way/GPSRoute.h"
+#include "engine/base/Clock.h"
+#include "engine/canvas/Canvas.h"
+
+namespace {
+
+constexpr Colour Edge = Hex(0x0A1428), Street = Hex(0x5F7196), Route = Hex(0xF5B42F),
+                 Arrow = Hex(0xFFFFFF), Destination = Hex(0xE5484D);
+constexpr float StreetWidth = 9, RouteWidth = 6, Kerb = 3;  // metres
+constexpr float Reach = 340;  // from the player; what is farther away lies beyond the map
+
+// Of points on a line that is nearly straight only the ends matter.
+std::vector<float3> Thin(const std::vector<float3>& line) {
+    constexpr float Bend = 0.9985f;
+    std::vector<float3> thin{line.front()};
+    for (size_t i = 1; i + 1 < line.size(); ++i) {
+        const float3 before = Unit(line[i] - thin.back()), behind = Unit(line[i + 1] - line[i]);
+        if (glm::dot(before, behind) < Bend) thin.push_back(line[i]);
+    }
+    thin.push_back(line.back());
+    return thin;
+}
+
+}  // namespace
+
+// From the world onto the map.
+class MapView {
+public:
+    MapView(const Object& player, float height, Rect area) : area(area) {
+        constexpr float Behind = 15, Down = 55;
+        const float3 ahead = player.Forward();
+        const float heading = glm::degrees(std::atan2(ahead.x, ahead.z));
+        eye = player.Position() + float3(0, height, 0) - ahead * Behind;
+        turn = glm::inverse(Euler(Down, heading));
+        scale = area.Height() / 2 / std::tan(glm::radians(FieldOfView / 2));
+    }
+
+    struct Spot {
+        float2 place;
+        float perMetre;  // units; 0 for what lies behind the eye
+    };
+    Spot At(float3 place) const {
+        constexpr float Nearest = 10;
+        const float3 seen = turn * (place - eye);
+        if (seen.z < Nearest) return {float2(0), 0};
+        return {area.At({0.5f, 0.5f}) + float2(seen) * (scale / seen.z), scale / seen.z};
+    }
+    bool Near(float3 low, float3 high) const {
+        const float3 nearest = glm::clamp(eye, low, high);
+        return std::hypot(nearest.x - eye.x, nearest.z - eye.z) < Reach;
+    }
+
+    const Rect area;
+
+private:
+    static constexpr float FieldOfView = 62;
+    float3 eye;
+    quat turn;
+    float scale;
+};
+
+void CameraMinimap::OnStart() {
+    if (!GPSManager::Instance) return;
+    for (const std::vector<float3>& line : GPSRoads(GPSManager::Instance->nodes)) {
+        Road road{Thin(line), line[0], line[0]};
+        for (const float3 place : road.line) {
+            road.low = glm::min(road.low, place);
+            road.high = glm::max(road.high, place);
+        }
+        roads.push_back(std::move(road));
+    }
+}
+
+void CameraMinimap::OnLate(float) {
+    if (Clock::FrameNumber() % std::max(everyNFrames, 1) == 0) DrawMap();
+}
+
+// As wide as so many metres are there, with soft edges and round ends.
+void CameraMinimap::Band(
+    const MapView& view, const std::vector<float3>& line, float metres, Colour colour) {
+    const float pixel = 1 / Component::Get<Box>()->GetCanvas()->Scale();
+    const Colour faded = colour.WithAlpha(0);
+    bool joins = false;
+    for (size_t i = 0; i < line.size(); ++i) {
+        const MapView::Spot spot = view.At(line[i]);
+        if (spot.perMetre == 0) {
+            joins = false;
+            continue;
+        }
+        const MapView::Spot before = view.At(line[std::max<size_t>(i, 1) - 1]),
+                            behind = view.At(line[std::min(i + 1, line.size() - 1)]);
+        const float2 along = (behind.perMetre > 0 ? behind : spot).place -
+                             (before.perMetre > 0 ? before : spot).place;
+        const float2 aside = float2(-along.y, along.x) / std::max(glm::length(along), 1e-3f);
+        const float half = metres * spot.perMetre / 2;
+        const auto row = uint32_t(vertices.size());
+        vertices.push_back({spot.place + aside * (half + pixel / 2), faded});
+        vertices.push_back({spot.place + aside * (half - pixel / 2), colour});
+        vertices.push_back({spot.place - aside * (half - pixel / 2), colour});
+        vertices.push_back({spot.place - aside * (half + pixel / 2), faded});
+        if (std::exchange(joins, true)) {
+            for (uint32_t at = row; at < row + 3; ++at)
+                indices.insert(indices.end(), {at - 4, at, at + 1, at - 4, at + 1, at - 3});
+        }
+        if (i == 0 || i + 1 == line.size()) Disc(spot.place, half, colour);
+    }
+}
+
+void CameraMinimap::Disc(float2 centre, float radius, Colour colour) {
+    constexpr int Corners = 10;
+    const auto first = uint32_t(vertices.size());
+    for (int i = 0; i < Corners; ++i) {
+        const float angle = 2 * std::numbers::pi_v<float> * float(i) / Corners;
+        vertices.push_back({centre + float2(std::cos(angle), std::sin(angle)) * radius, colour});
+        if (i > 1)
+            indices.insert(indices.end(), {first, first + uint32_t(i) - 1, first + uint32_t(i)});
+    }
+}
+
+void CameraMinimap::DrawMap() {
+    Clear();
+    if (!Player) return;
+    const MapView view(*Player, height, Component::Get<Box>()->Local());
+    for (const auto& [metres, colour] :
+        {std::pair(StreetWidth + Kerb, Edge), std::pair(StreetWidth, Street)}) {
+        for (const Road& road : roads) {
+            if (view.Near(road.low, road.high)) Band(view, road.line, metres, colour);
+        }
+    }
+    if (route) Band(view, route->Way(), RouteWidth, Route);
+    if (route && !route->Way().empty()) DrawDestination(view);
+
+    constexpr float Size = 11;
+    const float2 at = view.At(Player->Position()).place;
+    const auto first = uint32_t(vertices.size());
+    for (const float2 corner :
+        {float2(0, 1.25f), float2(0.85f, -0.9f), float2(0, -0.45f), float2(-0.85f, -0.9f)})
+        vertices.push_back({at + corner * Size, Arrow});
+    for (const uint32_t corner : {0, 1, 2, 0, 2, 3})
+        indices.push_back(first + corner);
+    Changed();
+}
+
+// What lies beyond the map shows at its edge in which direction it is.
+void CameraMinimap::DrawDestination(const MapView& view) {
+    const Object* target = GPSManager::Instance ? GPSManager::Instance->GetCurrentDestination()
+                                                : nullptr;
+    if (!target) return;
+    constexpr float Radius = 8, Rim = 2.5f, Margin = 13;
+    const float2 middle = view.At(Player->Position()).place;
+    const MapView::Spot spot = view.At(target->Position());
+    const float3 seen = Player->ToLocal(target->Position());
+    const float2 out = spot.perMetre > 0 ? spot.place - middle : float2(seen.x, seen.z) * 100.0f;
+    float share = 1;
+    const float2 low = view.area.At({0, 0}) + Margin, high = view.area.At({1, 1}) - Margin;
+    for (int axis = 0; axis < 2; ++axis) {
+        const float end = out[axis] > 0 ? high[axis] : low[axis];
+        if (out[axis] != 0)
+            share = std::min(share, std::max((end - middle[axis]) / out[axis], 0.0f));
+    }
+    const float2 at = middle + out * share;
+    Dot(at, Radius, Arrow);
+    Dot(at, Radius - Rim, Destination);
+}

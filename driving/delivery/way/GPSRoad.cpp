@@ -1,0 +1,96 @@
+#include "driving/delivery/way/GPSRoad.h"
+
+#include "driving/delivery/way/GPSManager.h"
+
+#include <set>
+#include <unordered_map>
+
+namespace {
+
+constexpr int Subdivisions = 6;  // between two nodes
+
+// Both ways count as one, and in the order in which they were met.
+class Graph {
+public:
+    explicit Graph(std::span<const Ref<GPSNode>> nodes) {
+        for (const Ref<GPSNode>& node : nodes) {
+            if (!node) continue;
+            const int from = IndexOf(node.Get());
+            for (const GPSNode::Connection& connection : node->connections) {
+                if (!connection.targetNode) continue;
+                const int to = IndexOf(connection.targetNode.Get());
+                Join(from, to);
+                Join(to, from);
+            }
+        }
+    }
+
+    std::vector<std::vector<float3>> Lines() {
+        std::vector<std::vector<float3>> lines;
+        for (const bool rings : {false, true}) {
+            for (int from = 0; from < std::ssize(places); ++from) {
+                if (next[from].empty() || (next[from].size() == 2) != rings) continue;
+                for (const int to : next[from]) {
+                    if (!drawn.contains(std::minmax(from, to))) lines.push_back(Follow(from, to));
+                }
+            }
+        }
+        return lines;
+    }
+
+private:
+    int IndexOf(const GPSNode* node) {
+        const auto [at, isNew] = indices.try_emplace(node, int(places.size()));
+        if (isNew) {
+            places.push_back(node->Owner().Position());
+            next.emplace_back();
+        }
+        return at->second;
+    }
+
+    void Join(int from, int to) {
+        if (!std::ranges::count(next[from], to)) next[from].push_back(to);
+    }
+
+    std::vector<float3> Follow(int start, int at) {
+        std::vector<float3> line{places[start]};
+        for (int before = start;;) {
+            line.push_back(places[at]);
+            drawn.insert(std::minmax(before, at));
+            if (at == start || next[at].size() != 2) return line;
+            const int on = next[at][next[at][0] == before];
+            if (drawn.contains(std::minmax(at, on))) return line;
+            before = std::exchange(at, on);
+        }
+    }
+
+    std::unordered_map<const GPSNode*, int> indices;
+    std::vector<float3> places;
+    std::vector<std::vector<int>> next;
+    std::set<std::pair<int, int>> drawn;
+};
+
+std::vector<float3> Smooth(const std::vector<float3>& line) {
+    if (line.size() < 3) return line;
+    const auto at = [&](int i) { return line[std::clamp(i, 0, int(line.size()) - 1)]; };
+    std::vector<float3> smooth{line[0]};
+    for (int i = 0; i + 1 < std::ssize(line); ++i) {
+        const float3 a = at(i - 1), b = at(i), c = at(i + 1), d = at(i + 2);
+        for (int part = 1; part <= Subdivisions; ++part) {
+            const float t = float(part) / Subdivisions;
+            smooth.push_back(
+                0.5f * (2.0f * b + (c - a) * t + (2.0f * a - 5.0f * b + 4.0f * c - d) * t * t +
+                           (3.0f * b - a - 3.0f * c + d) * t * t * t));
+        }
+    }
+    return smooth;
+}
+
+}  // namespace
+
+std::vector<std::vector<float3>> GPSRoads(std::span<const Ref<GPSNode>> nodes) {
+    std::vector<std::vector<float3>> roads = Graph(nodes).Lines();
+    for (std::vector<float3>& road : roads)
+        road = Smooth(road);
+    return roads;
+}

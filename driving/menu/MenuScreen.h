@@ -1,0 +1,72 @@
+#pragma once
+
+#include "driving/menu/FreeView.h"
+#include "driving/menu/MenuKit.h"
+#include "driving/menu/MenuManager.h"
+#include "driving/offers/RouteManager.h"
+
+// All that is written on the menu. The golden button at the lower right always leads on, from the
+// vehicles through the garage to the road; Enter presses it, Escape goes back, and the arrow keys
+// turn the page.
+class MenuScreen : public Component, public MenuKit {
+public:
+    // What the scene sets.
+    std::string title;
+    Ref<MenuManager> menu;
+    Ref<RouteManager> roadRoutes, railRoutes;
+    Ref<FreeView> view;
+    std::function<void()> openSettings, openDailyReward;
+    // What others draw into the frame: who drives, and what he wears.
+    struct Frame {
+        Box &room, &left, &middle, &right;
+        bool tall;
+    };
+    std::function<void(const Frame&)> drawCharacter, drawWagons, drawStations;
+    std::function<void(Box& place)> drawWheel;  // of fortune, for whoever comes home
+
+    void Refresh() { stale = true; }  // later: a button must not vanish under its own click
+
+    void OnStart() override;
+    void OnFrame(float) override;
+
+private:
+    static constexpr float Margin = 16, TopHeight = 64;
+
+    void Build();
+    void TopBar();
+    void BottomBar();
+    void NamePlate(Box& place, bool canTurn);
+    void MainButton(const char* name, std::string label, std::function<void()> action);
+    void BackButton(std::function<void()> action);
+    void Home();
+    void Garage();
+    void Wagons(const Frame& frame);
+    void Stations(const Frame& frame);
+    void Jobs();
+    void JobList(Box& panel);
+    void JobRow(ScrollView& list, int number);
+    void ModeList(Box& panel);
+    struct Bill {
+        std::string from, to, text;
+        std::optional<int> pay;
+    };
+    Bill JobBill() const;
+    void Waybill(Box& paper, const Bill& bill);
+    // ---- RoutePanel.cpp: without jobs, one place after the other ----
+    void CityLists(Box& panel);
+    Bill RouteBill() const;
+    void LeaveFree(float left, float bottom, float right, float top);  // of the whole canvas
+    void ReadKeys();
+    void PressIfSeen(const char* name);
+    void StepJob(int by);
+
+    Ref<RouteManager> routes;  // those of the vehicle on show
+    Ref<Canvas> canvas;
+    Ref<Box> root, room;                 // all of it; what lies between the bars
+    Ref<Box> leftEnd, middle, rightEnd;  // of the lower bar
+    bool stale = true, tall = false;
+    bool freeDrive = false;  // beside the jobs
+    int2 builtFor{0};
+    float jobsScrolled = 0;
+    Subscription vehicles, panels, languages, moves;
+};

@@ -1,0 +1,99 @@
+#include "app/wallet/CurrencyManager.h"
+#include "driving/menu/MenuScreen.h"
+#include "driving/menu/PlayModes.h"
+#include "engine/base/Preferences.h"
+#include "engine/base/Resources.h"
+#include "engine/canvas/Probe.h"
+#include "engine/device/Input.h"
+#include "engine/objects/TestScene.h"
+#include "vehicles/parts/VehicleMod.h"
+
+#include <gmock/gmock.h>
+
+// A menu with three vehicles, and a player with 100,000 coins.
+class MenuTest : public TestScene {
+protected:
+    MenuTest() {
+        Resources::Replace("CityList", "Gudang;0;0\nPasar;900;0\nToko;0;700");
+        if (!HasTemplate("Pickup"))
+            for (const char* name : {"Pickup", "Truck", "Tractor"})
+                AddTemplate(name, [](Object& root) { root.Add<VehicleMod>(); });
+        wallet.coin = 100'000;
+        menu.vehicles = {
+            {"Pickup", "Pickup", 0}, {"Truck", "Truck", 60'000}, {"Tractor", "Tractor", 60'000}};
+        menu.SpawnPoint = World::ActiveScene().Add("SpawnPoint");
+        Object& eye = World::ActiveScene().Add("Eye");
+        eye.Add<Camera>();
+        auto& screen = Canvas::Make("Canvas").Owner().Add<MenuScreen>();
+        screen.menu = menu;
+        screen.roadRoutes = menu.Owner().Add<RouteManager>();
+        screen.view = eye.Add<FreeView>();
+        Frames();
+    }
+    ~MenuTest() override {
+        Resources::PutBack();
+        Input::Clear();
+    }
+
+    static void Frames() {
+        for (int i = 0; i < 3; ++i)
+            World::Step();
+    }
+    static void Press(Key key) {
+        Input::PressKey(key, true);
+        World::Step();
+        Input::PressKey(key, false);
+        Frames();
+    }
+
+    CurrencyManager& wallet = World::ActiveScene().Add("Wallet").Add<CurrencyManager>();
+    MenuManager& menu = World::ActiveScene().Add("MenuManager").Add<MenuManager>();
+};
+
+TEST_F(MenuTest, LeadsFromTheFirstPickupToTheRoadByKeys) {
+    EXPECT_TRUE(menu.HasVehicleAccess(0)) << "everybody has one";
+    Press(Key::Left);
+    EXPECT_EQ(menu.VehicleID, 0);
+
+    Press(Key::Right);
+    Press(Key::Enter);  // buys it
+    EXPECT_TRUE(menu.HasVehicleAccess(1));
+    EXPECT_EQ(wallet.coin, 40'000);
+    EXPECT_EQ(Preferences::GetInt("VehicleID"), 0) << "bought, and not yet chosen";
+
+    Press(Key::Right);
+    Press(Key::Enter);
+    EXPECT_FALSE(menu.HasVehicleAccess(2)) << "too dear by now";
+    EXPECT_EQ(wallet.coin, 40'000);
+    Preferences::SetInt("Vehicle2", 3);
+    EXPECT_FALSE(menu.HasVehicleAccess(2)) << "who writes it into the file doesn't own it";
+
+    Press(Key::Left);
+    Press(Key::Enter);
+    EXPECT_EQ(Preferences::GetInt("VehicleID"), 1);
+    EXPECT_EQ(menu.Open(), MenuManager::Panel::Garage);
+
+    Press(Key::Enter);
+    Press(Key::Down);
+    Press(Key::Enter);
+    EXPECT_TRUE(Preferences::Has("Job_PickupIndex")) << "on the way with the first job";
+    Press(Key::Escape);
+    Press(Key::Escape);
+    EXPECT_EQ(menu.Open(), MenuManager::Panel::Home);
+}
+
+TEST_F(MenuTest, DrivesWithoutAJobAtTheChosenHour) {
+    Preferences::SetInt("Job_PickupIndex", 2);
+    struct Case {
+        const char* mode;
+        int stands;
+        float hour;
+    };
+    for (const Case& c : {Case{"Normal", 0, 9.5f}, {"Night", 1, 21}, {"Sunset", 1, 17.5f}}) {
+        SCOPED_TRACE(c.mode);
+        std::ranges::find(PlayModes, std::string_view(c.mode), &PlayMode::key)->Play();
+        EXPECT_EQ(Preferences::GetInt("TimeCycleSetting"), c.stands);
+        EXPECT_EQ(Preferences::GetFloat("StartTimeSetting"), c.hour);
+        EXPECT_FALSE(Preferences::Has("Job_PickupIndex")) << "the last job is not driven again";
+    }
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "driving/menu/MenuManager.h"
+#include "driving/menu/TruckGarage.h"
+
+// A picture of the player's own as livery. A window shows what he has picked; the truck wears it
+// when it is paid for.
+class OwnLivery : public TruckShop {
+public:
+    // TX
+    const char* Title() const override { return "Own picture"; }
+    const char* Tab() const override { return "LiveryOwn"; }
+    const char* Icon() const override { return "Panels/Picture"; }
+    View SeenFrom() const override { return {MenuManager::FromTheCorner}; }
+    void Enter() override;
+    void Leave() override;
+    void Fill(Box& panel) override;
+    std::optional<Purchase> Wanted() const override;
+
+private:
+    Routine GetLivery();
+    Routine Reveal(std::string refused);
+    void BuildModal();
+    void CloseModal();
+
+    std::string liveryPath;      // what was picked
+    Ref<Texture> liveryPreview;  // none if it is no picture
+    bool offered = false;
+    Ref<Box> modalLivery;
+    Ref<Text> tombolBad;  // why it cannot be bought
+    Sequence picking, reveal;
+};

@@ -1,0 +1,48 @@
+#include "driving/menu/PlayModes.h"
+
+#include "app/adverts/RewardedAdManager.h"
+#include "app/analytics/GameAnalytics.h"
+#include "app/loading/SceneLoading.h"
+#include "app/sound/SoundManager.h"
+#include "driving/offers/RouteManager.h"
+#include "engine/base/Log.h"
+#include "engine/base/Preferences.h"
+#include "engine/base/Text.h"
+
+namespace {
+
+constexpr int Bought = 3;
+
+std::string UnlockKey(const PlayMode& mode) {
+    return std::string("Unlock_") + mode.key;
+}
+
+}  // namespace
+
+bool PlayMode::Unlocked() const {
+    return isFree || Preferences::GetInt(UnlockKey(*this)) == Bought;
+}
+
+void PlayMode::Play() const {
+    SoundManager::playClick();
+    RouteManager::Forget();
+    Preferences::SetText("GameType", gameType);
+    Preferences::SetInt("TimeCycleSetting", timePasses ? 0 : 1);
+    Preferences::SetFloat("StartTimeSetting", hour);
+    GameAnalytics::PlayStart(Lower(key));
+    Preferences::Save();
+    Log::Info(std::string("Loading Scene: ") + scene);
+    SceneLoading::Load(scene);
+}
+
+void PlayMode::WatchAd() const {
+    SoundManager::playClick();
+    GameAnalytics::SetAdPlacement("play_mode_unlock");
+    if (!RewardedAdManager::Instance) return;
+    RewardedAdManager::Instance->ShowAd([mode = *this] {
+        GameAnalytics::ItemUnlock("play_mode", mode.key, "ad", 0);
+        Preferences::SetInt(UnlockKey(mode), Bought);
+        Preferences::Save();
+        mode.Play();
+    });
+}

@@ -1,0 +1,138 @@
+#include "driving/menu/TruckGarage.h"
+
+#include "app/motion/UIAnimator.h"
+#include "app/sound/SoundManager.h"
+#include "driving/menu/OwnLivery.h"
+#include "driving/menu/SuspensionShop.h"
+#include "driving/menu/TruckShops.h"
+#include "engine/base/TX.h"
+#include "engine/base/Text.h"
+#include "vehicles/parts/VehicleKeys.h"
+
+namespace {
+
+constexpr float TabWidth = 216, PanelWidth = 400, TabHeight = 58, Gap = 8;
+constexpr int TallColumns = 3;  // a tall window has its buttons in rows over the panel
+constexpr float TallShop = 404;
+
+}  // namespace
+
+void TruckShop::Redraw() const {
+    Get<TruckGarage>()->Redraw();
+}
+
+void TruckShop::ResetLivery() {
+    const int id = Vehicle().VehicleID;
+    Preferences::Delete(VehicleKeys::Livery(id));
+    Preferences::Delete(VehicleKeys::LiveryReady(id));
+    Preferences::Save();
+    SoundManager::playClick();
+    Enter();
+    Redraw();
+}
+
+VehicleMod& TruckShop::Vehicle() const {
+    return *Get<TruckGarage>()->vehicle;
+}
+
+float2 TruckGarage::Covers(bool tall) {
+    return tall ? float2(0) : float2(TabWidth, PanelWidth) + 16.0f;
+}
+
+void TruckGarage::OnStart() {
+    content = Area(*Get<Box>(), "Content", {});
+    BuildPopup();
+    CustomCar::OnStart();
+    Owner().Add<LiveryShop>();
+    Owner().Add<OwnLivery>();
+    Owner().Add<PartsShop>();
+    Owner().Add<RimModelShop>();
+    Owner().Add<RimColourShop>();
+    Owner().Add<SuspensionShop>();
+    const std::vector<TruckShop*> shops = Shops();
+    const auto last = std::ranges::find(shops, lastOpen, &TruckShop::Tab);
+    Open(last == shops.end() ? *shops.front() : **last);
+}
+
+void TruckGarage::OnFrame(float dt) {
+    CustomCar::OnFrame(dt);
+    if (driveButton) driveButton->SetActive(!Get<BuyPopup>()->Open());
+}
+
+// Nobody leaves with what he has only tried on.
+void TruckGarage::OnDisable() {
+    for (TruckShop* shop : Shops())
+        if (vehicle && IsOpen(*shop)) shop->Leave();
+}
+
+std::vector<TruckShop*> TruckGarage::Shops() const {
+    std::vector<TruckShop*> shops;
+    for (const auto& component : Owner().Components())
+        if (auto* shop = dynamic_cast<TruckShop*>(component.get())) shops.push_back(shop);
+    return shops;
+}
+
+void TruckGarage::BuildPopup() {
+    constexpr float High = 96;
+    auto& popup = Owner().Add<BuyPopup>();
+    // Over the vehicle's name and the drive button, so the same finger goes on.
+    Box& modal = Area(*Get<Box>(), "BuyButton",
+        tall ? Span{{0, 0}, {1, 0}, {0, -212}, {0, -212 + High}}
+             : Span{{0.5f, 0}, {1, 0}, {-236, -110}, {0, -110 + High}},
+        Navy);
+    modal.Owner().Add<Group>();
+    popup.modal = modal.Owner();
+    popup.nameText = Words(modal, "", {{0, 0.5f}, {0.32f, 1}, {18, 0}, {0, -8}},
+        {.font = 17, .color = Quiet, .align = Align::Left});
+    AddIcon(modal, "Coin", {30, -58}, 26);
+    popup.priceText = Words(modal, "", {{0, 0}, {0.32f, 0.5f}, {50, 8}, {0, 0}},
+        {.font = 26, .color = Gold, .align = Align::Left, .bold = true});
+    const auto button = [&](const char* name, const char* label, float from, float to,
+                            Colour color) {
+        return Ref(&Btn(modal, TX::T(label), {{from, 0}, {to, 1}, {4, 8}, {-4, -8}},
+            {.name = name, .color = color}, {}));
+    };
+    popup.cancel = button("Cancel", "CANCEL", 0.32f, 0.52f, Field);
+    popup.watchAd = button("WatchAd", "WATCH AD", 0.52f, 0.76f, Green);
+    popup.buy = button("Buy", "BUY", 0.76f, 1, Gold);
+    popup.buy->onEnter = popup.cancel->onEscape = true;
+}
+
+void TruckGarage::OnSwitch() {
+    if (!panel) return;
+    const TruckShop::View view = open->SeenFrom();
+    lookFrom(view.heading, view.nearer);
+    const float2 place = panel->Pos();
+    Start(UIAnimator::RectMove(panel, place + float2(60, 0), place, 0.25f));
+    Start(UIAnimator::FadeCanvas(&panel->Owner().GetOrAdd<Group>(), 0, 1, 0.25f));
+}
+
+void TruckGarage::Draw() {
+    while (!content->Owner().Children().empty())
+        content->Owner().Children().front()->Destroy();
+    const std::vector<TruckShop*> shops = Shops();
+    for (int i = 0; i < std::ssize(shops); ++i) {
+        TruckShop& shop = *shops[i];
+        const float top = -float(i) * (TabHeight + Gap);
+        const int column = i % TallColumns;
+        const float low = TallShop + Gap + (i < TallColumns ? TabHeight + Gap : 0);
+        Btn(*content, TX::T(shop.Title()),
+            tall ? Span{{float(column) / TallColumns, 0}, {float(column + 1) / TallColumns, 0},
+                       {column ? 4.0f : 0, low},
+                       {column + 1 < TallColumns ? -4.0f : 0, low + TabHeight}}
+                 : Span{{0, 1}, {0, 1}, {0, top - TabHeight}, {TabWidth, top}},
+            {.name = shop.Tab(),
+                .color = IsOpen(shop) ? Gold : Bar,
+                .font = 18,
+                .icon = shop.Icon()},
+            [this, &shop] { Open(shop); });
+        if (!IsOpen(shop)) continue;
+        open = shop;
+        lastOpen = shop.Tab();
+        panel = Area(*content, "Panel",
+            tall ? Span{{0, 0}, {1, 0}, {0, 0}, {0, TallShop}}
+                 : Span{{1, 0}, {1, 1}, {-PanelWidth, 0}, {0, 0}},
+            Bar);
+        shop.Fill(Area(*panel, "Shop", {{0, 0}, {1, 1}, float2(14), float2(-14)}));
+    }
+}

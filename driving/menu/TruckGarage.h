@@ -1,0 +1,51 @@
+#pragma once
+
+#include "driving/menu/MenuKit.h"
+#include "vehicles/parts/VehicleMod.h"
+#include "vehicles/shops/CustomCar.h"
+
+// What can be changed on the player's vehicle. Each kind is a component beside the garage.
+class TruckShop : public ShopTab, public MenuKit {
+public:
+    virtual const char* Title() const = 0;  // in English
+    virtual const char* Tab() const = 0;    // the name of its button
+    virtual const char* Icon() const = 0;
+    virtual void Fill(Box& panel) = 0;
+    struct View {
+        float heading, nearer = 1;
+    };
+    virtual View SeenFrom() const = 0;
+
+protected:
+    void Redraw() const;
+    void ResetLivery();  // as it was painted, for nothing
+    VehicleMod& Vehicle() const;
+};
+
+// The garage's screen, between the bars of the menu: a button for each shop, the open one, and the
+// question whether to pay for what was tried on.
+class TruckGarage : public CustomCar, public MenuKit {
+public:
+    // What the menu sets.
+    Ref<VehicleMod> vehicle;
+    Ref<Object> driveButton;  // gives way to the question
+    std::function<void(float heading, float nearer)> lookFrom;
+    bool tall = false;
+
+    static float2 Covers(bool tall);  // so much at its left and at its right side
+
+    void OnStart() override;
+    void OnFrame(float dt) override;
+    void OnDisable() override;
+
+private:
+    bool HasVehicle() const override { return bool(vehicle); }
+    void Draw() override;
+    void OnSwitch() override;
+    void BuildPopup();
+    std::vector<TruckShop*> Shops() const;
+
+    Ref<Box> content, panel;
+    Ref<TruckShop> open;
+    static inline std::string lastOpen;  // it opens again when the menu is drawn anew
+};

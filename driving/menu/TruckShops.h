@@ -1,0 +1,78 @@
+#pragma once
+
+#include "driving/menu/MenuManager.h"
+#include "driving/menu/TruckGarage.h"
+#include "vehicles/shops/PartShop.h"
+#include "vehicles/shops/RimsShop.h"
+
+// Painted liveries, which fit every truck.
+class LiveryShop : public TruckShop {
+public:
+    // TX
+    const char* Title() const override { return "Livery"; }
+    const char* Tab() const override { return "LiveryReady"; }
+    const char* Icon() const override { return "Corva/UI/ikon_livery"; }
+    View SeenFrom() const override { return {MenuManager::FromTheCorner}; }
+    void Enter() override;
+    void Leave() override { Enter(); }
+    void Fill(Box& panel) override;
+    std::optional<Purchase> Wanted() const override;
+
+private:
+    int Saved() const;  // -1 as it was painted
+    void Try(int number);
+
+    int tried = -1;
+};
+
+// Of each part the vehicle has one variant, or none.
+class PartsShop : public TruckShop {
+public:
+    // TX
+    const char* Title() const override { return "Parts"; }
+    const char* Tab() const override { return "Modification"; }
+    const char* Icon() const override { return "Corva/UI/ikon_modif"; }
+    View SeenFrom() const override { return {MenuManager::FromTheFront}; }
+    void Enter() override { shop.SetPlayer(&Vehicle()); }
+    void Leave() override { shop.Revert(); }
+    void Fill(Box& panel) override;
+    std::optional<Purchase> Wanted() const override;
+
+private:
+    static std::string NameOf(const std::string& part);  // translated
+    void Variants(Box& row, const std::string& part);
+
+    PartShop shop;
+};
+
+class RimModelShop : public TruckShop {
+public:
+    // TX
+    const char* Title() const override { return "Rims"; }
+    const char* Tab() const override { return "Rims"; }
+    const char* Icon() const override { return "Corva/UI/ikon_velg"; }
+    View SeenFrom() const override { return {MenuManager::FromTheSide, 0.85f}; }
+    void Enter() override { shop.SetPlayer(&Vehicle()); }
+    void Leave() override { shop.Revert(); }
+    void Fill(Box& panel) override;
+    std::optional<Purchase> Wanted() const override;
+
+private:
+    RimsShop shop;
+};
+
+class RimColourShop : public TruckShop {
+public:
+    // TX
+    const char* Title() const override { return "Rim color"; }
+    const char* Tab() const override { return "RimsColor"; }
+    const char* Icon() const override { return "Corva/UI/ikon_gambar"; }
+    View SeenFrom() const override { return {MenuManager::FromTheSide, 0.85f}; }
+    void Enter() override { shop.SetPlayer(&Vehicle()); }
+    void Leave() override { shop.Revert(); }
+    void Fill(Box& panel) override;
+    std::optional<Purchase> Wanted() const override;
+
+private:
+    RimsShop shop;
+};

@@ -1,0 +1,139 @@
+#include "driving/menu/wheel/SpinWheelManager.h"
+
+#include "app/adverts/RewardedAdManager.h"
+#include "app/analytics/GameAnalytics.h"
+#include "app/sound/SoundManager.h"
+#include "app/wallet/CurrencyManager.h"
+#include "app/wallet/SealedNumber.h"
+#include "driving/menu/wheel/SpinPrizes.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Preferences.h"
+
+namespace {
+
+constexpr const char *LastFree = "Game_Spin_LastFree", *AdDate = "Game_Spin_AdDate";
+constexpr SealedNumber AdCount{"Game_Spin_AdCount", "Game_Spin_AdCount_Check", "SpinSalt"};
+// The same in every language: whoever changes his keeps his spins.
+constexpr const char* Written = "yyyy-MM-dd HH:mm:ss";
+
+std::string Today() {
+    return DateText(Clock::Local(), "yyyyMMdd");
+}
+
+}  // namespace
+
+void SpinWheelManager::OnStart() {
+    CheckSpinStatus();
+}
+
+void SpinWheelManager::OnFrame(float) {
+    PayPart();
+    UpdatePendingAdSpin();
+    UpdateTimerToMidnight();
+    MoveDecorations(Clock::RealFrameTime());
+}
+
+void SpinWheelManager::CheckSpinStatus() {
+    const Date now = Clock::Local();
+    lastFree = ReadDate(Preferences::GetText(LastFree), Written);
+    timeManipulationDetected = lastFree && now < *lastFree;
+    canFreeSpin = !timeManipulationDetected &&
+                  (!lastFree || now.DayNumber() > lastFree->DayNumber());
+    adSpinsUsed = 0;
+    if (Preferences::GetText(AdDate) == Today())
+        adSpinsUsed = std::max(AdCount.Read().value_or(MaxAdSpinsPerDay), 0);
+    RefreshUI();
+}
+
+void SpinWheelManager::SpinFree() {
+    if (isSpinning || !canFreeSpin) return;
+    lastFree = Clock::Local();
+    Preferences::SetText(LastFree, DateText(*lastFree, Written));
+    Preferences::Save();
+    canFreeSpin = false;
+    SoundManager::playClick();
+    StartSpin(false);
+}
+
+void SpinWheelManager::SpinWithAd() {
+    if (isSpinning || adSpinsUsed >= MaxAdSpinsPerDay) return;
+    SoundManager::playClick();
+    if (!RewardedAdManager::Instance) return;
+    GameAnalytics::SetAdPlacement("spin_wheel");
+    RewardedAdManager::Instance->ShowAd([self = Ref(this)] {
+        if (self) self->adSpinPending = true;
+    });
+}
+
+// The reward may come while the advert still covers the wheel.
+void SpinWheelManager::UpdatePendingAdSpin() {
+    constexpr double Breath = 0.4;
+    if (!adSpinPending) return;
+    if (RewardedAdManager::Instance && RewardedAdManager::Instance->IsShowing()) {
+        adSpinWaitingClose = true;
+    } else if (std::exchange(adSpinWaitingClose, false) || adSpinReadyTime <= 0) {
+        adSpinReadyTime = Clock::RealTime() + Breath;
+    } else if (Clock::RealTime() >= adSpinReadyTime) {
+        adSpinPending = false;
+        adSpinReadyTime = 0;
+        if (isSpinning) return;
+        Preferences::SetText(AdDate, Today());
+        AdCount.Write(++adSpinsUsed);
+        Preferences::Save();
+        StartSpin(true);
+    }
+}
+
+void SpinWheelManager::StartSpin(bool withAd) {
+    const int prize = SpinPrizes::PickPrizeIndex();
+    if (prize == SpinPrizes::Jackpot && !fanfare) Start(MakeFanfare());
+    Start(SpinRoutine(prize, withAd));
+}
+
+Routine SpinWheelManager::SpinRoutine(int prize, bool withAd) {
+    isSpinning = true;
+    RefreshUI();
+    co_await TurnTo(prize);
+    lastPrizeIndex = prize;
+    owed = SpinPrizes::coins[prize];
+    if (prize != SpinPrizes::Jackpot) SoundManager::playEarnMoney();
+    GameAnalytics::SpinWheel(withAd, SpinPrizes::coins[prize], adSpinsUsed);
+    ShowResult(prize);
+    isSpinning = false;
+    RefreshUI();
+}
+
+// The wallet writes each payment to the disk, so the jackpot takes as many frames as it has parts.
+void SpinWheelManager::PayPart() {
+    constexpr int MostAtOnce = 20'000;
+    const int part = std::min(owed, MostAtOnce);
+    owed -= part;
+    if (part > 0 && CurrencyManager::Instance) CurrencyManager::Instance->AddMoney(part);
+}
+
+// Whoever leaves in the middle has won it all the same.
+void SpinWheelManager::OnDisable() {
+    while (owed > 0)
+        PayPart();
+}
+
+// ---- What the buttons do ----
+
+void SpinWheelManager::ShowSpinWheel() {
+    Build();
+    CheckSpinStatus();
+    spin.motion.Open(*this, spin.panel, spin.content, 0.3f);
+    SoundManager::playClick();
+}
+
+void SpinWheelManager::ClosePanel() {
+    if (isSpinning || !spin.panel) return;
+    spin.motion.Close(*this, spin.panel, spin.content, 0.3f);
+    SoundManager::playClick();
+}
+
+void SpinWheelManager::ClaimResult() {
+    if (!result.panel) return;
+    result.motion.Close(*this, result.panel, result.content, 0.3f);
+    SoundManager::playClick();
+}

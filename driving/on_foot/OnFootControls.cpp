@@ -1,0 +1,90 @@
+#include "driving/on_foot/OnFootControls.h"
+
+#include "driving/on_foot/Joystick.h"
+#include "engine/base/Number.h"
+#include "engine/base/TX.h"
+#include "engine/canvas/Kit.h"
+
+namespace {
+
+constexpr Colour Ground{0.043f, 0.086f, 0.19f, 0.9f}, Lit{0.95f, 0.71f, 0.19f, 0.95f},
+    Ink{0.08f, 0.19f, 0.36f, 1};
+
+struct Look {
+    const char* name;
+    const char* icon;
+    float2 anchor, pos;
+    float size = 92;
+    Colour color = Ground;
+};
+
+Button& AddRound(Box& parent, const Look& look, std::function<void()> action) {
+    Button& button = AddButton(parent, "",
+        {.name = look.name,
+            .anchor = look.anchor,
+            .pos = look.pos,
+            .size = float2(look.size),
+            .color = look.color,
+            .corner = look.size / 2},
+        std::move(action));
+    AddImage(*button.Component::Get<Box>(), {Texture::Packaged(look.icon)},
+        {.name = "Icon",
+            .anchor = {0.5f, 0.5f},
+            .size = float2(look.size * 0.52f),
+            .color = look.color == Lit ? Ink : Colour{1, 1, 1, 1}})
+        .takesTouches = false;
+    return button;
+}
+
+Box& AddDances(Box& parent, CharacterManager& manager) {
+    constexpr int Columns = 3;
+    constexpr float Width = 168, High = 44, Gap = 6, Edge = 12;
+    const int count = int(manager.DanceNames.size()), rows = (count + Columns - 1) / Columns;
+    Box& panel = parent.Add({.name = "DancePanel",
+        .anchor = {1, 0},
+        .pos = {-264, 24},
+        .size = {Columns * (Width + Gap) - Gap + 2 * Edge, rows * (High + Gap) - Gap + 2 * Edge},
+        .color = Ground,
+        .corner = 14});
+    for (int i = 0; i < count; ++i) {
+        const float2 place(float(i % Columns), float(i / Columns));
+        AddButton(panel, TX::T(manager.DanceNames[i]),
+            {.name = "Dance_" + Digits(i + 1),
+                .pos = {Edge + Width / 2 + place.x * (Width + Gap),
+                    -Edge - High / 2 - place.y * (High + Gap)},
+                .size = {Width, High},
+                .font = 18,
+                .color = {0.12f, 0.2f, 0.376f, 1},
+                .corner = 8},
+            [&manager, i] { manager.TombolDance(i + 1); });
+    }
+    return panel;
+}
+
+}  // namespace
+
+void AddOnFootControls(Box& screen, CharacterManager& manager) {
+    const auto whole = [&](Box& parent, const char* name) -> Box& {
+        Box& box = parent.Add({.name = name});
+        box.Fill();
+        return box;
+    };
+    Box& walking = whole(screen, "CharacterControls");
+    Joystick::Add(walking, {140, 136});
+    AddRound(walking, {"Jump", "Driving/Jump", {1, 0}, {-86, 92}, 116, Lit},
+        [&manager] { manager.TombolLompat(); });
+    AddRound(walking, {"Dance", "Driving/Dance", {1, 0}, {-202, 70}},
+        [&manager] { manager.TombolDancePanel(); });
+    manager.characterControls = walking.Owner();
+    manager.dancePanel = AddDances(walking, manager).Owner();
+
+    // Beside the handbrake, and on foot over the jump.
+    manager.exitButton = AddRound(
+        screen, {"GetOut", "Corva/UI/ic_getout", {1, 0}, {-334, 240}, 68, Lit}, [&manager] {
+            manager.TombolTurun();
+        }).Owner();
+    manager.enterButton = AddRound(
+        screen, {"GetIn", "Corva/UI/ic_getin", {1, 0}, {-86, 218}, 92, Lit}, [&manager] {
+            manager.TombolNaik();
+        }).Owner();
+}

@@ -1,0 +1,104 @@
+#include "driving/town/streets/Flat.h"
+#include "driving/town/streets/StreetNet.h"
+
+namespace {
+
+constexpr float NodesApart = 5;
+constexpr float KnownApart = 25;  // nodes of the navigation
+
+// Where a lane comes into a junction or leaves it. 0 is the lane at the kerb.
+struct End {
+    int lane, number, of;
+    const StreetNet::Arm* arm;
+};
+
+// Who turns does so from the lane on that side into the lane on that side.
+bool MayDrive(const End& in, const End& out) {
+    const float3 ahead = -in.arm->out;
+    const float turn = Across(Flat(ahead), Flat(out.arm->out));  // above 0 to the left
+    if (turn > 0.6f) return in.number == 0 && out.number == 0;
+    if (turn < -0.6f) return in.number == in.of - 1 && out.number == out.of - 1;
+    return in.number == out.number || in.of != out.of;
+}
+
+}  // namespace
+
+std::vector<StreetNet::Lane> StreetNet::Lanes() const {
+    std::vector<Lane> lanes;
+    std::vector<std::vector<End>> in(junctions.size()), out(junctions.size());
+    for (size_t piece = 0; piece < pieces.size(); ++piece) {
+        const Piece& each = pieces[piece];
+        const StreetProfile& profile = ProfileOf(each.kind);
+        for (const bool forth : {true, false}) {
+            const int from = forth ? each.from : each.to, to = forth ? each.to : each.from;
+            const auto armAt = [&](int junction, bool begins) {
+                const auto& arms = junctions[junction].arms;
+                return std::ranges::find_if(arms, [&](const Arm& arm) {
+                    return arm.piece == int(piece) && arm.begins == begins;
+                });
+            };
+            const auto leaves = armAt(from, forth), comes = armAt(to, !forth);
+            for (int number = 0; number < profile.lanes; ++number) {
+                const float aside = (float(profile.lanes - number) - 0.5f) * profile.laneWidth;
+                std::vector<float3> line;
+                for (size_t i = 0; i < each.line.size(); ++i)
+                    line.push_back(each.line[i] - each.right[i] * (forth ? aside : -aside));
+                if (!forth) std::ranges::reverse(line);
+                const int index = int(lanes.size());
+                lanes.push_back(
+                    {.name = "Traffic " + names[each.street] + ' ' + std::to_string(from) + '-' +
+                             std::to_string(to) + (number ? " inner" : ""),
+                        .nodes = Even(line, NodesApart),
+                        .piece = int(piece),
+                        .junction = to,
+                        .arm = int(comes - junctions[to].arms.begin())});
+                out[from].push_back({index, number, profile.lanes, &*leaves});
+                in[to].push_back({index, number, profile.lanes, &*comes});
+            }
+        }
+    }
+    for (size_t junction = 0; junction < junctions.size(); ++junction) {
+        const bool deadEnd = junctions[junction].arms.size() == 1;
+        for (const End& from : in[junction]) {
+            for (const End& to : out[junction]) {
+                if (from.arm == to.arm ? !deadEnd : !MayDrive(from, to)) continue;
+                const float3 begin = lanes[from.lane].nodes.back(),
+                             end = lanes[to.lane].nodes.front();
+                const int steps = std::max(2, int(glm::distance(begin, end) / NodesApart));
+                const int turn = int(lanes.size());
+                lanes.push_back({.name = "Traffic turn " + std::to_string(from.lane) + '-' +
+                                         std::to_string(to.lane),
+                    .nodes = Round(begin, from.arm->out, end, to.arm->out, steps, deadEnd ? 8 : 0),
+                    .next = {to.lane},
+                    .junction = int(junction),
+                    .arm = int(from.arm - junctions[junction].arms.data())});
+                lanes[from.lane].next.push_back(turn);
+            }
+        }
+    }
+    return lanes;
+}
+
+std::vector<StreetNet::Node> StreetNet::Nodes() const {
+    std::vector<Node> nodes;
+    for (const Junction& junction : junctions)
+        nodes.push_back({.place = junction.middle});
+    for (const Piece& piece : pieces) {
+        std::vector<float3> line{junctions[piece.from].middle};
+        line.insert(line.end(), piece.line.begin(), piece.line.end());
+        line.push_back(junctions[piece.to].middle);
+        line = Even(line, KnownApart);
+        int last = piece.from;
+        const auto join = [&](int next) {
+            nodes[last].next.push_back(next);
+            nodes[next].next.push_back(last);
+            last = next;
+        };
+        for (size_t i = 1; i + 1 < line.size(); ++i) {
+            nodes.push_back({.place = line[i]});
+            join(int(nodes.size()) - 1);
+        }
+        join(piece.to);
+    }
+    return nodes;
+}

@@ -1,0 +1,96 @@
+#pragma once
+
+#include "driving/town/traffic/CarController.h"
+#include "driving/town/traffic/TrafficPath.h"
+#include "engine/physics/Contact.h"
+
+// Who drives a car in the traffic. He follows his lane and those that continue it, slows down
+// before bends, keeps his distance, stops at red lights and behind the player, and gives way where
+// lanes meet. Who is far from the player, stuck or overturned goes back to the pool.
+class CarAIController : public Component {
+public:
+    static constexpr int Order = 50;  // after his car
+
+    static inline std::vector<Ref<CarAIController>> activeCars;
+
+    float sensorRadius = 0.6f;
+    float allowedAngle = 60;                 // who drives in another direction does not stop us
+    float baseSensorLength = 10;             // metres ahead, while we stand
+    float brakingDistanceMultiplier = 1.2f;  // and so much more at 1 m/s
+    float steeringSmoothness = 8;
+
+    // Before a lane into which ours merges.
+    float mergeCheckDistance = 40, mergeStopDistance = 15;
+    float mergeMaxWait = 6;  // seconds
+
+    void InitTrafficPath(TrafficPath& path, int startWaypoint);
+    void DespawnTraffic();
+
+    TrafficPath* Path() const { return trafficPath.Get(); }
+    TrafficPath* Next() const { return nextPath.Get(); }
+    int Target() const { return targetPoint; }
+    int Signal() const { return signal; }  // -1 while he is about to turn left, 1 right
+    bool AtRed() const { return trip.atRed; }
+    CarController& Car() const { return *car; }
+
+    // Metres. A lane lasts until the next one begins.
+    float LaneLength() const;
+    float OnLane() const;
+    float ToNextLane() const { return LaneLength() - OnLane(); }
+
+    void OnCreate() override;
+    void OnEnable() override;
+    void OnStart() override;
+    void OnPhysics(float dt) override;
+    void OnTrigger(const Contact& contact) override;
+    void OnFrame(float dt) override;
+    void OnDisable() override;
+
+private:
+    // What counts only until it rests.
+    struct Trip {
+        bool stop = false, atRed = false, slow = false, onCrosswalk = false,
+             blockedByPlayer = false;
+        bool givesWay = false, mergeSlow = false, impatient = false;
+        float stopLimit = 0;  // m/s, to come to rest in time
+        float patience = 0;   // seconds behind a player who stands
+        float awake = 0, sinceSlow = 0, blocked = 0, stuck = 0, waiting = 0, still = 0;
+        float mergeWait = 0;
+        double cameToCrossing = INFINITY;  // when, on this lane
+        float lifted = 0, airborne = 0, tilted = 0;
+    };
+    class WayAhead Way() const;
+    float3 PointAhead(float metres) const;
+
+    void CheckSensors(float dt);
+    float Wheelbase() const {
+        return car->wheels[CarController::FrontLeft].hub.z -
+               car->wheels[CarController::RearLeft].hub.z;
+    }
+    float RoomOnLane() const { return ToNextLane() - car->Size().high.z; }  // before its bumper
+    float SecondsOnLane() const { return ToNextLane() / std::max(car->Speed(), 1.0f); }
+    bool CanStopWithin(float metres) const;
+    void StopBefore(float room, float speed);  // something so far ahead, and as fast
+    void FollowLeader(float reach);
+    bool StopFor(const struct Hit& hit, float3 eye, float3 along);
+    void UpdateMergeYield(float dt);
+    void LookIntoCrossing();
+    bool PlayerCrosses() const;
+    bool Conflicts(const CarAIController& other, bool impatient) const;
+    float LimitAhead();  // for bends; also sets the signal
+    void HandleStuck(float dt);
+
+    void EnterLane(TrafficPath& lane, int point);
+    void FollowPoints();
+    void SteerWheels(float dt);
+    bool CheckOverturn(float dt);
+    void HoldLevel();
+
+    CarController* car = nullptr;
+    Ref<Object> player;
+    Ref<TrafficPath> trafficPath, nextPath;
+    int targetPoint = 0;
+    int turn = 0, nextTurn = 0, signal = 0;
+    float startSpeed = 0;
+    Trip trip;
+};

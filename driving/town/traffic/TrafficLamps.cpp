@@ -1,0 +1,37 @@
+#include "driving/town/traffic/TrafficLamps.h"
+
+#include "driving/town/traffic/CarAIController.h"
+#include "places/light/CarWashLighting.h"
+
+namespace {
+
+constexpr float BlinkSeconds = 0.7f;  // half of them lit
+constexpr float LeastBrake = 0.06f;
+
+void Show(const Ref<MeshRenderer>& lamp, bool on) {
+    if (lamp && lamp->Visible() != on) lamp->SetVisible(on);
+}
+
+}  // namespace
+
+void TrafficLamps::OnEnable() {
+    nightChanges = CarWashLighting::NightChanged.Listen([this](bool now) { SetNight(now); });
+    SetNight(CarWashLighting::Night);
+    for (const Ref<MeshRenderer>& lamp : {brake, left, right})
+        Show(lamp, false);
+}
+
+void TrafficLamps::SetNight(bool isNight) {
+    Show(night, isNight);
+    Show(shine, isNight);
+}
+
+void TrafficLamps::OnFrame(float dt) {
+    const auto* driver = Get<CarAIController>();
+    const int signal = driver->Signal();
+    blink = signal ? std::fmod(blink + dt, BlinkSeconds) : 0;
+    const bool lit = blink < BlinkSeconds / 2;
+    Show(brake, driver->Car().Brake() > LeastBrake);
+    Show(left, signal < 0 && lit);
+    Show(right, signal > 0 && lit);
+}

@@ -1,0 +1,40 @@
+#include "driving/town/traffic/TrafficLights.h"
+
+#include "engine/base/Log.h"
+
+void TrafficLightController::OnStart() {
+    if (lights.empty())
+        Log::Warning("[TrafficLightController] No lights configured!");
+    else
+        Enter(LightPhase::Green);
+}
+
+void TrafficLightController::OnFrame(float dt) {
+    if (lights.empty()) return;
+    timer += dt;
+    if (phase == LightPhase::Green && timer >= greenDuration) {
+        Enter(LightPhase::Yellow);
+    } else if (phase == LightPhase::Yellow && timer >= yellowDuration) {
+        Enter(LightPhase::AllRed);
+    } else if (phase == LightPhase::AllRed && timer >= allRedDelay) {
+        currentIndex = (currentIndex + 1) % lights.size();
+        Enter(LightPhase::Green);
+    }
+}
+
+void TrafficLightController::Enter(LightPhase next) {
+    phase = next;
+    timer = 0;
+    const auto show = [](const Ref<Object>& lamp, bool on) {
+        if (lamp) lamp->SetActive(on);
+    };
+    for (size_t i = 0; i < lights.size(); ++i) {
+        const TrafficLightGroup& light = lights[i];
+        const bool served = i == currentIndex && phase != LightPhase::AllRed;
+        show(light.red, !served);
+        show(light.yellow, served && phase == LightPhase::Yellow);
+        show(light.green, served && phase == LightPhase::Green);
+        if (light.trafficBlocker)
+            light.trafficBlocker->SetEnabled(!served || phase != LightPhase::Green);
+    }
+}
