@@ -2,8 +2,9 @@
 # it. The game finds them as it finds those of resources/: by their path without ending.
 #
 #   game_materials(game_drawing materials)   materials/solid.mat becomes "Materials/solid"
-#   game_pictures(game_base resources)       resources/Icons/bus.svg becomes "Icons/bus", as large as the
+#   game_pictures(game_app Icons)            resources/Icons/bus.svg becomes "Icons/bus", as large as the
 #                                            file's own width and height say
+#   game_sounds(game_app Sounds Click)       content/sounds/maker makes "Sounds/Click"
 #   game_fonts(game_canvas)                  "Fonts/BarlowCondensed-Medium" and "Fonts/DejaVuSansCondensed"
 #
 #   game_resource(game_drawing Skies/day.sky DEPENDS sky_maker COMMAND sky_maker day FILE)
@@ -45,13 +46,21 @@ function(game_materials target folder)
     endforeach()
 endfunction()
 
-function(game_pictures target folder)
+function(game_pictures target)
     find_program(RSVG_CONVERT rsvg-convert REQUIRED)
-    file(GLOB_RECURSE pictures CONFIGURE_DEPENDS RELATIVE ${CMAKE_CURRENT_SOURCE_DIR}/${folder} ${folder}/*.svg)
+    set(resources ${CMAKE_SOURCE_DIR}/resources)
+    list(TRANSFORM ARGN REPLACE "(.+)" "${resources}/\\1/*.svg" OUTPUT_VARIABLE patterns)
+    file(GLOB pictures CONFIGURE_DEPENDS RELATIVE ${resources} ${patterns})
     foreach(picture ${pictures})
         string(REGEX REPLACE "svg$" "png" made ${picture})
-        set(picture ${CMAKE_CURRENT_SOURCE_DIR}/${folder}/${picture})
+        set(picture ${resources}/${picture})
         game_resource(${target} ${made} DEPENDS ${picture} COMMAND ${RSVG_CONVERT} -o FILE ${picture})
+    endforeach()
+endfunction()
+
+function(game_sounds target folder)
+    foreach(sound ${ARGN})
+        game_resource(${target} ${folder}/${sound}.ogg DEPENDS sound_maker COMMAND sound_maker ${sound} FILE)
     endforeach()
 endfunction()
 
