@@ -38,8 +38,10 @@ void SettingManager::OnStart() {
         if (const Ref<Button>& button = this->*tab.button)
             button->OnClick([this, &tab] { SwitchTab(tab.name); });
     }
-    for (const Steering& each : Steerings)
-        (this->*each.button)->OnClick([this, &each] { (this->*each.choose)(); });
+    for (const Steering& each : Steerings) {
+        if (const Ref<Button>& button = this->*each.button)
+            button->OnClick([this, &each] { (this->*each.choose)(); });
+    }
 }
 
 void SettingManager::OpenSettings() {
@@ -74,7 +76,8 @@ void SettingManager::ChooseControl(std::string_view name) {
 }
 
 void SettingManager::ShowControl() {
-    const std::string chosen = Preferences::GetText("Controller", "Steer");
+    std::string chosen = Preferences::GetText("Controller", "Steer");
+    if (chosen == "Tilt" && !btnTilt) chosen = "Steer";  // which is what works instead
     for (const Steering& each : Steerings)
         ShowButton(this->*each.button, each.name == chosen);
 }

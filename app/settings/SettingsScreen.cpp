@@ -7,6 +7,7 @@
 #include "app/settings/GraphicsSettingsMenu.h"
 #include "app/settings/PanelHelpers.h"
 #include "app/settings/SettingManager.h"
+#include "engine/device/Device.h"
 
 namespace {
 
@@ -164,7 +165,8 @@ Box& AddControls(Box& card, SettingManager& settings) {
     };
     settings.btnSteer = draw(AddButton(panel, "Steering wheel", style(0), {}), "Wheel");
     settings.btnArrow = draw(AddButton(panel, "Arrows", style(1), {}), "Arrows");
-    settings.btnTilt = draw(AddButton(panel, "Tilt", style(2), {}), "Tilt");
+    if (Device::Now().phone)  // nobody tilts a computer
+        settings.btnTilt = draw(AddButton(panel, "Tilt", style(2), {}), "Tilt");
     return panel;
 }
 

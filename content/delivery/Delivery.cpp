@@ -45,7 +45,10 @@ const std::string& ChosenTruck(int number) {
 Object& PlaceDrivenTruck(int number, float3 place, quat turn) {
     Object& truck = *Place(ChosenTruck(number));
     truck.SetPose(place, turn);
-    if (auto* mods = truck.Get<VehicleMod>()) mods->LoadVariants();
+    if (auto* mods = truck.Get<VehicleMod>()) {
+        mods->LoadVariants();
+        mods->LoadRims();
+    }
     DrivenTruck::Make(truck);
     truck.Add<VehicleInput>();
     return truck;

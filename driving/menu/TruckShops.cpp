@@ -128,7 +128,12 @@ std::optional<Purchase> RimModelShop::Wanted() const {
 
 void RimModelShop::Fill(Box& panel) {
     constexpr float High = 64;
-    float top = 0;
+    Btn(panel, TX::T("RESET"), {{0, 1}, {1, 1}, {0, -52}, {0, 0}}, {.name = "ResetRims"}, [this] {
+        SoundManager::playClick();
+        shop.ResetRims();
+        Redraw();
+    });
+    float top = -52 - 8;
     for (int number = 0; number < std::ssize(VehicleCatalogue::rims); ++number) {
         Btn(panel, TX::T(Title()) + " " + Digits(number + 1),
             {{0, 1}, {1, 1}, {0, top - High}, {0, top}},

@@ -5,7 +5,7 @@
 #include "engine/device/Input.h"
 #include "engine/drawing/Camera.h"
 #include "engine/objects/World.h"
-#include "engine/physics/Physics.h"
+#include "engine/physics/Trailer.h"
 #include "places/Layers.h"
 #include "vehicles/driving/VehicleInput.h"
 
@@ -101,6 +101,7 @@ void DriveCamera::Begin() {
     if (!inCabin) lookLeft = lookRight = false;
     look = lookSpeed = 0;
     room = 1;
+    steep = backed = 0;
     turning = float2(0);
 
     lastPlace = vehicle->Position();
@@ -128,39 +129,66 @@ void DriveCamera::SitInCabin(float dt) {
     Owner().SetPose(vehicle->ToWorld(view.driver), vehicle->Rotation() * Euler(5, look + inwards));
 }
 
-// It follows the way that the vehicle goes, not the way that it looks: so a bend is felt, and who
-// backs up sees where to.
+// It follows the way that the vehicle goes, not the way that it looks: so a bend is felt.
 void DriveCamera::FollowBehind(float dt) {
     constexpr float Moves = 1, VelocityPerSecond = 5, HeadingPerSecond = 3, LooksAt = 0.5f;
-    constexpr float RoomPerSecond = 0.5f;
+    constexpr float RoomPerSecond = 0.5f, SteepPerSecond = 2.5f;
     const float3 place = vehicle->Position();
-    const float3 now = (place - lastPlace) / dt;
+    float3 now = (place - lastPlace) / dt;
+    lastPlace = place;
+    // Who shunts to and fro keeps his view. Who backs up for long sees where to.
+    const float ahead = glm::dot(now, vehicle->Forward());
+    backed = ahead > 0 ? 0 : backed - ahead * dt;
+    if (ahead < 0 && backed < view.distance) now = -now;
     if (std::hypot(now.x, now.z) > Moves)
         velocity = Blend(velocity, float3(now.x, 0, now.z), std::min(1.0f, VelocityPerSecond * dt));
-    lastPlace = place;
     heading = BlendAngle(heading, glm::degrees(std::atan2(velocity.x, velocity.z)),
         std::min(1.0f, HeadingPerSecond * dt));
+
     const float3 middle = vehicle->ToWorld(view.middle);
-    const float3 back = Euler(0, heading) * float3(0, 0, -view.distance) +
-                        float3(0, view.height - view.middle.y, 0);
+    steep = Blend(steep, SteepEnough(middle), std::min(1.0f, SteepPerSecond * dt));
+    const float3 back = Back(steep);
     room = std::min(RoomBehind(middle, back), room + RoomPerSecond * dt);
     const float3 eye = middle + back * room;
     const float3 target = middle + float3(0, view.height * LooksAt - view.middle.y, 0);
     Look(eye, LookAlong(target - eye));
 }
 
-// How much of that way is free of houses. What is as thin as a pole doesn't count.
+// From the vehicle to where its follower is, the higher the steeper he looks.
+float3 DriveCamera::Back(float steepness) const {
+    constexpr float Steepest = 68, Nearer = 0.35f;
+    const float2 usual(view.distance, view.height - view.middle.y);
+    const float up = std::lerp(std::atan2(usual.y, usual.x), glm::radians(Steepest), steepness);
+    const float length = glm::length(usual) * (1 - Nearer * steepness);
+    return Euler(0, heading) * float3(0, std::sin(up), -std::cos(up)) * length;
+}
+
+// Where a wall stands behind the vehicle one sees it from above, and under a roof from near by.
+float DriveCamera::SteepEnough(float3 middle) const {
+    constexpr float Enough = 0.7f, Better = 0.1f;
+    float best = 0, most = 0;
+    for (const float steepness : {0.0f, 0.35f, 0.7f, 1.0f}) {
+        const float free = RoomBehind(middle, Back(steepness));
+        if (free > Enough) return steepness;
+        if (free > most + Better) most = free, best = steepness;
+    }
+    return best;
+}
+
+// How much of that way is free of houses. Of three looks side by side the middle one counts: a pole
+// stands only in one of them, and the corner of a house in two.
 float DriveCamera::RoomBehind(float3 from, float3 back) const {
-    constexpr float Aside = 0.6f, FromWall = 0.5f, Least = 0.3f;
+    constexpr float Aside = 0.6f, FromWall = 0.5f;
     const float length = glm::length(back);
     const float3 along = back / length, side = Unit(glm::cross(along, float3(0, 1, 0))) * Aside;
-    float free = 0;
-    for (const float3 start : {from - side, from + side}) {
-        const auto wall = Physics::Ray(
-            start, along, length, {.layers = MaskOf(Layers::Building), .triggers = false});
-        free = std::max(free, wall ? wall->distance - FromWall : length);
+    std::array<float, 3> free;
+    for (int i = 0; i < 3; ++i) {
+        const auto wall = Physics::Ray(from + side * float(i - 1), along, length,
+            {.layers = MaskOf(Layers::Building), .triggers = false});
+        free[i] = wall ? std::max(wall->distance - FromWall, 0.0f) : length;
     }
-    return std::max(free / length, Least);
+    std::ranges::sort(free);
+    return free[1] / length;
 }
 
 // A drag that began on a button or on the steering wheel belongs to that.
@@ -188,9 +216,16 @@ void DriveCamera::Circle(float dt) {
     const quat turn = Euler(pitch, yaw);
     const float3 back = turn * float3(0, 0, -1);
     float room = distance;
-    if (const auto hit = Physics::Sweep(Physics::Sphere{middle, Radius}, back, distance,
-            {.triggers = false, .without = vehicle.Get()}))
-        room = std::max(0.2f, hit->distance - Radius);
+    const auto isPulled = [this](const Hit& hit) {
+        const auto* trailer = hit.object->Get<Trailer>();
+        return trailer && trailer->Truck() == vehicle->Get<Vehicle>();
+    };
+    for (const Hit& hit : Physics::SweepAll(Physics::Sphere{middle, Radius}, back, distance,
+             {.triggers = false, .without = vehicle.Get()})) {
+        if (hit.distance <= 0 || isPulled(hit)) continue;
+        room = std::max(0.2f, hit.distance - Radius);
+        break;
+    }
     Look(middle + back * room, turn);
 }
 

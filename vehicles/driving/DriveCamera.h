@@ -29,7 +29,7 @@ public:
 
     void Next();
     void Orbit(float heading, float lower, float away);  // where it circles, in degrees and metres
-    void Jolt(float strength);  // 1 throws the driver against his belt
+    void Jolt(float strength);                           // 1 throws the driver against his belt
 
     void OnCreate() override;
     void OnEnable() override;
@@ -40,7 +40,9 @@ private:
     void Look(float3 from, const quat& turn);
     void SitInCabin(float dt);
     void FollowBehind(float dt);
-    float RoomBehind(float3 from, float3 back) const;
+    float3 Back(float steepness) const;
+    float SteepEnough(float3 middle) const;
+    float RoomBehind(float3 from, float3 back) const;  // a share of it
     void Circle(float dt);
     void LookAround(float dt);
     void Film();
@@ -53,7 +55,9 @@ private:
     Ref<Object> lastVehicle;
     float3 lastPlace{0}, velocity{0};
     float heading = 0;
-    float room = 1;  // the share of its distance that it has behind the vehicle
+    float room = 1;                 // the share of its distance that it has behind the vehicle
+    float steep = 0;                // 0 as usual, 1 nearly straight down
+    float backed = 0;               // metres, since it last went ahead
     float look = 0, lookSpeed = 0;  // of the driver's head, in degrees to the right
     float yaw = 0, pitch = 12, distance = 15;
     float2 turning{0};  // degrees a second

@@ -4,6 +4,8 @@
 #include "engine/device/Input.h"
 #include "engine/drawing/Camera.h"
 #include "engine/objects/TestScene.h"
+#include "places/Layers.h"
+#include "vehicles/driving/Ride.h"
 
 namespace {
 
@@ -42,6 +44,49 @@ TEST_F(DriveCameraTest, EachViewShowsTheBus) {
         EXPECT_GT(Seen().z, 5);
         EXPECT_LT(std::abs(Seen().x), 0.5f);
     }
+}
+
+TEST_F(DriveCameraTest, ShuntingToAndFroKeepsTheViewFromBehind) {
+    const auto along = [&] { return bus.ToLocal(eye->Owner().Position()).z; };
+    Drive(10, 2);
+    Drive(-2, 4);
+    EXPECT_LT(along(), -5);
+    Drive(2, 2);
+    Drive(-3, 14);
+    EXPECT_GT(along(), 5) << "who backs up for long sees where to";
+}
+
+TEST_F(DriveCameraTest, NoWallComesBetween) {
+    struct Case {
+        const char* what;
+        float3 centre, size;
+    };
+    for (const Case& c : {Case{"a wall behind the bus", {0, 5, -8}, {60, 10, 1}},
+             Case{"the corner of a house", {10, 5, -10}, {20, 10, 6}}}) {
+        SCOPED_TRACE(c.what);
+        Object& wall = scene.Add("Wall");
+        wall.SetLayer(Layers::Building);
+        wall.SetPosition(bus.Position() + c.centre);
+        wall.Add<BoxCollider>().size = c.size;
+        eye->mode = Mode::Orbit;
+        Drive(0, 0.1f);
+        eye->mode = Mode::Follow;
+        Drive(0, 4);
+        const auto between = Physics::Ray(eye->Owner().Position(),
+            Unit(bus.ToWorld(eye->view.middle) - eye->Owner().Position()), 30);
+        EXPECT_FALSE(between);
+        EXPECT_GT(glm::length(Seen()), 4) << "and all of the bus is seen";
+        wall.Destroy();
+    }
+}
+
+TEST_F(DriveCameraTest, ATrailerIsNoWall) {
+    Ride ride(FiguresOf("Truck"));
+    auto& circling = ride->GetScene().Add("Eye").Add<DriveCamera>();
+    circling.vehicle = ride->Owner();
+    circling.mode = Mode::Orbit;
+    ride.Wait(2);
+    EXPECT_GT(glm::distance(circling.Owner().Position(), ride.Place()), 15);
 }
 
 TEST_F(DriveCameraTest, NobodyFilmsWhereThereIsNoPlace) {

@@ -18,7 +18,8 @@ VehicleInput::Raw VehicleInput::ReadRawInput() {
     const bool keys = std::abs(right) > Noticed;
     return {keys ? right : touch, std::abs(ahead) > Noticed ? ahead : GameInput::accelAmount,
         std::max(float(Input::Held(Key::Space)), GameInput::brakeAmount),
-        std::max(float(Input::Held(Key::Shift)), GameInput::handbrakeAmount), touched || keys};
+        std::max(float(Input::Held(Key::Shift)), GameInput::handbrakeAmount), touched || keys,
+        keys};
 }
 
 void VehicleInput::OnFrame(float dt) {
@@ -31,6 +32,13 @@ void VehicleInput::OnFrame(float dt) {
     follow(Accell, raw.accel, PedalPerSecond, -1);
     follow(Brake, raw.brake, BrakePerSecond, 0);
     follow(Handbrake, raw.handbrake, LeverPerSecond, 0);
+    ShowOnWheel(raw.keysSteer);
+}
+
+// The wheel on the screen turns along with keys.
+void VehicleInput::ShowOnWheel(bool keysSteer) {
+    if (keysSteer) Setir::externalAngle = Steer * Setir::maxAngle;
+    if (std::exchange(showsKeys, keysSteer) != keysSteer) Setir::externalControl = keysSteer;
 }
 
 void VehicleInput::OnPhysics(float) {
@@ -46,4 +54,5 @@ void VehicleInput::OnDisable() {
     Steer = Accell = Brake = 0;
     Handbrake = 1;
     if (Get<Vehicle>()) OnPhysics(0);
+    ShowOnWheel(false);
 }

@@ -13,10 +13,16 @@ public:
     struct Raw {
         float steer, accel, brake, handbrake;
         bool steerTouched;  // by the player, in this frame
+        bool keysSteer;
     };
     static Raw ReadRawInput();
 
     void OnFrame(float dt) override;
     void OnPhysics(float) override;
     void OnDisable() override;
+
+private:
+    void ShowOnWheel(bool keysSteer);
+
+    bool showsKeys = false;
 };

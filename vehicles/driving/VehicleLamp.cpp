@@ -88,8 +88,8 @@ void VehicleLamp::Switch(const Ref<Light>& light, bool on, float power) {
 void VehicleLamp::ReadKeys() {
     if (Input::Down(Key::H)) TombolBel();
     if (Input::Down(Key::L)) TombolLampu();
-    if (Input::Down(Key::F)) SetHighBeam(true);
-    if (Input::Up(Key::F)) SetHighBeam(false);
+    if (Input::Down(Key::K)) SetHighBeam(true);
+    if (Input::Up(Key::K)) SetHighBeam(false);
     if (Input::Down(Key::Q)) TombolSignalLeft();
     if (Input::Down(Key::E)) TombolSignalRight();
     if (Input::Down(Key::Z)) TombolHazard();

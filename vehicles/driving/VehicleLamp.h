@@ -5,7 +5,7 @@
 #include "engine/sound/SoundSource.h"
 
 // The lamps and the horn of a vehicle that the player drives. Buttons switch them, and so do keys
-// while he sits in it: H is the horn, L the lamps, F the high beam, Q and E blink, Z on both sides.
+// while he sits in it: H is the horn, L the lamps, K the high beam, Q and E blink, Z on both sides.
 class VehicleLamp : public Component {
 public:
     // Its lamps are found by their names. Lights and sounds may be missing.

@@ -106,6 +106,29 @@ TEST_F(ControlsTest, TheMouseLeavesTheAcceleratorPressedUntilSomebodyBrakes) {
     EXPECT_EQ(GameInput::accelAmount, 0);
 }
 
+TEST_F(ControlsTest, WheelAndLeverGoAlongWithKeys) {
+    Show();
+    const auto drive = [&](Key key, float seconds) {
+        Input::PressKey(key, true);
+        for (; seconds > 0; seconds -= 0.02f)
+            World::Step(0.02f);
+    };
+    const auto gear = [&] { return controls->transmission->transmissionMode; };
+    drive(Key::S, 1);
+    EXPECT_EQ(gear(), TransmissionManager::R);
+    Input::PressKey(Key::S, false);
+    drive(Key::W, 3);
+    EXPECT_EQ(gear(), TransmissionManager::D);
+    drive(Key::D, 1);
+    EXPECT_EQ(Setir::wheelAngle, Setir::maxAngle);
+    Input::PressKey(Key::D, false);
+    World::Step(1);
+    for (int i = 0; i < 60; ++i)
+        World::Step(0.02f);
+    EXPECT_EQ(Setir::wheelAngle, 0);
+    EXPECT_EQ(hands.Steer, 0);
+}
+
 TEST_F(ControlsTest, KeysComeBeforeTheScreen) {
     struct Case {
         const char *what, *controller;

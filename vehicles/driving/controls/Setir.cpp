@@ -21,7 +21,7 @@ float Setir::GetInput() {
 
 void Setir::OnCreate() {
     auto& events = Owner().Add<PointerEvents>();
-    events.down.push_back([this](const PointerEvent& event) { Hold(event.place); });
+    events.down.push_back([this](const PointerEvent& event) { Hold(event); });
     events.drag.push_back([this](const PointerEvent& event) { finger = event.place; });
     events.up.push_back([](const PointerEvent&) { heldByPlayer = false; });
 }
@@ -31,17 +31,19 @@ float2 Setir::FromCentre(float2 place) const {
     return Get<Box>()->FromScreen(place);
 }
 
-void Setir::Hold(float2 place) {
+void Setir::Hold(const PointerEvent& event) {
+    constexpr float ByMouse = 3;
     heldByPlayer = true;
-    finger = place;
-    fingerAngle = AngleOf(FromCentre(place));
+    gain = event.pointer < 0 ? ByMouse : 1;
+    finger = event.place;
+    fingerAngle = AngleOf(FromCentre(finger));
 }
 
 void Setir::TurnWith(float2 place) {
     const float2 from = FromCentre(place);
     const float angle = AngleOf(from), turned = AngleBetween(fingerAngle, angle);
     if (glm::length(from) > DeadRadius)
-        wheelAngle = std::clamp(wheelAngle + turned, -maxAngle, maxAngle);
+        wheelAngle = std::clamp(wheelAngle + turned * gain, -maxAngle, maxAngle);
     fingerAngle = angle;
 }
 

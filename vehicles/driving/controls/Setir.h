@@ -4,7 +4,8 @@
 
 class Box;
 
-// The steering wheel on the screen. A finger or the mouse turns it round and round, up to its lock.
+// The steering wheel on the screen. A finger turns it round and round, up to its lock. The mouse
+// needs only half a turn: it is no hand that can grip anew.
 class Setir : public Component {
 public:
     static constexpr float maxAngle = 540;  // degrees each way
@@ -26,10 +27,11 @@ public:
     void OnDisable() override { heldByPlayer = false; }
 
 private:
-    void Hold(float2 place);
+    void Hold(const PointerEvent& event);
     void TurnWith(float2 place);
     float2 FromCentre(float2 place) const;
 
     float2 finger{0};
     float fingerAngle = 0;
+    float gain = 1;
 };

@@ -1,6 +1,7 @@
 #include "vehicles/driving/controls/TransmissionManager.h"
 
 #include "app/sound/SoundManager.h"
+#include "engine/device/Input.h"
 #include "vehicles/driving/controls/GameInput.h"
 
 namespace {
@@ -49,8 +50,16 @@ void TransmissionManager::Accelerate(float amount) {
     GameInput::accelAmount = transmissionMode == R ? -amount : amount;
 }
 
+// Keys drive both ways by themselves, and the lever goes along with them.
+void TransmissionManager::FollowKeys() {
+    const float keys = Input::Axis("Vertical") * float(vehicle->Gear());
+    const bool back = vehicle->Gear() < 0;
+    if (keys > 0 && transmissionMode == (back ? D : R)) Choose(back ? R : D);
+}
+
 // Whether by key or by pedal.
 void TransmissionManager::OnFrame(float) {
+    if (vehicle) FollowKeys();
     const bool inGear = transmissionMode == R || transmissionMode == D;
     if (warningBrake && handBrake && inGear && vehicle && vehicle->throttle != 0)
         warningBrake->SetActive(true);

@@ -34,6 +34,7 @@ private:
     void Press(TransmissionMode mode);
     void Choose(TransmissionMode mode);
     void UpdateHandBrake();
+    void FollowKeys();
 
     Ref<Vehicle> vehicle;
 };
