@@ -3,7 +3,8 @@
 #   game_library(corva_sim NEEDS game_base)
 #
 # It takes every source below the folder, but for subfolders with a CMakeLists.txt of their own.
-# Files named *Test.cpp become corva_sim_test, which ctest runs; *Bench.cpp become corva_sim_bench.
+# Files named *Test.cpp become corva_sim_test, which ctest runs; *Bench.cpp become corva_sim_bench, which it
+# runs only when it is asked to: ctest -C Bench.
 
 find_package(GTest REQUIRED)
 find_package(benchmark REQUIRED)
@@ -62,7 +63,7 @@ function(game_library name)
     if(benches AND NOT GAME_SANITIZE)  # their figures would say nothing there
         add_executable(${name}_bench ${benches})
         target_link_libraries(${name}_bench PRIVATE ${name} ${ARG_TEST_NEEDS} benchmark::benchmark_main)
-        add_test(NAME ${name}_bench COMMAND ${name}_bench --benchmark_min_time=0.001)
+        add_test(NAME ${name}_bench COMMAND ${name}_bench --benchmark_min_time=0.001 CONFIGURATIONS Bench)
         add_dependencies(benches ${name}_bench)
     endif()
 endfunction()

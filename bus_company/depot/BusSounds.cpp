@@ -143,11 +143,17 @@ std::vector<Asset> YardSounds::Assets() {
     return assets;
 }
 
+void YardSounds::OnDisable() {
+    listening = false;
+    if (ambience) ambience->Pause();
+}
+
 bool YardSounds::Hears(const Object& bus) {
     return listening && Clock::Scale() > 0 && FromEar(bus) < AnythingHeard;
 }
 
 void YardSounds::OnFrame(float dt) {
+    if (ambience && !ambience->Playing()) ambience->Play();
     toNextChoice -= dt;
     if (toNextChoice <= 0) {
         toNextChoice = 0.5f;

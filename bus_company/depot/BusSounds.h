@@ -29,7 +29,7 @@ private:
 
     Ref<SoundSource> once, idle, gas, beep;
     bool drives = false, backwards = false, speedsUp = false;
-    bool honked = false;           // as it joined the road
+    bool honked = false;  // as it joined the road
     double tuneEnds = 0;
     float speed = 0, fastest = 0;  // since it last hissed
     float load = 0;                // of the engine, from 0 to 1
@@ -43,9 +43,11 @@ public:
     static std::vector<Asset> Assets();
     static bool Hears(const Object& bus);
 
+    Ref<SoundSource> ambience;  // all that is heard but buses
+
     void OnEnable() override { listening = true; }
     void OnFrame(float dt) override;
-    void OnDisable() override { listening = false; }
+    void OnDisable() override;
 
 private:
     static void ChooseEngines();

@@ -24,7 +24,7 @@
 #include "driving/delivery/tow/TowScreen.h"
 #include "driving/delivery/way/GPSRoute.h"
 #include "driving/town/hours/DayNightManager.h"
-#include "driving/town/scenery/ShadowsAhead.h"
+#include "places/light/ShadowsAhead.h"
 #include "driving/town/streets/Flat.h"
 #include "engine/base/Preferences.h"
 #include "engine/canvas/Canvas.h"

@@ -34,6 +34,7 @@
 #include "engine/drawing/ReflectionProbe.h"
 #include "engine/drawing/Sun.h"
 #include "engine/physics/BoxCollider.h"
+#include "engine/sound/SoundSource.h"
 #include "places/ground/SolidGround.h"
 #include "places/light/PassingHours.h"
 #include "places/traffic/CarWashTraffic.h"
@@ -46,6 +47,7 @@ namespace {
 using Garage = CorvaGarage3D;
 
 constexpr int LastLevel = CorvaLevelVariant::Last;
+constexpr const char* Ambience = "Sounds/YardAmbience";
 
 // What stands in the yard, from one garage level to another.
 struct Built {
@@ -93,6 +95,7 @@ public:
         PlaceShed(*garage.levelGroups[3]);
         AddBays();
         AddCamera();
+        AddAmbience();
         PlantYard(garage.levelGroups);
         AddRain();
         AddTraffic();
@@ -132,6 +135,7 @@ private:
     void AddWashes();
     void AddBays();
     void AddCamera();
+    void AddAmbience();
     void AddRain();
     void AddTraffic();
     void AddSites();
@@ -389,6 +393,15 @@ void DepotBuilder::AddCamera() {
     view.maxDist = 150;
 }
 
+// Doves, sparrows and wind in the leaves, as loud as the settings say.
+void DepotBuilder::AddAmbience() {
+    auto& source = scene.Add("CV_Ambience").Add<SoundSource>();
+    source.sound = Sound::Packaged(Ambience);
+    source.loop = true;
+    source.volume = 0.5f;
+    garage.Get<YardSounds>()->ambience = source;
+}
+
 void DepotBuilder::AddRain() {
     auto& rain = scene.Add("CorvaRain").Add<CorvaRain>();
     rain.vehicles = garage.busRoot;
@@ -444,6 +457,7 @@ std::vector<Asset> HomeDepotAssets() {
         std::ranges::move(more, std::back_inserter(assets));
     for (const char* sky : {"morning", "day", "evening", "night", "rain"})
         assets.push_back(SkyAsset(sky));
+    assets.push_back(SoundAsset(Ambience));
     assets.push_back(Material::Grain());
     return assets;
 }

@@ -8,6 +8,7 @@
 #include "content/buildings/Walls.h"
 #include "content/depot/Pieces.h"
 #include "content/depot/sites/SitePieces.h"
+#include "content/grounds/Country.h"
 #include "engine/drawing/Camera.h"
 
 namespace {

@@ -7,7 +7,7 @@
 #include "content/town/houses/Signs.h"
 #include "driving/town/scenery/ChunkActivator.h"
 #include "driving/town/scenery/DetailCuller.h"
-#include "driving/town/scenery/NearShadows.h"
+#include "places/light/NearShadows.h"
 #include "engine/drawing/Sun.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/MeshCollider.h"

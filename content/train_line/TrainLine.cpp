@@ -13,7 +13,7 @@
 #include "driving/delivery/GameManager.h"
 #include "driving/town/hours/DayNightManager.h"
 #include "driving/town/level_crossings/PerlintasanCycle.h"
-#include "driving/town/scenery/ShadowsAhead.h"
+#include "places/light/ShadowsAhead.h"
 #include "driving/train/SpeedLimit.h"
 #include "driving/train/TrainCanvas.h"
 #include "driving/train/TrainController.h"

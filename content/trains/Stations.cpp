@@ -3,11 +3,11 @@
 #include "content/buildings/Roofs.h"
 #include "content/buildings/Walls.h"
 #include "content/buildings/Yard.h"
-#include "content/trains/LitByNight.h"
 #include "driving/train/Stations.h"
 #include "engine/drawing/DetailLevels.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/physics/BoxCollider.h"
+#include "places/light/NightOnly.h"
 
 namespace {
 
@@ -422,7 +422,7 @@ Object& PlaceStation(Object& station, const RailStation& options) {
         lamps.push_back(AddLight(station, {Edge + Depth / 2, High + 2.9f, z}, 120'000, 14));
     for (const float z : {Back + 8, Back + 36, PlatformAhead - 32, PlatformAhead - 4})
         lamps.push_back(AddLight(station, {FrontX - 1.6f, High + 5, z}, 150'000, 16));
-    station.Add<LitByNight>().objects = lamps;
+    station.Add<NightOnly>().objects = lamps;
 
     for (const float z : {Back + 22, PlatformAhead - 22})
         PlacePlate(station, z, options);

@@ -2,7 +2,6 @@
 
 #include "content/shapes/Palette.h"
 #include "content/trains/Cars.h"
-#include "content/trains/LitByNight.h"
 #include "driving/train/TrainAudio.h"
 #include "driving/train/TrainController.h"
 #include "driving/train/TrainInput.h"
@@ -13,6 +12,7 @@
 #include "engine/drawing/Quality.h"
 #include "engine/objects/World.h"
 #include "engine/physics/BoxCollider.h"
+#include "places/light/NightOnly.h"
 #include "places/weather/DropPictures.h"
 
 namespace {
@@ -123,7 +123,7 @@ void AddHeadLight(Object& root, float length) {
     light.reach = 150;
     light.innerAngle = 12;
     light.outerAngle = 46;
-    root.Add<LitByNight>().objects = {lamp};
+    root.Add<NightOnly>().objects = {lamp};
 }
 
 Particles& AddSmoke(Object& root, const Engine& engine) {

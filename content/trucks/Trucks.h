@@ -7,7 +7,7 @@
 
 // Trucks as templates, in the order in which the player finds them in the shop: their place there
 // is the vehicle's number. Place("Trucks/stake") puts one into the scene as it is shown for sale;
-// MakeDriveable in DrivenTruck.h gives it an engine.
+// DrivenTruck::Make gives it an engine.
 void AddTruckTemplates();
 const std::vector<std::string>& TruckTemplates();
 

@@ -2,18 +2,23 @@
 
 #include "places/light/CarWashLighting.h"
 
-// Switches an object on at dusk and off at dawn, wherever its scene's lighting has no hold of it.
+// Switches objects on at dusk and off at dawn, wherever their scene's lighting has no hold of them.
+// What it serves may move, such as the head lamp of a train.
 class NightOnly : public Component {
 public:
-    Ref<Object> lamps;
+    std::vector<Ref<Object>> objects;
 
-    void OnCreate() override {
-        lamps->SetActive(CarWashLighting::Night);
-        changes = CarWashLighting::NightChanged.Listen([this](bool night) {
-            if (lamps) lamps->SetActive(night);
-        });
+    void OnEnable() override {
+        Switch(CarWashLighting::Night);
+        changes = CarWashLighting::NightChanged.Listen([this](bool night) { Switch(night); });
     }
 
 private:
+    void Switch(bool night) {
+        for (const Ref<Object>& object : objects) {
+            if (object) object->SetActive(night);
+        }
+    }
+
     Subscription changes;
 };

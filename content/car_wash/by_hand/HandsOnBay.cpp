@@ -88,7 +88,7 @@ void BayBuilder::AddBuildings() {
 // Two lamps under the roof.
 void BayBuilder::AddLamps() {
     Object& lamps = place.Add("Lamps");
-    place.Add<NightOnly>().lamps = lamps;
+    place.Add<NightOnly>().objects = {lamps};
     for (const float z : {-2.1f, 2.1f}) {
         Object& lamp = lamps.Add("Light");
         lamp.SetLocalPosition({0, PavilionHeight - 0.3f, z});

@@ -190,26 +190,6 @@ public:
 
 }  // namespace
 
-// One of each kind, to look at: the large ones stand behind.
-void BuildParade(Scene& scene) {
-    constexpr const char* Rows[][5] = {
-        {"Car/Motorcycle 2", "Sedan/Hatchback 1", "Car/Angkot 1", "Car/Family 1", "Sedan/Saloon 1"},
-        {"Pickup/Pickup 1", "Truck/Stake truck 1", "Trailer/Lorry 2", "Bus/Bus 1",
-            "Truck/Box truck 1"},
-    };
-    BuildCrossroads(scene);
-    Object& parade = scene.Add("Parade");
-    parade.SetPosition({90, 0.06f, 95});
-    for (int row = 0; row < 2; ++row) {
-        for (int i = 0; i < 5; ++i) {
-            Object& car = *Place(std::string("Traffic/") + Rows[row][i], {.parent = &parade});
-            const float apart = row ? 4.6f : 3.5f;
-            car.SetLocalPosition({apart * float(i - 2), 0, row ? -8.0f : 1.5f});
-            car.SetLocalRotation(Euler(0, -32));
-        }
-    }
-}
-
 std::vector<Asset> CrossroadsAssets() {
     AddTrafficTemplates();
     std::vector<Asset> assets = TrafficTemplateAssets();

@@ -6,5 +6,4 @@ class Scene;
 struct Asset;
 
 void BuildCrossroads(Scene& scene);
-void BuildParade(Scene& scene);
 std::vector<Asset> CrossroadsAssets();

@@ -1,4 +1,4 @@
-#include "driving/town/scenery/NearShadows.h"
+#include "places/light/NearShadows.h"
 
 #include "engine/drawing/Camera.h"
 #include "engine/objects/Scene.h"

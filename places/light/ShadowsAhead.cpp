@@ -1,4 +1,4 @@
-#include "driving/town/scenery/ShadowsAhead.h"
+#include "places/light/ShadowsAhead.h"
 
 void ShadowsAhead::OnLate(float) {
     constexpr float High = 20, Stays = 15;
