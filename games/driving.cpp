@@ -1,7 +1,9 @@
 #include "app/sound/SoundManager.h"
 #include "app/start/BootScene.h"
 #include "content/delivery/Delivery.h"
+#include "content/delivery/Extreme.h"
 #include "content/driving_menu/DrivingMenu.h"
+#include "content/town/Plan.h"
 #include "content/train_line/TrainLine.h"
 #include "content/trucks/Trucks.h"
 #include "driving/delivery/GameManager.h"
@@ -20,6 +22,7 @@ bool ByRail() {
 }
 
 void BuildPlay(Scene& scene) {
+    Regions::Now = Region::Town;
     if (!ByRail()) return BuildDelivery(scene);
     BuildTrainLine(scene);
     AddSoundManager(scene);
@@ -30,6 +33,7 @@ void BuildPlay(Scene& scene) {
 }
 
 std::vector<Asset> PlayAssets() {
+    Regions::Now = Region::Town;
     return ByRail() ? TrainLineAssets() : DeliveryAssets();
 }
 
@@ -40,5 +44,6 @@ std::vector<SceneEntry> GameScenes() {
         {"Boot", "Boot", BuildBoot, BootAssets},
         {"Menu", "Menu", BuildDrivingMenu, DrivingMenuAssets},
         {"Play", "Play", BuildPlay, PlayAssets},
+        {"Extreme", "Extreme", BuildExtreme, ExtremeAssets},
     };
 }

@@ -1,5 +1,6 @@
 #include "content/town/Cells.h"
 
+#include "content/town/Plan.h"
 #include "content/town/Plots.h"
 #include "content/town/Roads.h"
 #include "content/town/StreetSide.h"
@@ -36,8 +37,8 @@ MeshData SolidsOf(const Block& block) {
 }  // namespace
 
 std::string Cell::NameOf(Part part) const {
-    return "Town " + std::to_string(at.x) + ' ' + std::to_string(at.y) + ' ' +
-           std::to_string(int(part));
+    return Regions::NameOf("Town " + std::to_string(at.x) + ' ' + std::to_string(at.y) + ' ' +
+                           std::to_string(int(part)));
 }
 
 std::vector<MeshData> MakeFar(const Cell& cell) {

@@ -102,8 +102,12 @@ private:
 
 // Turning wherever it likes, a truck keeps to its lane for five kilometres: no house, tree or lamp
 // stands in its way, and no kerb throws it off.
-TEST(Town, IsWideEnoughForTrucks) {
+class Roads : public testing::TestWithParam<Region> {};
+
+TEST_P(Roads, AreWideEnoughForTrucks) {
     constexpr int Seconds = 10 * 60;
+    const Region region = GetParam();
+    Regions::Now = region;
     Scenes::SetTable({{"Play", "Play", [](Scene& scene) { BuildTown(scene); }, TownAssets}});
     ASSERT_TRUE(Scenes::LoadNow("Play"));
     Vehicle& truck = PlaceVehicle(World::ActiveScene(), FiguresOf("Truck"));
@@ -118,8 +122,30 @@ TEST(Town, IsWideEnoughForTrucks) {
         farthestOff = std::max(farthestOff, pilot.OffLane());
     }
     EXPECT_THAT(scratches.with, testing::IsEmpty());
-    EXPECT_LT(farthestOff, 2);
-    EXPECT_GT(driven, 5'000);
+    EXPECT_LT(farthestOff, region == Region::Town ? 2 : 2.5f);
+    EXPECT_GT(driven, region == Region::Town ? 5'000 : 3'500);
+    World::Clear();
+}
+INSTANTIATE_TEST_SUITE_P(Town, Roads, testing::Values(Region::Town, Region::Mountains));
+
+// Who has parked with his wheels against the kerb drives on over it.
+TEST(Town, TrucksGetOverKerbs) {
+    Regions::Now = Region::Town;
+    Scenes::SetTable({{"Play", "Play", [](Scene& scene) { BuildTown(scene); }, TownAssets}});
+    ASSERT_TRUE(Scenes::LoadNow("Play"));
+    Vehicle& truck = PlaceVehicle(World::ActiveScene(), FiguresOf("Truck"));
+    const float3 square{-205, 0.3f, 170};  // beside it is a lawn
+    truck.Owner().SetPose(square, Euler(0, 90));
+    float farthest = square.x;
+    for (int step = 0; step < 20 / World::PhysicsStep; ++step) {
+        // Until it touches it rolls; then it stands for a while.
+        const float time = float(step) * World::PhysicsStep;
+        truck.handbrake = time > 6 && time < 10;
+        truck.throttle = time < 2 ? 0.15f : time > 10 ? 0.7f : 0;
+        World::Step(World::PhysicsStep);
+        farthest = std::max(farthest, truck.Owner().Position().x);
+    }
+    EXPECT_GT(farthest, square.x + 12);
     World::Clear();
 }
 

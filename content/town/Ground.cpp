@@ -3,6 +3,7 @@
 #include "content/shapes/Palette.h"
 #include "content/shapes/Shape.h"
 #include "content/town/Plan.h"
+#include "content/town/Relief.h"
 #include "driving/town/streets/Flat.h"
 #include "engine/drawing/Quality.h"
 
@@ -26,6 +27,7 @@ float Hills(float2 place) {
 constexpr float WayStep = 16;
 
 float FromWay(const std::vector<float2>& way, float2 place) {
+    if (way.empty()) return 1e9f;
     // Asked many thousand times: a look at every twelfth point rules out most of the way.
     constexpr size_t Stride = 12;
     constexpr float Reach = Stride * WayStep * 0.6f;
@@ -47,16 +49,23 @@ float FromWay(const std::vector<float2>& way, float2 place) {
 }
 
 const std::vector<float2>& River() {
-    static const std::vector<float2> way = SmoothWay(PlanOfTown().river.way, WayStep);
-    return way;
+    return Regions::Once([] { return SmoothWay(PlanOfTown().river.way, WayStep); });
 }
 const std::vector<float2>& Railway() {
-    static const std::vector<float2> way = SmoothWay(PlanOfTown().railway, WayStep);
-    return way;
+    return Regions::Once([] { return SmoothWay(PlanOfTown().railway, WayStep); });
 }
 
-Look LookOfLand(float2 place, float height) {
+// `steep` is how far it rises on a metre.
+Look LookOfLand(float2 place, float height, float steep = 0) {
+    constexpr uint32_t Rock = 0x8B7B66;
     const float wild = Hills(place / 90.0f);
+    if (Regions::Now == Region::Mountains && height > 2) {
+        const float forest = Clamp01(
+            0.35f + 0.9f * wild + SmoothStep(10, 90, Streets().FromStreets(place)));
+        const uint32_t green = Mixed(Mixed(Grass, 0x5F7F3E, 0.5f), Forest, forest);
+        return {
+            Varied(Mixed(green, Rock, SmoothStep(0.42f, 0.62f, steep)), wild * 0.22f), 0.95f, 1};
+    }
     const float forest = Clamp01(
         SmoothStep(3, 70, height) + wild * 0.5f * SmoothStep(1, 6, height));
     const float trodden = SmoothStep(60, 5, Streets().FromStreets(place)) *
@@ -86,6 +95,7 @@ void AddAlong(Shape& shape, const std::vector<float2>& way, const std::vector<Co
 }  // namespace
 
 float GroundHeight(float2 place) {
+    if (Regions::Now == Region::Mountains) return MountainHeight(place);
     const float away = glm::length(glm::max(glm::abs(place) - TownReach, float2(0)));
     const float town = 1.2f * (Noise(place / 420.0f) - 0.5f);
     if (away == 0) return town;
@@ -107,12 +117,59 @@ float FromRailway(float2 place) {
     return FromWay(Railway(), place);
 }
 
+namespace {
+
+// How steep it is in x and in z.
+float2 SlopeAt(float2 place, float step) {
+    const float height = GroundHeight(place);
+    return float2(GroundHeight(place + float2(step, 0)) - height,
+               GroundHeight(place + float2(0, step)) - height) /
+           step;
+}
+
+// Beside a street the ground of the mountains has all its steps, and elsewhere few. An edge hangs
+// down where they meet, so that nobody sees between them.
+MeshData MakeSlopes(float2 from, float2 size) {
+    constexpr int2 Squares{4, 4};
+    constexpr int Near = 16, Far = 4;  // steps across a square
+    constexpr float Hem = 4, NearWithin = 78;
+    Shape land("Land");
+    const float2 square = size / float2(Squares);
+    for (int number = 0; number < Squares.x * Squares.y; ++number) {
+        const float2 corner = from + square * float2(number % Squares.x, number / Squares.x);
+        const bool near = Streets().Nearest(corner + square / 2.0f).away < NearWithin;
+        const int steps = near ? Near : Far;
+        std::vector<float> at = Steps(steps);
+        at.insert(at.begin(), -1);
+        at.push_back(2);
+        land.Patch(
+            at, at,
+            [&](float u, float v) {
+                const float2 share = glm::clamp(float2(u, v), 0.0f, 1.0f);
+                const bool hem = share != float2(u, v);
+                const float2 place = corner + square * share, slope = SlopeAt(place, 4);
+                const float height = GroundHeight(place);
+                land.look = LookOfLand(place, height, glm::length(slope));
+                return Spot{{place.x, height - UnderStreets - (hem ? Hem : 0), place.y},
+                    Unit(float3(-slope.x, 1, -slope.y)), place};
+            },
+            [&](float2 low, float2 high) {
+                const float2 middle = glm::clamp((low + high) / 2.0f, 0.0f, 1.0f);
+                return FromRiver(corner + square * middle) < Bank * 0.6f;
+            });
+    }
+    return std::move(land.mesh);
+}
+
+}  // namespace
+
 // In squares. Where the river runs there are none: its banks fill the gap.
 MeshData MakeLand(int part) {
     Shape land("Land");
     const float cell = Quality::Now().plain ? 26.5f : 16.4f;
     const float2 size = 2.0f * TownReach / float2(LandParts);
     const float2 from = float2(part % LandParts.x, part / LandParts.x) * size - TownReach;
+    if (Regions::Now == Region::Mountains) return MakeSlopes(from, size);
     const int2 cells(glm::round(size / cell));
     const auto placeOf = [&](float u, float v) { return from + size * float2(u, v); };
     land.Patch(

@@ -8,6 +8,7 @@ using enum StreetKind;
 // To change the town, change this page. A street is a line through a few points and meets others by
 // itself; a place looks at the street beside it; houses, trees and fields fill what is left.
 const TownPlan& PlanOfTown() {
+    if (Regions::Now == Region::Mountains) return PlanOfMountains();
     static const TownPlan plan{
         .streets =
             {
@@ -125,13 +126,13 @@ const TownPlan& PlanOfTown() {
 }
 
 const StreetNet& Streets() {
-    static const StreetNet streets(PlanOfTown(), GroundHeight);
-    return streets;
+    return Regions::Once([] { return StreetNet(PlanOfTown(), GroundHeight); });
 }
 
 const std::vector<LevelCrossing>& LevelCrossings() {
-    static const std::vector<LevelCrossing> crossings = [] {
+    return Regions::Once([] {
         std::vector<LevelCrossing> found;
+        if (PlanOfTown().railway.empty()) return found;
         const std::vector<float2> rails = SmoothWay(PlanOfTown().railway, 4);
         for (const StreetNet::Piece& piece : Streets().Pieces()) {
             for (size_t i = 0; i + 1 < piece.line.size(); ++i) {
@@ -149,6 +150,5 @@ const std::vector<LevelCrossing>& LevelCrossings() {
             }
         }
         return found;
-    }();
-    return crossings;
+    });
 }

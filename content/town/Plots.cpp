@@ -97,7 +97,8 @@ bool Touch(const Plot& a, const Plot& b) {
 }
 
 bool Surveyor::IsFree(const Front& front, float2 size) const {
-    constexpr float Inside = 0.6f, Between = 7;
+    constexpr float Inside = 0.6f, Between = 7, Uneven = 0.6f;
+    const bool tree = size.x < 4;
     const mat4 pose = PoseOf(front);
     const int2 parts = glm::max(int2(size / Between), int2(1));
     for (int i = 0; i <= parts.x; ++i) {
@@ -109,6 +110,7 @@ bool Surveyor::IsFree(const Front& front, float2 size) const {
             if (Streets().FromStreets(place) < 0.1f || FromRiver(place) < 6 ||
                 FromRailway(place) < 10)
                 return false;
+            if (!tree && std::abs(GroundHeight(place) - front.place.y) > Uneven) return false;
         }
     }
     const Plot wanted{pose, size, Flat(front.place - front.ahead * (size.y / 2))};
@@ -199,6 +201,7 @@ Surveyor::Choice Surveyor::Choose(const StreetNet::Piece& piece, float2 place, b
         if (atCorner && random.Int(0, 2) == 0) return warung;
         return place.y > 240 && place.x > -50 ? home : kampung;
     case StreetKind::Country:
+    case StreetKind::Pass:
         // Villages lie where the road passes the places of the plan.
         for (const CargoPlace& village : places) {
             if (glm::distance(Flat(village.gate), place) < 120)
@@ -213,7 +216,7 @@ Surveyor::Choice Surveyor::ChooseBehind(const StreetNet::Piece& piece, float2 pl
     const Choice kampung{KampungPlot, AddKampungHome, random.Float(0.3f, 3)},
         garden{{random.Float(8, 16), 3}, nullptr};
     const bool inTown = std::abs(place.x) < 880 && place.y > -400 && place.y < 560;
-    if (!inTown || piece.kind == StreetKind::Country) return garden;
+    if (!inTown || piece.kind >= StreetKind::Country) return garden;
     return random.Int(0, 3) ? kampung : garden;
 }
 
@@ -246,6 +249,7 @@ void Surveyor::LayOutSquare() {
     constexpr int2 Pieces{9, 11};
     const TownPlan::Area& square = PlanOfTown().square;
     const float2 size = (square.to - square.from) / float2(Pieces);
+    if (size == float2(0)) return;
     for (int x = 0; x < Pieces.x; ++x) {
         for (int z = 0; z < Pieces.y; ++z) {
             const float2 place = square.from + size * float2(x + 0.5f, z + 1);
@@ -288,7 +292,7 @@ void Surveyor::SowFields() {
 }
 
 void Surveyor::Plant() {
-    constexpr float Apart = 13;
+    constexpr float Apart = 13, InGround = 0.2f;
     for (float x = -TownReach.x + Apart; x < TownReach.x; x += Apart) {
         for (float z = -TownReach.y + Apart; z < TownReach.y; z += Apart) {
             const float2 place(x + random.Float(-5, 5), z + random.Float(-5, 5));
@@ -296,15 +300,15 @@ void Surveyor::Plant() {
             constexpr void (*Kinds[])(Block&, uint32_t) = {
                 AddGardenTree, AddGardenPalm, AddGardenBananas, AddGardenTree};
             const float turn = random.Float(0, 2 * Pi);
-            Take({{place.x, GroundHeight(place), place.y}, {std::sin(turn), 0, std::cos(turn)}},
+            Take({{place.x, GroundHeight(place) - InGround, place.y},
+                     {std::sin(turn), 0, std::cos(turn)}},
                 {3, 3}, Kinds[random.Int(0, 3)]);
         }
     }
 }
 
 const Surveyor& Surveyed() {
-    static const Surveyor surveyor;
-    return surveyor;
+    return Regions::Once([] { return Surveyor(); });
 }
 
 }  // namespace

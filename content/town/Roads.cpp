@@ -43,12 +43,24 @@ void AddRibbon(Shape& shape, const Way& a, const Way& b, const Look& look, bool 
     }
 }
 
+// What is seen, or what wheels feel: from a standstill they would not get over an upright kerb.
+enum class Purpose { Seen, DrivenOn };
+
 // From the kerb outwards: `inner` and `outer` lie at the height of the street. Seen from `inner`
 // the other one lies to the right of the way.
-void AddSide(Shape& shape, const Way& inner, const Way& outer, bool footpath) {
+void AddSide(Shape& shape, const Way& inner, const Way& outer, bool footpath, Purpose purpose) {
     if (!footpath) return AddRibbon(shape, inner, Raised(outer, -0.22f), Wayside);
-    AddRibbon(shape, inner, Raised(inner, Kerb), KerbStone, true);
-    AddRibbon(shape, Raised(inner, Kerb), Raised(outer, Kerb), Path);
+    if (purpose == Purpose::Seen) {
+        AddRibbon(shape, inner, Raised(inner, Kerb), KerbStone, true);
+        AddRibbon(shape, Raised(inner, Kerb), Raised(outer, Kerb), Path);
+    } else {
+        constexpr float Slope = 0.4f;
+        Way top = Raised(inner, Kerb);
+        for (size_t i = 0; i < top.size(); ++i)
+            top[i] += Unit(outer[i] - inner[i]) * Slope;
+        AddRibbon(shape, inner, top, KerbStone);
+        AddRibbon(shape, top, Raised(outer, Kerb), Path);
+    }
     // Who has strayed onto the grass comes back up here.
     constexpr float Verge = 1.2f, Down = 0.25f;
     Way foot = outer;
@@ -58,7 +70,7 @@ void AddSide(Shape& shape, const Way& inner, const Way& outer, bool footpath) {
 }
 
 // The part of a piece between two of its points.
-void AddStretch(Shape& shape, const Piece& piece, size_t from, size_t to) {
+void AddStretch(Shape& shape, const Piece& piece, size_t from, size_t to, Purpose purpose) {
     const StreetProfile& profile = ProfileOf(piece.kind);
     const auto line = [&](float aside) {
         Way way;
@@ -70,7 +82,7 @@ void AddStretch(Shape& shape, const Piece& piece, size_t from, size_t to) {
     for (const float side : {-1.0f, 1.0f}) {
         Way inner = line(side * profile.Half()), outer = line(side * profile.Edge());
         if (side < 0) std::ranges::reverse(inner), std::ranges::reverse(outer);
-        AddSide(shape, inner, outer, profile.footpath > 0);
+        AddSide(shape, inner, outer, profile.footpath > 0, purpose);
     }
     // Over the river it is a bridge.
     for (size_t i = from; i < to; ++i) {
@@ -89,7 +101,7 @@ void AddStretch(Shape& shape, const Piece& piece, size_t from, size_t to) {
     }
 }
 
-void AddJunction(Shape& shape, const Junction& junction) {
+void AddJunction(Shape& shape, const Junction& junction, Purpose purpose) {
     constexpr int Steps = 6;
     Way edge;
     for (size_t i = 0; i < junction.arms.size(); ++i) {
@@ -99,7 +111,7 @@ void AddJunction(Shape& shape, const Junction& junction) {
             outer = Streets().Corner(junction, i, here.Edge(), next.Edge(), Steps);
         edge.insert(edge.end(), inner.begin(), inner.end());
         std::ranges::reverse(inner), std::ranges::reverse(outer);
-        AddSide(shape, inner, outer, here.footpath > 0 && next.footpath > 0);
+        AddSide(shape, inner, outer, here.footpath > 0 && next.footpath > 0, purpose);
     }
     shape.look = Asphalt;
     const uint32_t middle = shape.Vertex({junction.middle, {0, 1, 0}, Flat(junction.middle)});
@@ -170,9 +182,7 @@ void AddPaint(Shape& shape, const Piece& piece, const std::function<bool(float3 
     }
 }
 
-}  // namespace
-
-MeshData MakeRoads(int square) {
+MeshData MakeSquare(int square, Purpose purpose) {
     const int2 wanted{square % RoadSquares.x, square / RoadSquares.x};
     const auto isHere = [&](float3 place) {
         return int2(glm::floor(Flat(place) / RoadSquare)) + RoadSquares / 2 == wanted;
@@ -187,18 +197,27 @@ MeshData MakeRoads(int square) {
             size_t to = from + 1;
             while (to + 1 < piece.line.size() && partIsHere(to))
                 ++to;
-            AddStretch(shape, piece, from, to);
+            AddStretch(shape, piece, from, to, purpose);
             from = to;
         }
-        AddPaint(shape, piece, isHere);
+        if (purpose == Purpose::Seen) AddPaint(shape, piece, isHere);
     }
     for (const Junction& junction : Streets().Junctions()) {
-        if (isHere(junction.middle)) AddJunction(shape, junction);
+        if (isHere(junction.middle)) AddJunction(shape, junction, purpose);
     }
     for (const CargoPlace& place : CargoPlaces()) {
         if (isHere(place.kerb)) AddRamp(shape, place);
     }
     return std::move(shape.mesh);
+}
+
+}  // namespace
+
+MeshData MakeRoads(int square) {
+    return MakeSquare(square, Purpose::Seen);
+}
+MeshData MakeRoadsToDriveOn(int square) {
+    return MakeSquare(square, Purpose::DrivenOn);
 }
 
 void AddKerbStones(Shape& shape, float2 from, float2 to) {

@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr float OnFootpath = 0.1f;
+constexpr float OnFootpath = 0.1f, InGround = 0.2f;
 constexpr float FromCorner = 12;  // who turns with a long truck needs some room
 
 // What stands again and again along one side of a street.
@@ -44,6 +44,8 @@ constexpr Row Rows[] = {
     {Lane, 1, 12, 42, 0.9f, AddRoadLamp},
     {Country, 1, 15, 32, 3.5f, AddGardenPalm},
     {Country, -1, 30, 41, 3.5f, AddGardenTree},
+    {Pass, 1, 9, 23, 5, AddGardenTree, 2},
+    {Pass, -1, 17, 19, 5, AddGardenTree, 2},
 };
 
 struct Part {
@@ -69,7 +71,8 @@ void ForThingsAlong(const StreetNet::Piece& piece, const Part& part, const Visit
     for (const Row& row : Rows) {
         if (row.kind != piece.kind) continue;
         for (float along = row.first; along < walk.Length() - FromCorner; along += row.apart) {
-            const float3 place = walk.At(along, row.side * (half + row.fromKerb), OnFootpath);
+            float3 place = walk.At(along, row.side * (half + row.fromKerb), OnFootpath);
+            if (piece.kind >= Country) place.y = GroundHeight({place.x, place.z}) - InGround;
             const auto seed = uint32_t(along * 7) + uint32_t(place.x * 3 + 9000);
             if (!part.Has(place) || seed % row.oneIn || InTheWay(place) ||
                 FromRiver({place.x, place.z}) < 3)
@@ -91,7 +94,7 @@ const std::vector<mat4>& Corners() {
                    at.z > -plot.size.y - Room;
         });
     };
-    static const std::vector<mat4> corners = [&] {
+    return Regions::Once([&] {
         std::vector<mat4> found;
         for (const StreetNet::Junction& junction : Streets().Junctions()) {
             if (!junction.signals) continue;
@@ -107,8 +110,7 @@ const std::vector<mat4>& Corners() {
             }
         }
         return found;
-    }();
-    return corners;
+    });
 }
 
 const mat4 LampAtCorner = Shifted({-2.6f, 0, 0.9f});
@@ -126,7 +128,7 @@ void AddCorner(Block& block, uint32_t seed) {
 // With their wires, on the left side. On avenues those run below the ground.
 void AddPoles(Block& block, const StreetNet::Piece& piece, const Part& part) {
     constexpr float Apart = 38;
-    if (piece.kind == Avenue) return;
+    if (piece.kind == Avenue || piece.kind == Pass) return;
     const float fromKerb = piece.kind == Lane ? 0.9f : 0.6f;  // trucks fill a narrow lane
     const Walk walk(piece);
     const int fields = std::max(1, int(walk.Length() / Apart));
@@ -151,6 +153,37 @@ void AddPoles(Block& block, const StreetNet::Piece& piece, const Part& part) {
     }
 }
 
+// Where the land falls away beside a pass.
+void AddGuardRails(Block& block, const StreetNet::Piece& piece, const Part& part) {
+    constexpr float Length = 4, Out = 0.35f, Looks = 6, Falls = 1.3f, High = 0.72f;
+    if (piece.kind != Pass) return;
+    const Walk walk(piece);
+    const int count = std::max(1, int(walk.Length() / Length));
+    for (const float side : {-1.0f, 1.0f}) {
+        const float aside = side * (ProfileOf(piece.kind).Half() + Out);
+        const auto at = [&](int i, float farther = 0) {
+            return walk.At(walk.Length() * float(i) / float(count), aside + side * farther);
+        };
+        const auto falls = [&](int i) {
+            const float3 beside = at(i, Looks);
+            return beside.y - GroundHeight({beside.x, beside.z}) > Falls;
+        };
+        for (int i = 0; i < count; ++i) {
+            if (!part.Has(at(i)) || InTheWay(at(i)) || !(falls(i) || falls(i + 1))) continue;
+            const float3 from = at(i), to = at(i + 1);
+            const float length = glm::distance(from, to);
+            const auto here = block.Move(Along(from, to));
+            Shape& walls = block.walls;
+            block.AddSolid({0, High / 2, length / 2}, {0.14f, High + 0.2f, length});
+            walls.look = {0xB9BDC0, 0.4f};
+            walls.Box({0, High - 0.14f, length / 2}, {0.07f, 0.28f, length + 0.06f}, 0);
+            // The post tells from afar where the road turns.
+            walls.look = {i % 2 ? palette::Red : palette::RoadWhite, 0.6f};
+            walls.Box({side * 0.1f, High / 2 - 0.3f, 0}, {0.14f, High + 0.7f, 0.14f}, 0);
+        }
+    }
+}
+
 }  // namespace
 
 void AddRoadLamp(Block& block, uint32_t) {
@@ -165,6 +198,7 @@ void AddStreetSide(Block& block, float2 from, float2 to) {
             row.add(block, seed);
         });
         AddPoles(block, piece, part);
+        AddGuardRails(block, piece, part);
     }
     for (size_t i = 0; i < Corners().size(); ++i) {
         if (!part.Has(float3(Corners()[i][3]))) continue;

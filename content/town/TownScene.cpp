@@ -2,6 +2,7 @@
 
 #include "content/town/Blocks.h"
 #include "content/town/Ground.h"
+#include "content/town/Plan.h"
 #include "content/town/Plots.h"
 #include "content/town/Roads.h"
 #include "content/town/houses/Signs.h"
@@ -17,10 +18,11 @@
 namespace {
 
 constexpr int Lands = LandParts.x * LandParts.y, Roads = RoadSquares.x * RoadSquares.y;
+constexpr const char* DrivenOn = ", driven on";
 
 // Drawn after what stands on it, so that what is covered costs nothing.
 void ShowGround(Object& parent, const std::string& name, int layer, int drawOrder = 2600) {
-    const Ref<Mesh> mesh = Mesh::Named(name);
+    const Ref<Mesh> mesh = Mesh::Named(Regions::NameOf(name));
     if (!mesh || mesh->Data().indices.empty()) return;
     Object& object = parent.Add(name);
     object.SetLayer(layer);
@@ -28,8 +30,9 @@ void ShowGround(Object& parent, const std::string& name, int layer, int drawOrde
         .Add<MeshRenderer>(
             mesh, Material::Shared("ground", "Ground " + std::to_string(drawOrder), drawOrder))
         .SetShadows(false, layer != Layers::Default);
-    if (layer != Layers::Default)
-        object.Add<MeshCollider>(mesh->Data().positions, mesh->Data().indices);
+    const Ref<Mesh> driven = Mesh::Named(Regions::NameOf(name) + DrivenOn);
+    const MeshData& solid = (driven ? driven : mesh)->Data();
+    if (layer != Layers::Default) object.Add<MeshCollider>(solid.positions, solid.indices);
 }
 
 // The boards over the shops light up at dusk.
@@ -101,12 +104,14 @@ void AddSpawnPoints(Scene& scene) {
 std::vector<Asset> TownAssets() {
     std::vector<Asset> assets = BlockAssets();  // the longest first
     const auto add = [&](const std::string& name, auto make) {
-        assets.push_back(MeshAsset(name, make));
+        assets.push_back(MeshAsset(Regions::NameOf(name), make));
     };
     for (int part = 0; part < Lands; ++part)
         add("Land " + std::to_string(part), [=] { return MakeLand(part); });
-    for (int part = 0; part < Roads; ++part)
+    for (int part = 0; part < Roads; ++part) {
         add("Road " + std::to_string(part), [=] { return MakeRoads(part); });
+        add("Road " + std::to_string(part) + DrivenOn, [=] { return MakeRoadsToDriveOn(part); });
+    }
     for (int part = 0; part < HillParts; ++part)
         add("Hills " + std::to_string(part), [=] { return MakeHills(part); });
     add("River", MakeRiver);

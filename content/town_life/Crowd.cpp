@@ -25,6 +25,7 @@ float ApartOn(StreetKind kind, float fromMarket) {
     case StreetKind::Street: return fromMarket < 450 ? 17 : 34;
     case StreetKind::Lane: return 36;
     case StreetKind::Country: return 130;
+    case StreetKind::Pass: return 400;
     }
     return 50;
 }
@@ -140,6 +141,7 @@ void Crowd::WaitForBuses() {
 void Crowd::MeetOnSquare() {
     constexpr float Up = 0.06f, ToFlag = 8, ToEdge = 3, PathHalf = 1.5f;
     const TownPlan::Area& square = PlanOfTown().square;
+    if (square.from == square.to) return;
     const float2 middle = (square.from + square.to) / 2.0f, half = (square.to - square.from) / 2.0f;
     const auto onGround = [&](float2 place) {
         return float3(place.x, GroundHeight(place) + Up, place.y);

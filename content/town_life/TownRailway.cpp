@@ -126,6 +126,7 @@ public:
 }  // namespace
 
 void AddTownRailway(Scene& scene) {
+    if (PlanOfTown().railway.empty()) return;
     constexpr float Straight = 330;  // between two streets
     AddRails(scene);
     for (const LevelCrossing& crossing : LevelCrossings()) {
@@ -138,6 +139,7 @@ void AddTownRailway(Scene& scene) {
 }
 
 std::vector<Asset> TownRailwayAssets() {
+    if (PlanOfTown().railway.empty()) return {};
     std::vector<Asset> assets = CrossingAssets();
     std::ranges::move(TrainAssets(), std::back_inserter(assets));
     for (int piece = 0; piece < Pieces(); ++piece) {

@@ -40,7 +40,10 @@ void Wheel::FeelGround(float3 top, float3 up, float3 ahead) {
         ground = hit->object;
         contact = hit->point;
         normal = hit->normal;
-        uphill = along / below;
+        // Of that, what lies on a ramp has its share in its normal already.
+        const float ramp = -glm::dot(normal, ahead) / std::max(glm::dot(normal, up), 0.1f);
+        uphill = along > 0 ? std::max(along / below - std::max(ramp, 0.0f), 0.0f)
+                           : std::min(along / below - std::min(ramp, 0.0f), 0.0f);
     }
     compression = travel - lowest;
 }

@@ -161,14 +161,14 @@ void StreetNet::Trim() {
             its = std::max(its, (a + b * cosine) / sine + CornerWay);
         }
     }
-    constexpr float Apart = 8;
     for (size_t i = 0; i < pieces.size(); ++i) {
         Piece& piece = pieces[i];
+        const float apart = piece.kind == StreetKind::Pass ? 4 : 8;  // hairpin bends stay round
         float length = 0;
         for (size_t k = 0; k + 1 < piece.line.size(); ++k)
             length += glm::distance(piece.line[k], piece.line[k + 1]);
         const float from = trims[i][0], to = std::max(length - trims[i][1], from + 1);
-        const int steps = std::max(1, int(std::round((to - from) / Apart)));
+        const int steps = std::max(1, int(std::round((to - from) / apart)));
         std::vector<float3> line;
         for (int step = 0; step <= steps; ++step) {
             float3 place = placeAt(piece, true, std::lerp(from, to, float(step) / float(steps)));

@@ -6,11 +6,13 @@ const StreetProfile& ProfileOf(StreetKind kind) {
         {.lanes = 1, .laneWidth = 3.7f, .footpath = 2.0f},
         {.lanes = 1, .laneWidth = 3.0f, .footpath = 1.2f},
         {.lanes = 1, .laneWidth = 3.1f, .footpath = 0, .gravel = 1.4f},
+        {.lanes = 1, .laneWidth = 2.8f, .footpath = 0, .gravel = 0.8f},
     };
     return Profiles[int(kind)];
 }
 
 std::vector<float2> SmoothWay(const std::vector<float2>& points, float step) {
+    if (points.empty()) return {};
     // The direction in each point weighs the way before and behind it by how short they are, so
     // that points may stand close together here and far apart there.
     const auto slope = [&](size_t i) {

@@ -5,8 +5,8 @@
 #include <string_view>
 #include <vector>
 
-// Traffic keeps left.
-enum class StreetKind { Avenue, Street, Lane, Country };
+// Traffic keeps left. A pass is a narrow country road that climbs.
+enum class StreetKind { Avenue, Street, Lane, Country, Pass };
 
 struct StreetProfile {
     int lanes;  // each way
@@ -27,6 +27,7 @@ struct TownPlan {
         std::string_view name;
         StreetKind kind;
         std::vector<float2> way;
+        std::vector<float> heights = {};  // at each of these points; none where the land is level
     };
     // Somewhere cargo is brought to or fetched from. It looks at the street that is nearest.
     struct Place {

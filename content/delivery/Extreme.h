@@ -1,0 +1,7 @@
+#pragma once
+
+#include "engine/scenes/Scenes.h"
+
+// The same truck, out of town: on the narrow road over the mountains, in the rain.
+void BuildExtreme(Scene& scene);
+std::vector<Asset> ExtremeAssets();
