@@ -3,6 +3,7 @@
 #include "car_wash/business/CarWashBusiness.h"
 #include "car_wash/business/CarWashLedger.h"
 #include "car_wash/business/CarWashSaveManager.h"
+#include "car_wash/forecourt/Balance.h"
 #include "car_wash/forecourt/ForecourtManager.h"
 #include "car_wash/forecourt/TestForecourt.h"
 
@@ -19,7 +20,7 @@ struct Wish {
 
 // Plays as somebody does who looks at the screen: gives most customers what they want, rubs off a
 // spot now and then, frees the machine and pays his bills. What is left he saves for the cheapest
-// thing that he does not have yet.
+// thing that he does not have yet; a machine may cost more, since it brings more customers.
 class BusinessHour : public TestForecourt {
 protected:
     BusinessHour() {
@@ -32,11 +33,12 @@ protected:
         manager.queue = queue;
         manager.place = place;
         manager.lighting = scene.Add("Lighting").Add<CarWashLighting>();
+        Balance(*business, *queue);
     }
 
     int64_t Cash() const { return business->Get<BusinessEconomyManager>()->Cash(); }
 
-    Wish Cheapest() const {
+    Wish NextWish() const {
         auto& upgrades = *business->Get<BusinessUpgradeManager>();
         auto& owner = *business->Get<CarWashBusiness>();
         std::vector<Wish> wishes;
@@ -50,7 +52,10 @@ protected:
             if (owner.Built(i)) continue;
             wishes.push_back({asset.title, asset.cost, [&owner, i] { owner.BuyCash(i); }});
         }
-        return wishes.empty() ? Wish() : *std::ranges::min_element(wishes, {}, &Wish::cost);
+        const auto price = [](const Wish& wish) {
+            return wish.name.ends_with("Machine") ? wish.cost / 2 : wish.cost;
+        };
+        return wishes.empty() ? Wish() : *std::ranges::min_element(wishes, {}, price);
     }
 
     void PlayASecond() {
@@ -89,7 +94,7 @@ TEST_F(BusinessHour, AlwaysHasSomethingInReachAndTrueBooks) {
     for (int second = 1, last = 0; second <= Hour; ++second) {
         PlayASecond();
         ASSERT_EQ(Cash(), Booked(ledger)) << "after " << second << " seconds";
-        const Wish next = Cheapest();
+        const Wish next = NextWish();
         if (Cash() - business->Get<CarWashBills>()->TotalOwed() >= next.cost) {
             next.buy();
             bought += std::to_string(second) + " s: " + next.name + "\n";
@@ -99,6 +104,26 @@ TEST_F(BusinessHour, AlwaysHasSomethingInReachAndTrueBooks) {
                                               << bought;
     }
     EXPECT_GE(business->Get<CarWashBusiness>()->Bays(), 2) << bought;
+}
+
+// Bills fall due, machines jam, and who does not get his wish pays less and stays away.
+TEST_F(BusinessHour, PaysTwiceWhoLooksAfterIt) {
+    constexpr int Seconds = Hour / 2;
+    const auto& economy = *business->Get<BusinessEconomyManager>();
+    business->Get<BusinessUpgradeManager>()->SetLevels({2, 2, 2, 2, 1});
+    business->Get<CarWashSaveManager>()->Data->assets = {1};  // the second machine
+    for (int second = 0; second < Seconds; ++second)
+        PlayASecond();
+    const int64_t cared = economy.TotalRevenue();
+
+    const auto leaveAlone = [](int seconds) {
+        for (int frame = 0; frame < 30 * seconds; ++frame)
+            World::Step(1 / 30.0f);
+    };
+    leaveAlone(Seconds / 3);  // for so long he lives on his good name
+    const int64_t before = economy.TotalRevenue();
+    leaveAlone(Seconds);
+    EXPECT_GT(cared, 2 * (economy.TotalRevenue() - before));
 }
 
 // Whenever the game is killed, what lies on the disk is whole, and a few seconds old.

@@ -4,6 +4,7 @@
 #include "app/sound/CarWashMusic.h"
 #include "car_wash/business/Premises.h"
 #include "car_wash/forecourt/ACWPose.h"
+#include "car_wash/forecourt/Balance.h"
 #include "car_wash/forecourt/PadelGame.h"
 #include "car_wash/forecourt/SharedRoad.h"
 #include "car_wash/forecourt/WashSign.h"
@@ -432,6 +433,7 @@ void WashBuilder::AddWork() {
         queue.sequences[i] = sequence;
     }
     AddCustomers(queue);
+    Balance(business, queue);
     auto& road = forecourt.Add<SharedRoad>();
     road.traffic = traffic;
     road.queue = queue;
