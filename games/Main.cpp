@@ -1,3 +1,4 @@
+#include "app/start/BootScene.h"
 #include "app/start/StartHooks.h"
 #include "engine/window/Run.h"
 #include "games/Scenes.h"
@@ -6,8 +7,10 @@
 
 int main() {
     AddStartHooks();
+    std::vector<SceneEntry> scenes = GameScenes();  // they say which mode this is
     return RunGame({.title = "Kelvane",
+        .subtitle = ModeTitle(),
         .mode = program_invocation_short_name,
-        .scenes = GameScenes(),
+        .scenes = std::move(scenes),
         .icon = "Icon"});
 }

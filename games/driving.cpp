@@ -37,11 +37,25 @@ std::vector<Asset> PlayAssets() {
     return ByRail() ? TrainLineAssets() : DeliveryAssets();
 }
 
+ModeLook Look() {
+    // TX
+    const char* title = "Truck driving";
+    return {title, "driving_",
+        {.layers = {{.picture = "Driving/Loading/Morning",
+                        .wide = true,
+                        .scale = 1.5f,
+                        .sinks = 0.3f},
+             {.picture = "Driving/Loading/Terraces", .at = {0, 72}, .wide = true, .drift = 36},
+             {.picture = "Driving/Loading/Road", .wide = true, .drift = 260},
+             {.picture = "Driving/Loading/Truck", .at = {49, 150}, .shake = 1.2f}},
+            .sky = Hex(0x1D4F6E)}};
+}
+
 }  // namespace
 
 std::vector<SceneEntry> GameScenes() {
     return {
-        {"Boot", "Boot", BuildBoot, BootAssets},
+        BootEntry(Look()),
         {"Menu", "Menu", BuildDrivingMenu, DrivingMenuAssets},
         {"Play", "Play", BuildPlay, PlayAssets},
         {"Extreme", "Extreme", BuildExtreme, ExtremeAssets},

@@ -109,8 +109,9 @@ bool Localization::IsAllCaps(std::string_view text) {
 
 std::vector<std::string> Localization::Tips() {
     Init();
-    auto file = Resources::Text("Localization/tips_" + Code());
-    if (!file) file = Resources::Text("Localization/tips_en");
+    const std::string files = "Localization/tips_" + tipsFor;
+    auto file = Resources::Text(files + Code());
+    if (!file) file = Resources::Text(files + "en");
 
     std::vector<std::string> tips;
     for (const std::string& line : Split(file.value_or(""), '\n')) {

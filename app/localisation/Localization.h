@@ -38,6 +38,7 @@ public:
     static std::string T(std::string_view english);
     static bool IsAllCaps(std::string_view text);  // but for its tags
     static std::vector<std::string> Tips();        // for the loading screen; may be none
+    static inline std::string tipsFor;             // the mode: "driving_" for tips_driving_en.txt
 
     static void Boot();       // after the first scene has been loaded
     static void AttachAll();  // a translator for each text of all scenes

@@ -15,6 +15,7 @@ Box& AddCard(Box& screen, std::string name, float2 size, std::function<void()> o
             .color = Field,
             .corner = 24},
         std::move(onClose));
+    close.onEscape = true;
     AddIcon(*close.Get<Box>(), "Close", {24, -24}, 24);
     return card;
 }

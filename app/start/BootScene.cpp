@@ -1,12 +1,14 @@
 #include "app/start/BootScene.h"
 
-#include "app/loading/Panorama.h"
+#include "app/localisation/Localization.h"
 #include "app/start/LoadingScreen.h"
 #include "app/start/Services.h"
 #include "app/wallet/WalletScreen.h"
 #include "engine/base/Log.h"
 
 namespace {
+
+const char* modeTitle = "";
 
 class CorvaBootScene : public Component {
 public:
@@ -23,7 +25,7 @@ private:
 }  // namespace
 
 void BuildBoot(Scene& scene) {
-    BuildLoadingScreen();
+    BuildLoadingScreen(modeTitle);
     BuildWallet();
     BuildServices();
     scene.Add("Boot").Add<CorvaBootScene>();
@@ -31,4 +33,15 @@ void BuildBoot(Scene& scene) {
 
 std::vector<Asset> BootAssets() {
     return Panorama::Pictures();
+}
+
+SceneEntry BootEntry(ModeLook look) {
+    modeTitle = look.title;
+    Localization::tipsFor = std::move(look.tips);
+    Panorama::view = std::move(look.view);
+    return {"Boot", "Boot", BuildBoot, BootAssets};
+}
+
+const char* ModeTitle() {
+    return modeTitle;
 }

@@ -15,7 +15,7 @@ constexpr Colour Gold = Hex(0xE0A83A);
 
 }  // namespace
 
-void BuildLoadingScreen() {
+void BuildLoadingScreen(const char* title) {
     Box& screen = *Canvas::Make("Loading", OverEverything).Get<Box>();
     LoadingManager& manager = screen.Owner().Add<LoadingManager>();
     manager.startSeconds = 1.5f;
@@ -41,6 +41,14 @@ void BuildLoadingScreen() {
     Box& background = panel.Add({.name = "Background"});
     background.Fill();
     background.Owner().Add<Panorama>();
+    AddText(panel, title,
+        {.name = "ModeTitle",
+            .pos = {92, -92},
+            .size = {300, 34},
+            .font = 26,
+            .color = Gold,
+            .align = Align::Left,
+            .bestFitFrom = 16});
     manager.featuredGame = AddPromotion(panel);
     Box& loading = panel.Add({.name = "Loading"});
     loading.Fill();

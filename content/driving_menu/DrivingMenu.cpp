@@ -11,6 +11,7 @@
 #include "content/characters/Dressing.h"
 #include "content/driving_menu/Overlook.h"
 #include "content/driving_menu/TrainsOnShow.h"
+#include "content/trucks/TruckShape.h"
 #include "content/trucks/Trucks.h"
 #include "driving/menu/MenuScreen.h"
 #include "driving/menu/wheel/SpinWheelManager.h"
@@ -18,31 +19,55 @@
 #include "engine/drawing/Material.h"
 #include "engine/drawing/Sky.h"
 #include "engine/drawing/Sun.h"
+#include "engine/physics/Vehicle.h"
 #include "engine/sound/SoundSource.h"
 
 namespace {
 
 struct Offer {
     const char* name;
-    int price;  // coins
+    int price;   // coins: a minute on the road earns 25,000 to 50,000
+    float load;  // tonnes
 };
 // In the order of their templates.
 // TX
 constexpr Offer Offers[] = {
-    {"Small pickup", 0},
-    {"Box truck", 180'000},
-    {"Stake-bed truck", 320'000},
-    {"Flatbed truck", 650'000},
-    {"High-walled truck", 1'400'000},
-    {"Tipper truck", 1'100'000},
-    {"Tractor with trailer", 2'800'000},
+    {"Small pickup", 0, 0.9f},
+    {"Box truck", 1'200'000, 2.2f},
+    {"Stake-bed truck", 1'900'000, 4.5f},
+    {"Flatbed truck", 2'800'000, 8},
+    {"High-walled truck", 4'200'000, 15},
+    {"Tipper truck", 3'400'000, 10},
+    {"Tractor with trailer", 6'500'000, 25},
 };
+
+float Horsepower(const VehicleFigures& figures) {
+    constexpr float Watts = 735.5f;
+    float most = 0;
+    for (float rpm = figures.idle; rpm <= figures.mostRpm; rpm += 50)
+        most = std::max(most, figures.torque.At(rpm) * rpm * 2 * std::numbers::pi_v<float> / 60);
+    return most / Watts;
+}
+
+// With its trailer straight behind it.
+float LengthOf(const TruckShape& truck) {
+    if (!truck.trailer) return truck.Front() - truck.bed.back;
+    const Semitrailer& trailer = *truck.trailer;
+    return truck.Front() - (trailer.fifthWheel.z - trailer.pin.z + trailer.bed.back);
+}
 
 std::vector<MenuManager::Vehicle> Vehicles() {
     std::vector<MenuManager::Vehicle> vehicles;
     for (const std::string& thing : TruckTemplates()) {
         const Offer& offer = Offers[vehicles.size()];
-        vehicles.push_back({thing, offer.name, offer.price});
+        const TruckShape& truck = TruckShapes()[vehicles.size()];
+        vehicles.push_back({.thing = thing,
+            .name = offer.name,
+            .price = offer.price,
+            .load = offer.load,
+            .horsepower = Horsepower(truck.figures),
+            .topSpeed = Vehicle::Shown(truck.figures.topSpeed),
+            .length = LengthOf(truck)});
     }
     std::ranges::move(LocomotivesForSale(), std::back_inserter(vehicles));
     return vehicles;

@@ -15,6 +15,10 @@ public:
         const char* name;
         int price;
         bool byRail = false;
+        // What it can do. 0 is not told.
+        float load = 0;                      // tonnes
+        float horsepower = 0, topSpeed = 0;  // km/h
+        float length = 0;                    // metres, with its trailer
     };
     std::vector<Vehicle> vehicles;
     Ref<Object> SpawnPoint;

@@ -44,6 +44,7 @@ void MenuScreen::Build() {
     case MenuManager::Panel::Scene: Jobs(); break;
     case MenuManager::Panel::Character: drawCharacter(frame); break;
     }
+    if (question) BuyQuestion();
     if (auto* audio = FindOne<MenuThemeAudio>()) audio->HookAllButtons();
 }
 
@@ -153,7 +154,12 @@ void MenuScreen::Home() {
     if (menu->HasVehicleAccess(menu->VehicleID))
         MainButton("VehicleSelectButton", TX::T("SELECT"), [this] { menu->SelectCar(); });
     else
-        MainButton("BuyButton", TX::T("BUY"), [this] { menu->BuyCar(); });
+        MainButton("BuyButton", TX::T("BUY"), [this] {
+            const MenuManager::Vehicle& vehicle = menu->OnShow();
+            AskToBuy(TX::T(vehicle.name), vehicle.price, [this] { menu->BuyCar(); });
+        });
+    FactSheet(
+        Area(*room, "Facts", {{0, 1}, {0, 1}, {0, -FactsHeight}, {tall ? 240.0f : 280, 0}}, Bar));
     const float out = tall ? 0 : 230;
     Btn(*leftEnd, TX::T("DAILY REWARD"), {{0, 0}, {tall ? 1.0f : 0, 1}, {0, 0}, {out, 0}},
         {.name = "DailyReward", .icon = "Panels/Coin"}, [this] {

@@ -26,11 +26,14 @@ public:
 
     void Refresh() { stale = true; }  // later: a button must not vanish under its own click
 
+    // Nobody spends by pressing a button once too often. Who has too few coins isn't asked.
+    void AskToBuy(std::string name, int price, std::function<void()> buy);
+
     void OnStart() override;
     void OnFrame(float) override;
 
 private:
-    static constexpr float Margin = 16, TopHeight = 64;
+    static constexpr float Margin = 16, TopHeight = 64, FactsHeight = 152;
 
     void Build();
     void TopBar();
@@ -39,6 +42,8 @@ private:
     void MainButton(const char* name, std::string label, std::function<void()> action);
     void BackButton(std::function<void()> action);
     void Home();
+    void FactSheet(Box& place);
+    void BuyQuestion();
     void Garage();
     void Wagons(const Frame& frame);
     void Stations(const Frame& frame);
@@ -67,6 +72,12 @@ private:
     bool stale = true, tall = false;
     bool freeDrive = false;  // beside the jobs
     int2 builtFor{0};
+    struct Question {
+        std::string name;
+        int price;
+        std::function<void()> buy;
+    };
+    std::optional<Question> question;
     float jobsScrolled = 0;
     Subscription vehicles, panels, languages, moves;
 };

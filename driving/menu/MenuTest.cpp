@@ -56,7 +56,11 @@ TEST_F(MenuTest, LeadsFromTheFirstPickupToTheRoadByKeys) {
     EXPECT_EQ(menu.VehicleID, 0);
 
     Press(Key::Right);
-    Press(Key::Enter);  // buys it
+    Press(Key::Enter);
+    EXPECT_FALSE(menu.HasVehicleAccess(1)) << "is only asked";
+    Press(Key::Escape);
+    Press(Key::Enter);
+    Press(Key::Enter);
     EXPECT_TRUE(menu.HasVehicleAccess(1));
     EXPECT_EQ(wallet.coin, 40'000);
     EXPECT_EQ(Preferences::GetInt("VehicleID"), 0) << "bought, and not yet chosen";

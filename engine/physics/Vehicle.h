@@ -17,10 +17,11 @@ public:
     bool neutral = false;
 
     float TopSpeed() const { return figures.topSpeed; }
-    float ShownSpeed() const { return Speed() * 3.2f; }  // on the dashboard
+    static float Shown(float speed) { return speed * 3.2f; }  // on the dashboard
+    float ShownSpeed() const { return Shown(Speed()); }
     float SteerAngle() const { return steerAngle; }
     float MostSteerAngle() const { return figures.lock; }
-    float MostSteerNow() const;  // less, the faster it drives
+    float MostSteerNow() const;                      // less, the faster it drives
     int Gear() const { return neutral ? 0 : gear; }  // -1 back, 0 neutral
     float Rpm() const { return rpm; }
     float MostRpm() const { return figures.mostRpm; }

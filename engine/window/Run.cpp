@@ -88,6 +88,7 @@ int RunGame(GameOptions options) {
     Scenes::SetTable(std::move(options.scenes));
     Scenes::Load(first);  // what it needs is made while the window opens
 
+    if (!options.subtitle.empty()) options.title += " – " + TX::T(options.subtitle);
     GameWindow window(options.title, options.size, options.icon);
     const int2 size = Device::Now().screen;
     if (window.Handle())

@@ -6,7 +6,8 @@
 // machine without display, graphics or sound device runs all the same.
 struct GameOptions {
     std::string title;
-    std::string mode;  // a second game of the same mode gives way to the first; "" lets it run
+    std::string subtitle;  // in English, for the window of a game that has several modes
+    std::string mode;      // a second game of the same mode gives way to the first; "" lets it run
     std::vector<SceneEntry> scenes;  // the first one is loaded at the start
     int2 size{1280, 720};
     std::string icon;  // a packaged picture

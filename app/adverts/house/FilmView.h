@@ -1,23 +1,13 @@
 #pragma once
 
+#include "app/motion/PictureLayer.h"
 #include "engine/canvas/Image.h"
-
-// One part of a film's picture. Its units are the pixels of its file, and 720 of them fill the
-// height of a window.
-struct FilmLayer {
-    const char* picture;
-    float2 at{0};       // the middle of its lower edge, from the middle of the window's
-    bool wide = false;  // covers the whole window: its edges go on
-    float drift = 0;    // of a wide one: units a second to the left, round and round
-    float swing = 0;    // degrees to either side, hanging from its upper edge
-    float shake = 0;    // units up and down, as in a bus that drives
-    int puffs = 0;      // so many copies rise from there and fade
-};
 
 // A short scene with something to say. Its lower quarter is dark and calm, for the words.
 struct Film {
     std::string headline, line;
-    std::vector<FilmLayer> layers;  // from the rearmost to the foremost
+    // From the rearmost to the foremost; 720 units fill the height of a window.
+    std::vector<PictureLayer> layers;
 
     static Film Next();  // each one in turn
 };
