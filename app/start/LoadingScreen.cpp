@@ -41,14 +41,15 @@ void BuildLoadingScreen(const char* title) {
     Box& background = panel.Add({.name = "Background"});
     background.Fill();
     background.Owner().Add<Panorama>();
-    AddText(panel, title,
-        {.name = "ModeTitle",
-            .pos = {92, -92},
-            .size = {300, 34},
-            .font = 26,
-            .color = Gold,
-            .align = Align::Left,
-            .bestFitFrom = 16});
+    if (*title)
+        AddText(panel, title,
+            {.name = "ModeTitle",
+                .pos = {92, -92},
+                .size = {300, 34},
+                .font = 26,
+                .color = Gold,
+                .align = Align::Left,
+                .bestFitFrom = 16});
     manager.featuredGame = AddPromotion(panel);
     Box& loading = panel.Add({.name = "Loading"});
     loading.Fill();

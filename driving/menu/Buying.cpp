@@ -33,7 +33,7 @@ void MenuScreen::FactSheet(Box& place) {
         Box& row = Area(place, fact.name, {{0, 1}, {1, 1}, {14, top - High}, {-14, top}});
         Words(row, TX::T(fact.name), {{0, 0}, {0.5f, 1}, {0, 8}, {0, 0}},
             {.font = 16, .color = Quiet, .align = Align::Left});
-        Words(row, TX::F(fact.unit, NumberText(value, fact.format)),
+        Words(row, TX::F(fact.unit, NumberText(value, fact.format, Culture::Game)),
             {{0.5f, 0}, {1, 1}, {0, 8}, {0, 0}},
             {.font = 18, .color = Cream, .align = Align::Right, .bold = true});
         Area(row, "Line", {{0, 0}, {1, 0}, {0, 2}, {0, 6}}, Field);
