@@ -75,6 +75,10 @@ void RolloverWashController::SetTool(Tool tool) {
     SetLed(look.led, tool != Tool::None);
 }
 
+bool RolloverWashController::Sprays() const {
+    return Looks[size_t(activeTool)].wet;
+}
+
 void RolloverWashController::SetBrushTargets(float newSide, float newTop) {
     sideTarget = std::clamp(newSide, LeastSide, sideParkX);
     topTarget = std::clamp(newTop, LeastTop, topParkY);

@@ -38,6 +38,7 @@ public:
 
     void SetTool(Tool tool);
     Tool ActiveTool() const { return activeTool; }
+    bool Sprays() const;                          // so that the floor gets wet
     void SetBrushTargets(float side, float top);  // from the middle, and from the ground
     void ParkBrushes() { SetBrushTargets(sideParkX, topParkY); }
     bool BrushesParked() const;

@@ -18,7 +18,7 @@ WashPanel& AddAlbumPanel(
         const float y = -float(row) * RowHeight;
         Text& name = T(*panel.body, "",
             {.pos = {24, y - 6}, .size = {NameWidth - 16, 28}, .font = 20, .bold = true});
-        name.Set(car);
+        name.Set(TX::T(car));
         for (int kind = 0; kind < Kinds; ++kind) {
             Box& cell = Plate(*panel.body, {.pos = {NameWidth + 16 + float(kind) * CellWidth, y},
                                                .size = {CellWidth - 8, RowHeight - 8},

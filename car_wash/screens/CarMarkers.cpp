@@ -83,12 +83,16 @@ void CarMarkers::ShowSpots() {
 }
 
 void CarMarkers::ShowFaults() {
+    constexpr float BelowNews = 238;
+    const float highest = Component::Get<Box>()->Height() - BelowNews;
     for (int i = 0; i < VehicleQueueManager::Bays; ++i) {
         const WashSequenceController& bay = *forecourt->queue->sequences[size_t(i)];
         Box& marker = *faults[size_t(i)];
         const float size = bay.Working() && bay.Fault ? PlaceOver(marker, bay.FaultWorld()) : 0;
         marker.Owner().SetActive(size > 0);
         if (size == 0) continue;
+        // The news of the fault must not hide where to tap.
+        marker.SetPos({marker.Pos().x, std::min(marker.Pos().y, highest)});
         marker.SetScale(1 + 0.15f * std::abs(std::sin(7 * float(Clock::Time()))));
         hints->Point(FirstHints::Fault, marker);
     }

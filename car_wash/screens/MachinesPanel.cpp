@@ -12,8 +12,9 @@ constexpr float Width = 720;
 std::string StateOf(const VehicleQueueManager& queue, int bay) {
     if (!queue.bayBuilt[size_t(bay)]) return TX::T("Build it in the ASSETS menu");
     if (const auto car = queue.sequences[size_t(bay)]->Current)
-        return TX::F("Washing {0}", car->displayName);
-    if (const auto* car = queue.HoldReady(bay)) return TX::F("Waiting: {0}", car->displayName);
+        return TX::F("Washing {0}", TX::T(car->displayName));
+    if (const auto* car = queue.HoldReady(bay))
+        return TX::F("Waiting: {0}", TX::T(car->displayName));
     return TX::T("Empty");
 }
 

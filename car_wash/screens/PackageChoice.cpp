@@ -141,7 +141,7 @@ void PackageChoice::ShowRow(const Car& asks) {
     const auto& economy = *business->Get<BusinessEconomyManager>();
     const float foam = business->Get<BusinessUpgradeManager>()->FoamPriceMultiplier();
     const float dirty = 1 - asks.dirt->Cleanliness();
-    car->Set((asks.vip ? "VIP  " : "") + asks.displayName);
+    car->Set((asks.vip ? "VIP  " : "") + TX::T(asks.displayName));
     dirtFill->SetFill(dirty);
     dirt->Set(std::to_string(HalfEven(dirty * 100)) + "%");
     for (int i = 0; i < Packages; ++i) {

@@ -142,7 +142,7 @@ void ResultCard::OnPaid(Car& car, int price, float satisfaction) {
 }
 
 void ResultCard::Fill(const Car& car, int price, float satisfaction) {
-    title->Set((car.vip ? "VIP  " : "") + car.displayName + "  -  " + DirtOf(car));
+    title->Set((car.vip ? "VIP  " : "") + TX::T(car.displayName) + "  -  " + DirtOf(car));
     amount->Set(
         "+ " + Rp(price) + (car.tip > 0 ? "   " + TX::F("tip Rp {0}", Dotted(car.tip)) : ""));
     const int cleaned = car.dirt->SpotsCleaned(), spots = int(car.dirt->spots.size());
@@ -158,7 +158,7 @@ void ResultCard::Fill(const Car& car, int price, float satisfaction) {
 void ResultCard::AddHistory(const Car& car, int price) {
     auto& save = *business->Get<CarWashSaveManager>();
     save.AddHistory(DateText(Clock::Local(), "HH:mm") + "|" + (car.vip ? "VIP " : "") +
-                    car.displayName + "|" + PackageOf(car) + " - " + DirtOf(car) + "|" +
+                    TX::T(car.displayName) + "|" + PackageOf(car) + " - " + DirtOf(car) + "|" +
                     std::to_string(price + car.tip));
     if (car.vip) save.Activity(HappyVip, TX::F("VIP customer happy, tip Rp {0}", Dotted(car.tip)));
 }
@@ -178,7 +178,8 @@ void ResultCard::RegisterAlbum(const Car& car) {
     const std::string key = car.displayName + "|" + std::to_string(car.dirtType);
     if (std::ranges::count(save.Data->album, key)) return;
     save.Data->album.push_back(key);
-    const std::string news = TX::F("New album entry: {0} - {1}", car.displayName, DirtOf(car));
+    const std::string news = TX::F(
+        "New album entry: {0} - {1}", TX::T(car.displayName), DirtOf(car));
     ACWToast::Show(news);
     save.Activity(NewPicture, news);
 
@@ -190,8 +191,8 @@ void ResultCard::RegisterAlbum(const Car& car) {
     if (!(save.Data->albumRewardMask & bit) && IsWholeRow(car.displayName)) {
         save.Data->albumRewardMask |= bit;
         business->Get<BusinessEconomyManager>()->AddBonus(Bonus);
-        ACWToast::Show(
-            TX::F("Album {0} complete! Bonus Rp 20.000", car.displayName), ACWToast::Tone::Good);
+        ACWToast::Show(TX::F("Album {0} complete! Bonus Rp 20.000", TX::T(car.displayName)),
+            ACWToast::Tone::Good);
     }
     save.Save();
 }

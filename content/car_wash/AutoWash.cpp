@@ -8,6 +8,7 @@
 #include "car_wash/forecourt/PadelGame.h"
 #include "car_wash/forecourt/SharedRoad.h"
 #include "car_wash/forecourt/WashSign.h"
+#include "car_wash/forecourt/WetFloors.h"
 #include "car_wash/screens/CarWashExplorer.h"
 #include "car_wash/screens/CarWashGameplayUI.h"
 #include "car_wash/screens/CarWashOffice.h"
@@ -326,6 +327,7 @@ void WashBuilder::AddCustomers(VehicleQueueManager& queue) {
         car.displayName = CarName(model);
         car.sizeFactor = CarSize(model);
         car.dirt = root.Add<VehicleDirtController>();
+        AddDrips(root, *car.dirt);
         queue.pool.push_back(car);
         root.SetActive(false);  // until it comes
     }
@@ -434,6 +436,8 @@ void WashBuilder::AddWork() {
     }
     AddCustomers(queue);
     Balance(business, queue);
+    auto& floors = forecourt.Add<WetFloors>();
+    floors.machines.assign(machines.begin(), machines.end());
     auto& road = forecourt.Add<SharedRoad>();
     road.traffic = traffic;
     road.queue = queue;

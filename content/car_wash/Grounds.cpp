@@ -108,14 +108,15 @@ MeshData MakeWashMarks() {
     return std::move(shape.mesh);
 }
 
-// Tiles that are always wet, with a gutter in the middle and a rail at each side.
+// Tiles with a gutter in the middle and a rail at each side.
 MeshData MakeBayFloor() {
     Shape shape;
     constexpr float HalfLength = BayLength / 2, Height = 0.02f;
     AddGround(shape, {-BayPosts, -HalfLength - 0.6f, BayPosts, HalfLength + 0.6f}, 0, 0.85f,
         [](float2 place) {
-            const bool wet = std::abs(place.x) < 2;
-            return Look{Varied(Tile, 0.12f * (Patches(place, 2) - 0.5f)), wet ? 0.22f : 0.5f, 1};
+            // Water stands where cars do, and runs off beside the rails.
+            const float slopes = std::abs(place.x) < 3.4f ? 0 : 1;
+            return Look{Varied(Tile, 0.12f * (Patches(place, 2) - 0.5f)), 0.5f, slopes};
         });
     shape.look = {Grout, 0.5f, 1};
     const auto strip = [&](float x, float width, uint32_t colour, float height) {

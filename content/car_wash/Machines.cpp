@@ -7,9 +7,8 @@ namespace {
 
 using Tool = RolloverWashController::Tool;
 
-// Rain and the wind of a fast ride sound much the same.
-constexpr char Water[] = "Corva/Audio/Weather/RainLoop",
-               Bristles[] = "Corva/Audio/Weather/RainLight", Air[] = "Sounds/RoadNoise";
+constexpr char Motor[] = "Sounds/WashMotor", Water[] = "Sounds/WashJets",
+               Bristles[] = "Sounds/WashBrush", Air[] = "Sounds/WashDryer";
 
 MeshRenderer& Show(Object& parent, const char* piece, float3 place) {
     Object& object = parent.Add(piece);
@@ -144,7 +143,7 @@ Ref<SoundSource> AddLoop(Object& carriage, const char* sound, float volume) {
 }  // namespace
 
 std::vector<Asset> RolloverSounds() {
-    return {SoundAsset(Water), SoundAsset(Bristles), SoundAsset(Air)};
+    return {SoundAsset(Motor), SoundAsset(Water), SoundAsset(Bristles), SoundAsset(Air)};
 }
 
 RolloverWashController& PlaceRollover(Object& bay) {
@@ -171,6 +170,7 @@ RolloverWashController& PlaceRollover(Object& bay) {
     brush("Top brush", {0, 0, TopZ}, machine.topSlide, machine.topSpin);
     Show(*machine.topSlide, "Brush arms", float3(0));
     AddEffects(machine, carriage);
+    machine.motorAudio = AddLoop(carriage, Motor, 0);  // as loud as it works
     machine.waterAudio = AddLoop(carriage, Water, 0.9f);
     machine.brushAudio = AddLoop(carriage, Bristles, 0.9f);
     machine.blowerAudio = AddLoop(carriage, Air, 0.7f);

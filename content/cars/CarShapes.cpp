@@ -3,11 +3,15 @@
 
 namespace {
 
+// TX
+constexpr std::string_view Names[] = {
+    "City car", "Hatchback", "Sedan", "Family van", "SUV", "Pickup truck", "Minibus", "Sports car"};
+
 constexpr uint32_t White = 0xE9E8E2, Silver = 0xB4BBC1, Graphite = 0x3C444C, Black = 0x1B1F24;
 
 CarShape CityCar() {
     return {
-        .name = "City car",
+        .name = Names[0],
         .size = 0.85f,
         .paints = {palette::Gold, 0x7FB6BE, White},
         .plate = "B 2178 KLV",
@@ -41,7 +45,7 @@ CarShape CityCar() {
 
 CarShape Hatchback() {
     return {
-        .name = "Hatchback",
+        .name = Names[1],
         .size = 0.95f,
         .paints = {palette::Red, White, 0x2F5C9A},
         .plate = "D 1945 TRN",
@@ -75,7 +79,7 @@ CarShape Hatchback() {
 
 CarShape Sedan() {
     return {
-        .name = "Sedan",
+        .name = Names[2],
         .size = 1,
         .paints = {Graphite, Silver, 0x6B1F2A},
         .plate = "B 1080 DRA",
@@ -111,7 +115,7 @@ CarShape Sedan() {
 
 CarShape FamilyVan() {
     return {
-        .name = "Family van",
+        .name = Names[3],
         .size = 1.15f,
         .paints = {Silver, White, 0x5A4638},
         .plate = "B 1367 FAR",
@@ -147,7 +151,7 @@ CarShape FamilyVan() {
 
 CarShape Suv() {
     return {
-        .name = "SUV",
+        .name = Names[4],
         .size = 1.3f,
         .paints = {0x2C4A3E, White, Black},
         .plate = "F 1722 VAN",
@@ -188,7 +192,7 @@ CarShape Suv() {
 
 CarShape Pickup() {
     return {
-        .name = "Pickup",
+        .name = Names[5],
         .size = 1.25f,
         .paints = {palette::Orange, White, Graphite},
         .plate = "L 8264 KEV",
@@ -230,7 +234,7 @@ CarShape Pickup() {
 
 CarShape Minibus() {
     return {
-        .name = "Minibus",
+        .name = Names[6],
         .size = 1.35f,
         .paints = {0x3D7F8C, White, palette::Cream},
         .plate = "AB 1290 NT",
@@ -264,7 +268,7 @@ CarShape Minibus() {
 
 CarShape SportsCar() {
     return {
-        .name = "Sports car",
+        .name = Names[7],
         .size = 1.2f,
         .paints = {0xC8401F, palette::Gold, White},
         .plate = "B 7 LANE",

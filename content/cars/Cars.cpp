@@ -1,5 +1,6 @@
 #include "content/cars/Cars.h"
 
+#include "content/bodies/LampGlow.h"
 #include "content/cars/CarBody.h"
 #include "content/cars/CarPanels.h"
 #include "content/shapes/Palette.h"
@@ -70,6 +71,16 @@ void AddShadow(Object& root, const CarShape& car) {
         {2 * car.outline.halfWidth(0.6f) + 0.5f, car.Front() - car.Back() + 0.5f, 1});
 }
 
+// What its lamps throw on the road is no part of what gets dirty, as its name says.
+void AddLights(Object& root, const CarShape& car) {
+    auto& shine = root.Add("ACW_ContactShadow Shine")
+                      .Add<MeshRenderer>(Mesh::Named(PartName(car, "shine")),
+                          Material::Shared("additive", "Lamp glow"));
+    shine.SetShadows(false, false);
+    shine.Owner().SetActive(false);  // until it is night
+    root.Add<CarLights>().shine = shine.Owner();
+}
+
 // One box up to the windows, one around them: a jet hits the bonnet where one sees it.
 void AddColliders(Object& root, const CarShape& car) {
     const auto add = [&](Object& object, float low, float high, float at) {
@@ -107,6 +118,8 @@ std::vector<Asset> CarAssets() {
         assets.push_back(PaintedAsset(car, "body", CarBody));
         assets.push_back(PaintedAsset(car, "far", FarCar));
         assets.push_back(MeshAsset(PartName(car, "lamps"), [&car] { return CarLamps(car); }));
+        assets.push_back(MeshAsset(PartName(car, "shine"),
+            [&car] { return LampGlow(PartName(car, "shine"), car.Front(), car.Back()); }));
         assets.push_back(MeshAsset(PartName(car, "axle"), [&car] { return CarAxle(car); }));
     }
     return assets;
@@ -138,6 +151,6 @@ Object& PlaceWashableCar(Object& parent, int model, int paint) {
     AddShadow(root, car);
 
     AddColliders(root, car);
-    root.Add<CarLights>();
+    AddLights(root, car);
     return root;
 }

@@ -62,7 +62,8 @@ TEST(PackagedSounds, LoopWithoutASeam) {
              "Sounds/DieselCoast", "Sounds/DieselLow", "Sounds/DieselHigh", "Sounds/CabinLow",
              "Sounds/RoadNoise", "Corva/Audio/EngineIdle", "Corva/Audio/EngineGas",
              "Corva/Audio/Weather/RainLoop", "Corva/Audio/Weather/RainLight", "Sounds/TrainEngine",
-             "Sounds/SteamEngine", "Sounds/TrainBrake", "Sounds/CrossingBell"}) {
+             "Sounds/SteamEngine", "Sounds/TrainBrake", "Sounds/CrossingBell",
+             "Sounds/WashMotor", "Sounds/WashBrush", "Sounds/WashJets", "Sounds/WashDryer"}) {
         SCOPED_TRACE(path);
         const Recording::Made loop = Recording::Packaged(path);
         RecordingReader reader(loop, loop->length - 1);

@@ -270,18 +270,6 @@ void MakeSolid(Object& car) {
     car.Add<MeshCollider>(std::move(positions), std::move(indices));
 }
 
-void AddDrips(Object& car, VehicleDirtController& dirt) {
-    constexpr float Sill = 0.28f;
-    Object& below = car.Add("Drips");
-    below.SetLocalPosition({0, Sill, 0});
-    auto& drips = AddDrops(below, 40, 0, {}, {0.2f, 0.24f}, {0.012f, 0.02f});
-    drips.box = {1.6f, 0.04f, 3.4f};
-    drips.streak = 0.03f;
-    auto& wetness = car.Add<VehicleWetnessController>();
-    wetness.dirt = dirt;
-    wetness.drips = drips;
-}
-
 void BayBuilder::AddCars() {
     for (int model = 0; model < CarModels(); ++model) {
         Object& car = PlaceWashableCar(place, model, model % CarPaints(model));
@@ -331,6 +319,18 @@ void BayBuilder::AddEye() {
 }
 
 }  // namespace
+
+void AddDrips(Object& car, VehicleDirtController& dirt) {
+    constexpr float Sill = 0.28f;
+    Object& below = car.Add("Drips");
+    below.SetLocalPosition({0, Sill, 0});
+    auto& drips = AddDrops(below, 40, 0, {}, {0.2f, 0.24f}, {0.012f, 0.02f});
+    drips.box = {1.6f, 0.04f, 3.4f};
+    drips.streak = 0.03f;
+    auto& wetness = car.Add<VehicleWetnessController>();
+    wetness.dirt = dirt;
+    wetness.drips = drips;
+}
 
 BayVisit& PlaceHandsOnBay(Object& place) {
     return *BayBuilder(place).visit;

@@ -8,6 +8,9 @@
 BayVisit& PlaceHandsOnBay(Object& place);
 std::vector<Asset> HandsOnBayAssets();
 
+// From the sills, as long as the car is wet.
+void AddDrips(Object& car, VehicleDirtController& dirt);
+
 // The bay alone on a lawn, to try things out. With the preference "hands_on_car" only that model
 // comes, from 1; "hands_on_night" makes it night.
 void BuildHandsOnBay(Scene& scene);

@@ -50,6 +50,12 @@ Track SteamEngine();
 Track TrainBrake();
 Track CrossingBell();
 
+// Loops of the machine in a car wash.
+Track WashMotor();
+Track WashBrush();
+Track WashJets();
+Track WashDryer();
+
 // Of a telephone; the first one is a loop.
 Track Ringtone();
 Track Message();
