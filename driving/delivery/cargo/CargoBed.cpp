@@ -114,9 +114,11 @@ std::optional<CargoBed> Feel(const Surfaces& surfaces, float z, float floor) {
         if (look(height, 0, 1) <= 0 || look(height, 0, -1) <= 0) break;
         top = height;
     }
+    const float roof = look(low, 1, 1);
     return CargoBed{{(right - left) / 2, floor + 0.01f, z + (ahead - back) / 2},
         {std::max(0.3f, right + left - FromWalls), std::max(0.15f, top - floor),
-            std::max(0.3f, ahead + back - FromWalls)}};
+            std::max(0.3f, ahead + back - FromWalls)},
+        roof > 0 ? roof + OverFloor : INFINITY};
 }
 
 }  // namespace

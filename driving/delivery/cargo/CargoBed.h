@@ -4,8 +4,9 @@
 
 // Where the load bed of a vehicle is, in the vehicle's own space.
 struct CargoBed {
-    float3 centre;  // of its floor
-    float3 size;    // width, height of the side walls, length
+    float3 centre;          // of its floor
+    float3 size;            // width, height of the side walls, length
+    float roof = INFINITY;  // metres over the floor; open beds have none
 };
 
 // What carries the cargo: the vehicle itself, or the trailer that it pulls.

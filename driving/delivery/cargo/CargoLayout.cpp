@@ -5,7 +5,7 @@
 namespace {
 
 constexpr float Gap = 0.02f;  // between pieces
-constexpr float LayerGap = 0.005f;
+constexpr float LayerGap = 0.005f, UnderRoof = 0.03f;
 
 quat Yaw(float degrees) {
     return Euler(0, degrees);
@@ -25,15 +25,17 @@ int HowMany(float room, float size) {
 }
 
 // One heap covers the bed, and when there is too much of it, it stands above the walls.
-CargoLayout HeapUp(bool overload, const Bounds& piece, float3 bed) {
+CargoLayout HeapUp(bool overload, const Bounds& piece, float3 bed, float roof) {
     constexpr float Cover = 0.96f, High = 0.9f, Overloaded = 2.4f;
+    constexpr float OverWalls = 0.8f;  // metres; higher it would not stay there
+    const float height = std::min(
+        {bed.y * (overload ? Overloaded : High), bed.y + OverWalls, roof - UnderRoof});
     const float3 size = piece.Size();
     const bool turned = (size.x > size.z) != (bed.x > bed.z);
     const quat turn = Yaw(turned ? 90 : 0);
     const float2 room = turned ? float2(bed.z, bed.x) : float2(bed.x, bed.z);
     CargoLayout layout{.heap = true};
-    layout.scale = {Cover * room.x / size.x, bed.y * (overload ? Overloaded : High) / size.y,
-        Cover * room.y / size.z};
+    layout.scale = {Cover * room.x / size.x, height / size.y, Cover * room.y / size.z};
     layout.slots = {{ToOrigin(Placed(piece, layout.scale, turn)), turn}};
     return layout;
 }
@@ -51,8 +53,9 @@ bool CargoLayout::Seen(int slot) const {
            row == rows - 1;
 }
 
-CargoLayout LayOut(const CargoKind& kind, bool overload, const Bounds& piece, float3 bed) {
-    if (kind.heap) return HeapUp(overload, piece, bed);
+CargoLayout LayOut(
+    const CargoKind& kind, bool overload, const Bounds& piece, float3 bed, float roof) {
+    if (kind.heap) return HeapUp(overload, piece, bed, roof);
 
     const float3 made = piece.Size();
     float scale = kind.round
@@ -68,7 +71,8 @@ CargoLayout LayOut(const CargoKind& kind, bool overload, const Bounds& piece, fl
     if (across > straight) std::swap(size.x, size.y);
     // What is larger than the bed is made smaller.
     constexpr float Fits = 0.98f;
-    const float shrink = std::min({1.0f, bed.x * Fits / size.x, bed.z * Fits / size.y});
+    const float shrink = std::min({1.0f, bed.x * Fits / size.x, bed.z * Fits / size.y,
+        (roof - UnderRoof) / (made.y * scale)});
     scale *= shrink;
     size *= shrink;
 
@@ -76,8 +80,10 @@ CargoLayout LayOut(const CargoKind& kind, bool overload, const Bounds& piece, fl
               rows = std::max(1, HowMany(bed.z, size.y));
     CargoLayout layout{
         .scale = float3(scale), .columns = columns, .rows = rows, .perLayer = columns * rows};
-    layout.layers = overload ? kind.overloadLayers : kind.layers;
     const Bounds box = Placed(piece, layout.scale, turn);
+    const float room = (roof - UnderRoof) / (box.Size().y + LayerGap);
+    layout.layers = std::max(
+        1, int(std::min(room, float(overload ? kind.overloadLayers : kind.layers))));
     const float3 toOrigin = ToOrigin(box);
     const float2 first = size / 2.0f -
                          (size * float2(columns, rows) + Gap * float2(columns - 1, rows - 1)) /

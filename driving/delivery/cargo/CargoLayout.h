@@ -24,4 +24,6 @@ struct CargoLayout {
 };
 
 // `piece` is the box of one piece as it was made, and `bed` how wide, high and long the bed is.
-CargoLayout LayOut(const CargoKind& kind, bool overload, const Bounds& piece, float3 bed);
+// Nothing is stacked through a roof, if there is one so many metres over the floor.
+CargoLayout LayOut(
+    const CargoKind& kind, bool overload, const Bounds& piece, float3 bed, float roof = INFINITY);

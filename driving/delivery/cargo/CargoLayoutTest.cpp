@@ -50,6 +50,20 @@ TEST(CargoLayout, FillsTheBedAndNeverMore) {
     }
 }
 
+// Overloaded or not: the roof of a box truck stays whole.
+TEST(CargoLayout, NothingGoesThroughTheRoof) {
+    constexpr float Roof = 2;
+    const float3 bed(2.1f, 1.9f, 4.2f);
+    const Bounds piece{{-0.5f, 0, -0.5f}, {0.5f, 1.2f, 0.5f}};
+    for (const CargoKind& kind : CargoKinds) {
+        SCOPED_TRACE(kind.name);
+        const CargoLayout layout = LayOut(kind, true, piece, bed, Roof);
+        const float top = layout.slots.back().place.y + 1.2f * layout.scale.y;
+        EXPECT_LT(top, Roof);
+        EXPECT_GT(top, Roof / 4);
+    }
+}
+
 TEST(CargoLayout, AHeapCoversTheBed) {
     const Bounds heap{{-0.5f, 0, -1}, {0.5f, 0.5f, 1}};
     for (const float3 bed : {float3(2, 0.5f, 4), float3(4, 0.5f, 2)}) {

@@ -58,7 +58,7 @@ bool CargoLoad::PrepareItems(int cargo, bool overload) {
     Object* item = spawn();
     const Bounds box = item ? BoxOf(*item) : Bounds{};
     if (glm::length(box.Size()) < Smallest) return false;
-    layout = LayOut(kind, overload, box, bed.size);
+    layout = LayOut(kind, overload, box, bed.size, bed.roof);
     for (size_t i = 0; i < layout.slots.size(); ++i)
         items.push_back(i == 0 ? item : spawn());
     return true;
