@@ -2,6 +2,7 @@
 
 #include "content/characters/Characters.h"
 #include "driving/delivery/way/CameraMinimap.h"
+#include "driving/delivery/way/GPSManager.h"
 #include "driving/on_foot/OnFootControls.h"
 #include "driving/town/hours/DayNightManager.h"
 #include "driving/town/scenery/ChunkActivator.h"
@@ -40,6 +41,8 @@ CharacterManager& AddPlayer(Scene& scene, DriveCamera& eye, Box& screen, Object*
         for (ChunkActivator* scenery : FindAll<ChunkActivator>())
             scenery->SetPlayer(followed);
         if (auto* map = FindOne<CameraMinimap>()) map->Player = followed;
+        if (GPSManager* gps = GPSManager::Instance.Get())
+            gps->Walker = followed.Get<Vehicle>() ? Ref<Object>() : Ref(followed);
         if (auto* hours = FindOne<DayNightManager>()) hours->Player = followed;
     };
     AddOnFootControls(screen, manager);

@@ -91,9 +91,9 @@ void BuildDelivery(Scene& scene) {
     job.gpsManager = GPSManager::Instance;
     job.gpsRoute = AddRibbon(scene);
     job.targetPrefab = MarkerTemplate;
-    job.directDelivery = Preferences::GetInt("Job_PickupIndex", -1) >= 0;
+    job.directDelivery = Preferences::GetInt("Job_PickupIndex", -1) >= 0;  // else he has no cargo
     job.distanceScale = 1;  // the town is as large as it is
-    auto& cargo = control.Add<CargoManager>();
+    CargoManager* cargo = job.directDelivery ? &control.Add<CargoManager>() : nullptr;
 
     Box& corner = DrivingScreen{game, job, cargo, *truck.Get<Vehicle>(), eye}.Build();
     Object& wheel = *FindObject("VehicleControls");

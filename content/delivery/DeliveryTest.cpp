@@ -8,7 +8,6 @@
 #include "driving/delivery/cargo/CargoManager.h"
 #include "driving/delivery/way/GPSRoute.h"
 #include "driving/town/streets/Flat.h"
-#include "driving/town/traffic/TrafficPath.h"
 #include "engine/base/Preferences.h"
 #include "engine/objects/TestScene.h"
 #include "engine/physics/Vehicle.h"
@@ -25,53 +24,6 @@ int PlaceNamed(std::string_view name) {
     return int(std::ranges::find(places, name, &CargoPlace::name) - places.begin());
 }
 
-float FromLine(const std::vector<float3>& line, float3 place) {
-    float least = INFINITY;
-    for (size_t i = 0; i + 1 < line.size(); ++i) {
-        const float2 along = Flat(line[i + 1] - line[i]), to = Flat(place - line[i]);
-        const float share = Clamp01(glm::dot(to, along) / std::max(glm::dot(along, along), 0.01f));
-        least = std::min(least, glm::length(to - along * share));
-    }
-    return least;
-}
-
-// The lanes that lead where the ribbon does, and from the last one into the yard.
-std::vector<float3> AlongLanes(const std::vector<float3>& ribbon) {
-    const float3 begin = ribbon[2], ahead = Unit(ribbon[3] - begin), gate = *(ribbon.end() - 3);
-    TrafficPath* lane = nullptr;
-    size_t from = 0;
-    float least = INFINITY;
-    for (TrafficPath* each : FindAll<TrafficPath>()) {
-        for (size_t i = 0; i + 1 < each->waypoints.size(); ++i) {
-            const float away = glm::distance(each->waypoints[i], begin);
-            if (away > least || glm::dot(each->DirectionAt(int(i)), ahead) < 0.7f) continue;
-            least = away;
-            lane = each;
-            from = i;
-        }
-    }
-    std::vector<float3> way;
-    for (int lanes = 0; lane && lanes < 60; ++lanes) {
-        for (size_t i = from; i < lane->waypoints.size(); ++i) {
-            const float3 place = lane->waypoints[i];
-            if (glm::distance(place, gate) < 9 && way.size() > 3) {
-                way.insert(way.end(), ribbon.end() - 2, ribbon.end());
-                return way;
-            }
-            way.push_back(place);
-        }
-        from = 1;
-        const std::vector<Ref<TrafficPath>>& next = lane->nextPaths;
-        const auto off = [&](const Ref<TrafficPath>& turn) {
-            const TrafficPath& after = turn->nextPaths.empty() ? *turn : *turn->nextPaths[0];
-            return FromLine(
-                ribbon, after.waypoints[std::min<size_t>(4, after.waypoints.size() - 1)]);
-        };
-        lane = next.empty() ? nullptr : std::ranges::min_element(next, {}, off)->Get();
-    }
-    return way;
-}
-
 // Drives along a line, and backs up when something stands in its way.
 class Pilot {
 public:
@@ -83,8 +35,7 @@ public:
     void Drive(const std::vector<float3>& ribbon, float3 target, float dt) {
         if (ribbon != known) {
             known = ribbon;
-            way = ribbon.size() < 5 ? ribbon : AlongLanes(ribbon);
-            if (!way.empty()) way = Even(way, 2);
+            way = ribbon.empty() ? ribbon : Even(ribbon, 2);
             at = 0;
         }
         const float3 place = truck.Owner().Position();

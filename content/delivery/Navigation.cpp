@@ -33,7 +33,10 @@ void AddYard(Object& all, const CargoPlace& place, const std::vector<GPSNode*>& 
             const float3 to = node->Owner().Position() - turns;
             return glm::dot(to, along) < LeastApart ? INFINITY : glm::length(to);
         };
-        street.ConnectTo(**std::ranges::min_element(streets, {}, away), true);
+        GPSNode& next = **std::ranges::min_element(streets, {}, away);
+        street.ConnectTo(next, true);
+        street.outerLane = next.outerLane;
+        street.innerLane = next.innerLane;
     }
 }
 
@@ -78,6 +81,8 @@ void AddNavigation(Scene& scene, GameManager& game) {
         for (const int next : known[i].next)
             streets[i]->ConnectTo(*streets[next], true);
         streets[i]->isConnector = known[i].next.size() != 2;
+        streets[i]->outerLane = known[i].outerLane;
+        streets[i]->innerLane = known[i].innerLane;
     }
 
     Object& points = *FindObject("SpawnPoints");

@@ -2,9 +2,10 @@
 
 #include "app/analytics/GameAnalytics.h"
 #include "app/loading/SceneLoading.h"
+#include "app/sound/CorvaAudio.h"
 #include "app/sound/SoundManager.h"
 #include "driving/delivery/way/GPSManager.h"
-#include "engine/base/Clock.h"
+#include "driving/offers/RouteManager.h"
 #include "engine/base/Log.h"
 #include "engine/base/Preferences.h"
 #include "engine/canvas/Canvas.h"
@@ -16,11 +17,6 @@ namespace {
 
 void Switch(const Ref<Object>& panel, bool on) {
     if (panel) panel->SetActive(on);
-}
-
-void Go(bool on) {
-    Clock::SetScale(on ? 1 : 0);
-    Sounds::SetVolume(on ? 1 : 0);
 }
 
 }  // namespace
@@ -45,8 +41,9 @@ Object* GameManager::SpawnPlayerByRouteStartCity() {
 }
 
 Object* GameManager::GetCitySpawn(int start, int finish) const {
-    if (start < 0 || start >= std::ssize(citySpawnPoints)) return nullptr;
-    Object* city = citySpawnPoints[start].Get();
+    // A stored number may be older than the list.
+    const bool known = start >= 0 && start < std::ssize(citySpawnPoints);
+    Object* city = citySpawnPoints.empty() ? nullptr : citySpawnPoints[known ? start : 0].Get();
     if (!city || start == finish) return city;
     Object* side = city->Child(start < finish ? "Right" : "Left");
     return side ? side : city;
@@ -109,25 +106,36 @@ void GameManager::OnStart() {
     Switch(controlPanel, true);
 }
 
+// Whoever else holds the game keeps it.
+void GameManager::Rest(bool on) {
+    on ? still.Hold() : still.LetGo();
+    Sounds::SetVolume(on ? 0 : CorvaAudio::Master());
+}
+
 void GameManager::TombolPause() {
     SoundManager::playClick();
     Switch(pausePanel, true);
     Switch(controlPanel, false);
-    Go(false);
+    Rest(true);
 }
 
 void GameManager::TombolResume() {
     SoundManager::playClick();
     Switch(pausePanel, false);
     Switch(controlPanel, true);
-    Go(true);
+    Rest(false);
 }
 
 void GameManager::TombolGarage() {
-    Go(true);
+    Rest(false);
     SoundManager::playClick();
     GameAnalytics::RouteQuit();
     SceneLoading::LoadMenu();
+}
+
+void GameManager::TombolNextJob() {
+    RouteManager::wantsNextJob = true;
+    TombolGarage();
 }
 
 // Whoever knows where they are can still use them.

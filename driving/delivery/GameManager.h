@@ -1,5 +1,6 @@
 #pragma once
 
+#include "driving/delivery/StandStill.h"
 #include "engine/objects/Object.h"
 
 #include <functional>
@@ -37,8 +38,14 @@ public:
     // The buttons of the scene.
     void TombolPause();
     void TombolResume();
-    void TombolGarage();  // leaves for the menu
+    void TombolGarage();   // leaves for the menu
+    void TombolNextJob();  // the same, and there for the job board
     void ButtonHideControl();
 
     void OnStart() override;
+
+private:
+    void Rest(bool on);
+
+    StandStill still;
 };

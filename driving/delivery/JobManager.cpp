@@ -51,8 +51,10 @@ void JobManager::LoadRouteFromMenu() {
 }
 
 void JobManager::StartSelectedRoute() {
-    if (departureIndex < 0 || destinationIndex < 0)
-        return Log::Warning("[Job] No route has been chosen in the menu");
+    if (destinationIndex < 0) {  // he only drives about
+        gpsManager->currentDestinationIndex = -1;
+        return;
+    }
     const Object* target = gpsManager ? gpsManager->GetDestination(destinationIndex) : nullptr;
     if (!target)
         return Log::Warning("[Job] There is no destination " + std::to_string(destinationIndex));
@@ -130,10 +132,7 @@ void JobManager::UpdateJourneyProgress(float3 player) {
     currentRouteIndex = nextRouteIndex;
     if (journeyRouteUI)
         journeyRouteUI->SetCurrentStation(std::abs(currentRouteIndex - departureIndex));
-    if (last) {
-        nextRouteIndex = -1;
-        return SetNextText(TX::T("ARRIVED"));
-    }
+    if (last) return void(nextRouteIndex = -1);  // he still has to find the mark
     nextRouteIndex += departureIndex < destinationIndex ? 1 : -1;
     SetNextText(GetCityName(nextRouteIndex));
     distanceTimer = 0;
@@ -143,41 +142,21 @@ void JobManager::UpdateDistanceUI(float3 player, float dt) {
     distanceTimer -= dt;
     if (distanceTimer <= 0) {
         distanceTimer = distanceUpdateInterval;
-        const Object* target = gpsManager->GetDestination(
-            phaseTargetIndex >= 0 ? phaseTargetIndex : nextRouteIndex);
+        const Object* target = gpsManager->GetDestination(phaseTargetIndex >= 0 ? phaseTargetIndex
+                                                          : nextRouteIndex >= 0 ? nextRouteIndex
+                                                                                : destinationIndex);
         cachedDistance = target ? RouteDistance(player, *target) : -1;
     }
     Write(nextCityDistanceText,
         cachedDistance < 0 ? std::string() : FormatDistance(cachedDistance * distanceScale));
 }
 
-std::vector<GPSNode*> JobManager::GetNearestNodes(float3 place) const {
-    std::vector<std::pair<float, GPSNode*>> all;
-    for (const Ref<GPSNode>& node : gpsManager->nodes) {
-        if (node) all.emplace_back(glm::distance(node->Owner().Position(), place), node.Get());
-    }
-    const size_t count = std::min(all.size(), size_t(std::max(startNodeCandidates, 1)));
-    std::ranges::stable_sort(all, {}, [](const auto& each) { return each.first; });
-    std::vector<GPSNode*> nearest;
-    for (size_t i = 0; i < count; ++i)
-        nearest.push_back(all[i].second);
-    return nearest;
-}
-
-// The nearest point of a street may lie on the wrong one, so a few are tried.
-float JobManager::RouteDistance(float3 from, const Object& target) {
+float JobManager::RouteDistance(float3 from, const Object& target) const {
     const float3 there = target.Position();
-    Ref<GPSNode>& goal = goalNodeCache[Ref(target)];
-    if (!goal) goal = gpsManager->GetNearestNode(there);
-    float shortest = INFINITY;
-    for (GPSNode* start : GetNearestNodes(from)) {
-        const std::vector<GPSNode*> path = gpsManager->FindPath(start, goal.Get());
-        if (path.empty()) continue;
-        shortest = std::min(shortest, glm::distance(from, path.front()->Owner().Position()) +
-                                          GPSManager::LengthOf(path) +
-                                          glm::distance(path.back()->Owner().Position(), there));
-    }
-    return shortest == INFINITY ? glm::distance(from, there) : shortest;
+    if (gpsRoute && !gpsRoute->Way().empty() && &target == gpsManager->GetCurrentDestination())
+        return gpsRoute->Left();
+    const float length = gpsManager->FindWay(from, float3(0), there).length;
+    return length == INFINITY ? glm::distance(from, there) : length;
 }
 
 // ---- The pay ----
@@ -195,7 +174,6 @@ void JobManager::OnJobFinished() {
     if (currentTargetObject) currentTargetObject->Destroy();
     Switch(ControllPanel, false);
     Switch(FinishPanel, true);
-    Write(finishRewardText, NumberText(activeReward, "N0"));
     UpdateCurrentMoneyUI();
 }
 
@@ -240,5 +218,6 @@ void JobManager::CloseFinishPanel() {
 
 void JobManager::UpdateCurrentMoneyUI() {
     const int coins = CurrencyManager::Instance ? CurrencyManager::Instance->coin : 0;
-    Write(currentMoneyText, NumberText(coins, "N0"));
+    Write(finishRewardText, "+" + NumberText(claimed * activeReward, "N0"));
+    Write(currentMoneyText, TX::F("Your coins: {0}", NumberText(coins, "N0")));
 }

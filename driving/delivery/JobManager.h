@@ -3,8 +3,6 @@
 #include "driving/delivery/way/GPSManager.h"
 #include "engine/canvas/Text.h"
 
-#include <map>
-
 class GPSRoute;
 class JourneyRouteUI;
 
@@ -26,7 +24,6 @@ public:
     float cityReachDistance = 30, cityPassDistance = 130;
     float distanceScale = 30;             // a metre of the scene is told as so many
     float distanceUpdateInterval = 0.5f;  // seconds
-    int startNodeCandidates = 4;
 
     // For who looks after the cargo.
     void SetNextText(std::string words);
@@ -37,7 +34,7 @@ public:
     void ClaimNormal();
     void ClaimDoubleWithAds();
 
-    float RouteDistance(float3 from, const Object& target);
+    float RouteDistance(float3 from, const Object& target) const;
 
     void OnStart() override;
     void OnFrame(float dt) override;
@@ -53,7 +50,6 @@ private:
     void Earn(int times);
     void CloseFinishPanel();
     void UpdateCurrentMoneyUI();
-    std::vector<GPSNode*> GetNearestNodes(float3 place) const;
 
     int departureIndex = -1, destinationIndex = -1;
     std::string departureCity, destinationCity;
@@ -64,5 +60,4 @@ private:
     bool isJobActive = false;
     float distanceTimer = 0, cachedDistance = -1;
     Ref<Object> currentTargetObject;
-    std::map<Ref<const Object>, Ref<GPSNode>> goalNodeCache;
 };

@@ -3,6 +3,7 @@
 #include "app/analytics/GameAnalytics.h"
 #include "app/sound/SoundManager.h"
 #include "app/wallet/SealedNumber.h"
+#include "driving/offers/RouteManager.h"
 #include "engine/base/Number.h"
 #include "engine/base/Preferences.h"
 #include "engine/drawing/MeshRenderer.h"
@@ -55,6 +56,7 @@ void MenuManager::OnStart() {
     VehicleID = Preferences::GetInt(Chosen);
     if (VehicleID < 0 || VehicleID >= std::ssize(vehicles)) VehicleID = 0;
     ShowVehicle();
+    if (std::exchange(RouteManager::wantsNextJob, false)) TombolScene();
 }
 
 void MenuManager::PrevCar() {

@@ -104,6 +104,9 @@ void RouteManager::HandOver(const JobOffer* taken) const {
     Preferences::SetInt("Job_Fragile", job.fragile);
     Preferences::SetInt("Job_Urgent", job.urgent);
     Preferences::SetInt("Job_Overload", job.overload);
+    // An hour that was chosen for an earlier drive is over.
+    Preferences::Delete("StartTimeSetting");
+    Preferences::Delete("TimeCycleSetting");
     Preferences::Save();
 }
 

@@ -33,6 +33,7 @@ public:
     void Play();                               // with the chosen job or way
     void HandOver(const JobOffer* job) const;  // to the driving scene; without a job the chosen way
     static void Forget();                      // the driving scene has nowhere to go then
+    static inline bool wantsNextJob = false;   // who comes back from one wants to see the board
 
     void OnCreate() override;
 

@@ -22,16 +22,23 @@ VehicleInput::Raw VehicleInput::ReadRawInput() {
         keys};
 }
 
+void VehicleInput::Park() {
+    Accell = Brake = 0;
+    Handbrake = 1;
+    parked = true;
+}
+
 void VehicleInput::OnFrame(float dt) {
     constexpr float SteerPerSecond = 3, PedalPerSecond = 3, BrakePerSecond = 6, LeverPerSecond = 10;
     const Raw raw = ReadRawInput();
+    parked = parked && std::abs(raw.accel) < Noticed;
     const auto follow = [dt](float& value, float target, float perSecond, float least) {
         value = std::clamp(MoveTowards(value, target, perSecond * dt), least, 1.0f);
     };
     follow(Steer, raw.steer, SteerPerSecond, -1);
     follow(Accell, raw.accel, PedalPerSecond, -1);
     follow(Brake, raw.brake, BrakePerSecond, 0);
-    follow(Handbrake, raw.handbrake, LeverPerSecond, 0);
+    follow(Handbrake, parked ? 1 : raw.handbrake, LeverPerSecond, 0);
     ShowOnWheel(raw.keysSteer);
 }
 

@@ -16,6 +16,7 @@ public:
         bool keysSteer;
     };
     static Raw ReadRawInput();
+    void Park();  // the handbrake holds until he drives on
 
     void OnFrame(float dt) override;
     void OnPhysics(float) override;
@@ -24,5 +25,5 @@ public:
 private:
     void ShowOnWheel(bool keysSteer);
 
-    bool showsKeys = false;
+    bool showsKeys = false, parked = false;
 };

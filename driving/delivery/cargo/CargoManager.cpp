@@ -11,26 +11,36 @@
 #include "engine/base/Round.h"
 #include "engine/base/TX.h"
 #include "engine/physics/Contact.h"
+#include "engine/physics/Trailer.h"
 
 namespace {
 
-// Tells the cargo what its vehicle runs into.
+// Tells the cargo what its vehicle runs into. A trailer has its own.
 class CargoImpact : public Component {
 public:
     Ref<CargoManager> manager;
+    Ref<Object> truck;
 
+    // What only scrapes along does no harm, however fast that is.
     void OnContact(const Contact& contact) override {
-        if (contact.when != Contact::Begins || !manager) return;
-        for (const Object* at = contact.other ? &contact.other->Owner() : nullptr; at;
-             at = at->Parent()) {
-            if (at == &Owner()) return;
-        }
-        manager->OnImpact(glm::length(contact.velocity));
+        if (contact.when != Contact::Begins || !manager || IsOwn(contact.other.Get())) return;
+        manager->OnImpact(std::abs(glm::dot(contact.velocity, contact.normal)));
+    }
+
+private:
+    bool IsOwn(const Collider* other) const {
+        if (!other) return false;
+        const auto* trailer = other->Whole().Get<Trailer>();
+        return truck == other->Whole() || (trailer && truck == trailer->Truck()->Owner());
     }
 };
 
 int Percent(float share) {
     return HalfEven<int>(share * 100);
+}
+
+void Write(Text& text, const std::string& words) {
+    if (text.Get() != words) text.Set(words);
 }
 
 std::string ClockText(float seconds) {
@@ -77,7 +87,11 @@ Routine CargoManager::Begin() {
     if (!player) co_return;
     lastPos = player->Position();
     load = player->GetOrAdd<CargoLoad>();
-    player->GetOrAdd<CargoImpact>().manager = this;
+    ListenToImpacts(*player);
+    for (const Trailer* trailer : FindAll<Trailer>()) {
+        if (trailer->Truck() && &trailer->Truck()->Owner() == player.Get())
+            ListenToImpacts(trailer->Owner());
+    }
     co_await Seconds(0.3f);
 
     Object* pickup = gps && pickupIndex >= 0 ? gps->GetDestination(pickupIndex) : nullptr;
@@ -89,6 +103,12 @@ Routine CargoManager::Begin() {
         timerRunning = timeLimit > 0;
     }
     UpdateUI();
+}
+
+void CargoManager::ListenToImpacts(Object& body) {
+    auto& impact = body.GetOrAdd<CargoImpact>();
+    impact.manager = this;
+    impact.truck = player;
 }
 
 void CargoManager::BeginPickupPhase(Object& pickup) {
@@ -205,12 +225,16 @@ int CargoManager::FinishDelivery(int reward) {
     baseReward = reward;
     timerRunning = false;
     const int pay = CurrentReward();
+    const bool timeCounts = TimeFactor() != 1;
     finished = true;
     if (cargoInfoText) cargoInfoText->Owner().Parent()->SetActive(false);
     GameAnalytics::ItemUnlock(
         "delivery", CargoName(), "condition_" + std::to_string(Percent(Condition)), pay);
 
-    const int damage = HalfEven<int>((1 - std::max(minCondition, Condition)) * float(baseReward));
+    // What was rounded off belongs to whatever has changed the fee.
+    const int damage = timeCounts ? HalfEven<int>(
+                                        (1 - std::max(minCondition, Condition)) * float(baseReward))
+                                  : baseReward - pay;
     const DeliveryReport::Data data{.pickup = pickupName,
         .delivery = deliveryName,
         .cargo = TX::T(CargoName()),
@@ -234,10 +258,15 @@ int CargoManager::FinishDelivery(int reward) {
 // ---- What the player reads ----
 
 void CargoManager::UpdateUI() {
-    constexpr Colour Late{1, 0.35f, 0.3f, 1}, Soon{1, 0.77f, 0, 1}, InTime{1, 1, 1, 1};
-    if (potentialIncomeText) {
-        const std::string pay = NumberText(CurrentReward(), "N0");
-        if (potentialIncomeText->Get() != pay) potentialIncomeText->Set(pay);
+    constexpr Colour Late{1, 0.35f, 0.3f, 1}, Soon{1, 0.77f, 0, 1}, InTime{1, 1, 1, 1},
+        Bonus{0.4f, 0.85f, 0.5f, 1};
+    // The fee as the board has told it, and what time and damage make of it.
+    const int more = CurrentReward() - baseReward;
+    if (potentialIncomeText) Write(*potentialIncomeText, NumberText(baseReward, "N0"));
+    if (changeText) {
+        Write(*changeText,
+            more == 0 ? std::string() : (more > 0 ? "+" : "") + NumberText(more, "N0"));
+        changeText->SetColor(more < 0 ? Late : Bonus);
     }
     if (!cargoInfoText) return;
     std::string line = StatusLine();
@@ -245,7 +274,15 @@ void CargoManager::UpdateUI() {
         line += (timeLeft < 0 ? "   |   -" : "   |   ") + ClockText(timeLeft);
         cargoInfoText->SetColor(timeLeft < 0 ? Late : timeLeft < 30 ? Soon : InTime);
     }
-    if (cargoInfoText->Get() != line) cargoInfoText->Set(line);
+    Write(*cargoInfoText, line);
+}
+
+// Nearer than that he sees the mark, and hears what to do there.
+bool CargoManager::NearMark() const {
+    constexpr float Near = 30;
+    const Object* mark = gps ? gps->GetDestination(IsLoaded ? deliveryIndex : pickupIndex)
+                             : nullptr;
+    return mark && glm::distance(player->Position(), mark->Position()) < Near;
 }
 
 std::string CargoManager::StatusLine() const {
@@ -254,6 +291,7 @@ std::string CargoManager::StatusLine() const {
     };
     if (loading) return TX::T("Loading cargo...") + done();
     if (unloading) return TX::T("Unloading cargo...") + done();
+    if (IsLoaded && NearMark()) return TX::T("Stop on the mark to unload");
     if (IsLoaded) {
         return TX::T(CargoName()) + "  " + std::to_string(HalfEven(CargoWeight())) + " kg" +
                (Overload ? " (" + TX::T("OVERLOAD") + ")" : "") +
@@ -262,5 +300,6 @@ std::string CargoManager::StatusLine() const {
     }
     constexpr float Noticed = 0.05f;
     if (loadProgress > Noticed) return TX::T("Loading cargo...");
+    if (NearMark()) return TX::T("Stop on the mark to load");
     return TX::T("Drive to pickup") + ": " + pickupName;
 }

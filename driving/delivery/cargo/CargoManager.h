@@ -24,7 +24,9 @@ public:
 
     float onTimeBonus = 0.2f, latePenaltyPer10s = 0.02f, maxLatePenalty = 0.4f;
 
-    Ref<Text> potentialIncomeText, cargoInfoText;
+    Ref<Text> potentialIncomeText;  // the fee
+    Ref<Text> changeText;           // what is added to it or taken from it if he arrives now
+    Ref<Text> cargoInfoText;
 
     float Condition = 1;
     int CargoIndex = 0;
@@ -49,6 +51,7 @@ public:
 private:
     Routine Begin();
     void ReadJob();
+    void ListenToImpacts(Object& body);
     void BeginPickupPhase(Object& pickup);
     void WatchPickup(float dt);
     Routine Load();
@@ -58,6 +61,7 @@ private:
     float TimeFactor() const;
     void UpdateUI();
     std::string StatusLine() const;
+    bool NearMark() const;
 
     Ref<Object> player;
     Ref<CargoLoad> load;

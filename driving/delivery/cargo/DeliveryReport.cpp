@@ -223,9 +223,12 @@ void DeliveryReport::AddPayment() {
     KeyValue({Right, 110, RightWidth, 22}, TX::T("Delivery fee"), Money(data.baseFee), White);
     float y = 136;
     if (data.timeLimit > 0) {
-        const bool less = data.timeAdjust < 0;
-        KeyValue({Right, y, RightWidth, 22}, TX::T(less ? "Late penalty" : "On-time bonus"),
-            (less ? "-" : "+") + Money(std::abs(data.timeAdjust)), less ? Red : Green);
+        const int more = data.timeAdjust;  // a client forgives a few seconds
+        KeyValue({Right, y, RightWidth, 22}, TX::T(data.onTime ? "On-time bonus" : "Late penalty"),
+            (more > 0 ? "+" : "") + Money(more),
+            more == 0  ? Dim
+            : more < 0 ? Red
+                       : Green);
         y += 26;
     }
     KeyValue({Right, y, RightWidth, 22}, TX::T("Damage"),

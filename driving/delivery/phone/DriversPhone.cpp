@@ -100,8 +100,9 @@ PhoneMapUI& AddDriversPhone(JobManager& job, Object& player) {
             .font = 18,
             .align = Align::Left,
             .bold = true});
-    phone.Owner().Add<PhoneFitAboveControls>().avoid = {controls.Owner().Child("DriveControls")};
+    phone.Owner().Add<PhoneFitAboveControls>().avoid = {controls.Owner().Below("DriveControls")};
 
+    if (!job.directDelivery) return map;  // nobody waits for him
     auto& chat = phone.Owner().Add<PhoneChat>();
     chat.window = ChatWindow::Make();
     chat.notices = PhoneNotices::Add(phone, screen);

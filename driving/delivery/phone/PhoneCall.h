@@ -1,7 +1,7 @@
 #pragma once
 
+#include "driving/delivery/StandStill.h"
 #include "driving/delivery/phone/CallWindow.h"
-#include "driving/delivery/phone/StandStill.h"
 #include "engine/sound/SoundSource.h"
 
 class PhoneChat;

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "driving/delivery/StandStill.h"
 #include "driving/delivery/phone/ChatLines.h"
 #include "driving/delivery/phone/ChatWindow.h"
-#include "driving/delivery/phone/StandStill.h"
 #include "engine/sound/SoundSource.h"
 
 #include <deque>

@@ -44,7 +44,7 @@ Box& DrivingScreen::AddControls(Box& screen) {
     DriveControls::Add(wheel, vehicle, eye);
     ButtonManager::Add(wheel, {.name = "Lamps", .anchor = {0.5f, 0}, .pos = {0, 134}})
         .InitPlayer(&vehicle.Owner());
-    AddJob(controls);
+    if (cargo) AddJob(controls);
     AddPause(controls, game);
     return AddCorner(controls);
 }
@@ -55,13 +55,20 @@ Box& DrivingScreen::AddCorner(Box& controls) {
         .pos = {CornerMargin + Step, -CornerMargin},
         .size = {3 * Step, CornerButton}});
     const auto add = [&](const char* name, const char* icon, int column,
-                         std::function<void()> action) {
-        AddPlateButton(corner,
+                         std::function<void()> action) -> Button& {
+        return AddPlateButton(corner,
             {.name = name, .pos = {float(column) * Step, 0}, .size = float2(CornerButton)}, icon,
             std::move(action));
     };
     add("Camera", "Corva/UI/ic_video", 0, [&eye = eye] { eye.Next(); });
-    add("Hide", "Corva/UI/ic_hide", 1, [&game = game] { game.ButtonHideControl(); });
+    // It stays, or nobody would find the others again.
+    auto& hide = add("Hide", "Corva/UI/ic_hide", 1, nullptr).Owner().Add<Group>();
+    hide.ignoresParents = true;
+    hide.Get<Button>()->OnClick([&game = game, &hide] {
+        constexpr float Faint = 0.45f;
+        game.ButtonHideControl();
+        hide.opacity = game.isKontrolHidden ? Faint : 1;
+    });
     return corner;
 }
 
@@ -73,25 +80,29 @@ void DrivingScreen::AddJob(Box& controls) {
     job.journeyRouteUI = strip.Owner().Add<JourneyRouteUI>();
 
     AddIcon(plate, "Coin", {428, -25}, 24, Colour{1, 1, 1, 1});
-    cargo.potentialIncomeText = AddText(plate, "",
-        {.name = "Income",
-            .anchor = {1, 1},
-            .pos = {-14, -8},
-            .size = {104, 34},
-            .font = 26,
-            .color = Gold,
-            .align = Align::Right,
-            .bold = true,
-            .bestFitFrom = 14});
+    const auto money = [&](const char* name, float down, float height, int font) -> Text& {
+        return AddText(plate, "",
+            {.name = name,
+                .anchor = {1, 1},
+                .pos = {-14, down},
+                .size = {104, height},
+                .font = font,
+                .color = Gold,
+                .align = Align::Right,
+                .bold = true,
+                .bestFitFrom = 12});
+    };
+    cargo->potentialIncomeText = money("Income", -6, 30, 25);
+    cargo->changeText = money("Change", -33, 20, 17);
     Box& info = plate.Add(
         {.name = "CargoInfo", .anchor = {0, 0}, .pos = {0, 5}, .size = {Size.x, 27}});
-    cargo.cargoInfoText = AddText(info, "",
+    cargo->cargoInfoText = AddText(info, "",
         {.pos = {14, 0},
             .size = {Size.x - 28, 27},
             .font = 19,
             .align = Align::Centre,
             .bestFitFrom = 11});
-    cargo.cargoInfoText->Owner().Add<NoLocalize>();
+    cargo->cargoInfoText->Owner().Add<NoLocalize>();
 }
 
 // ---- When he rests or arrives ----
@@ -130,16 +141,25 @@ void DrivingScreen::AddWayBack(Box& screen) {
     Box& card = AddPanel(screen, {.name = "BackPanel", .size = {480, 330}}, "DELIVERY COMPLETED");
     job.BackPanel = card.Parent()->Owner();
     job.destinationText = card.Owner().Child("Title")->Get<Text>();
-    AddIcon(card, "Coin", {130, -128}, 52, Colour{1, 1, 1, 1});
-    job.currentMoneyText = AddText(card, "0",
-        {.name = "Coins",
-            .pos = {170, -100},
+    // What he has earned, and then what he has.
+    AddIcon(card, "Coin", {130, -116}, 52, Colour{1, 1, 1, 1});
+    job.finishRewardText = AddText(card, "0",
+        {.name = "Earned",
+            .pos = {170, -88},
             .size = {240, 56},
             .font = 46,
             .color = Gold,
             .align = Align::Left,
             .bold = true,
             .bestFitFrom = 24});
-    Button& back = Choice(card, "NEXT JOB", 232, true, [&game = game] { game.TombolGarage(); });
+    job.currentMoneyText = AddText(card, "0",
+        {.name = "Coins",
+            .anchor = {0.5f, 1},
+            .pos = {0, -150},
+            .size = {420, 28},
+            .font = 19,
+            .color = Quiet,
+            .align = Align::Centre});
+    Button& back = Choice(card, "NEXT JOB", 232, true, [&game = game] { game.TombolNextJob(); });
     back.onEnter = back.onEscape = true;
 }

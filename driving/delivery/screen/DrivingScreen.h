@@ -12,7 +12,7 @@ class Vehicle;
 struct DrivingScreen {
     GameManager& game;
     JobManager& job;
-    CargoManager& cargo;
+    CargoManager* cargo;  // none for who only drives about
     Vehicle& vehicle;
     DriveCamera& eye;
 

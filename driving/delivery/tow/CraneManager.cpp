@@ -12,6 +12,7 @@
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/Trailer.h"
 #include "places/Layers.h"
+#include "vehicles/driving/VehicleInput.h"
 
 namespace {
 
@@ -107,8 +108,12 @@ void CraneManager::WatchAdButton() {
     }
 }
 
+// Nothing else happens from the offer until the vehicle stands on the road.
 void CraneManager::OnFrame(float) {
     if (std::exchange(pendingCrane, false) && !busy) Start(Tow());
+    const bool offers = cranePanel && cranePanel->Active(),
+               watches = RewardedAdManager::Instance && RewardedAdManager::Instance->IsShowing();
+    offers || watches || busy ? still.Hold() : still.LetGo();
 }
 
 Routine CraneManager::Tow() {
@@ -144,29 +149,26 @@ Vehicle* CraneManager::FindPlayer() const {
     return player && player->ActiveInScene() ? player->Get<Vehicle>() : nullptr;
 }
 
-// As the navigation led from the start, or from here if that is too far away.
+// As the navigation leads from here, once he is on the street.
 std::optional<CraneManager::Way> CraneManager::GetRouteDirection(float3 place) const {
-    GPSManager* gps = GPSManager::Instance.Get();
+    const GPSManager* gps = GPSManager::Instance.Get();
     const Object* destination = gps ? gps->GetCurrentDestination() : nullptr;
     if (!destination) return {};
     const float3 there = destination->Position();
-    GPSNode* goal = gps->GetNearestNode(there);
-    const auto wayFrom = [&](float3 from, float farthest) -> std::optional<Way> {
-        GPSNode* start = gps->GetNearestNode(from);
-        Way way{PlacesOf(gps->FindPath(start, goal))};
-        if (way.points.empty()) return {};
-        way.points.push_back(there);
-        const Foot foot = Project(way.points, place);
-        if (foot.away > farthest || foot.away == INFINITY) return {};
-        way.segment = foot.segment;
-        way.share = foot.share;
-        way.ahead = Level(way.points[foot.segment + 1] - way.points[foot.segment]);
-        return way;
-    };
-    if (const Object* begin = gps->GetDestination(Preferences::GetInt("Route_StartIndex", -1))) {
-        if (auto way = wayFrom(begin->Position(), jobRouteMaxDistance)) return way;
-    }
-    return wayFrom(place, 1e6f);
+    std::vector<GPSNode*> path = gps->FindWay(place, float3(0), there).path;
+    if (path.empty()) return {};
+    const auto street = std::ranges::find_if(
+        path, [](const GPSNode* node) { return node->outerLane > 0; });
+    if (street != path.end()) path.erase(path.begin(), street);
+    Way way{PlacesOf(path)};
+    if (way.points.size() == 1) way.points.insert(way.points.begin(), place);
+    way.points.push_back(there);
+    const Foot foot = Project(way.points, place);
+    if (foot.away == INFINITY) return {};
+    way.segment = foot.segment;
+    way.share = foot.share;
+    way.ahead = Level(way.points[foot.segment + 1] - way.points[foot.segment]);
+    return way;
 }
 
 std::optional<CraneManager::LanePosition> CraneManager::FindNearestLane(
@@ -226,7 +228,9 @@ bool CraneManager::DoCrane() {
         Log::Warning("[Tow] There is no vehicle");
         return false;
     }
-    const float3 place = vehicle->Owner().Position();
+    // Whoever has left his vehicle somewhere gets it brought to him.
+    const Object* who = GPSManager::Instance ? GPSManager::Instance->Traveller() : nullptr;
+    const float3 place = who ? who->Position() : vehicle->Owner().Position();
     const std::optional<Way> way = GetRouteDirection(place);
     const float3 heading = way ? way->ahead : Level(vehicle->Owner().Forward());
     const std::optional<LanePosition> nearest = FindNearestLane(place, heading, bool(way));
@@ -313,6 +317,7 @@ void CraneManager::Place(Vehicle& vehicle, const Spot& spot, float higher) {
     Physics::Sync();
     vehicle.Body().SetVelocity(float3(0));
     vehicle.Body().SetTurnVelocity(float3(0));
+    if (auto* input = vehicle.Get<VehicleInput>()) input->Park();
     for (Object* trailer : trailers)
         trailer->SetActive(true);
     for (GPSRoute* route : FindAll<GPSRoute>())

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "driving/delivery/StandStill.h"
 #include "driving/town/traffic/TrafficPath.h"
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Image.h"
@@ -23,7 +24,7 @@ public:
     int maxSearchSteps = 12;
     float oppositeLanePenalty = 4;
     float routeDirMinDot = 0.3f;  // of a lane that leads the same way
-    float maxLaneDistance = 30, jobRouteMaxDistance = 60;
+    float maxLaneDistance = 30;
     float fadeInTime = 0.35f, holdTime = 0.25f, fadeOutTime = 0.5f;  // seconds
 
     void OpenPanel();
@@ -63,5 +64,6 @@ private:
     void Place(Vehicle& vehicle, const Spot& spot, float higher);
 
     std::vector<TrafficPath*> paths;
+    StandStill still;
     bool busy = false, pendingCrane = false, lastCraneTest = false;
 };

@@ -131,7 +131,7 @@ void CameraMinimap::DrawMap() {
             if (view.Near(road.low, road.high)) Band(view, road.line, metres, colour);
         }
     }
-    if (route) Band(view, route->Way(), RouteWidth, Route);
+    if (route) Band(view, route->Ahead(), RouteWidth, Route);
     if (route && !route->Way().empty()) DrawDestination(view);
 
     constexpr float Size = 11;

@@ -14,6 +14,9 @@ public:
     };
     std::vector<Connection> connections;
     bool isConnector = false;  // streets meet here, or a yard begins: nobody sets out from here
+    // Where traffic drives, in metres from the middle: at the kerb, and before it turns right. Off
+    // the streets 0.
+    float outerLane = 0, innerLane = 0;
 
     void ConnectTo(GPSNode& target, bool bidirectional);
 };
@@ -26,6 +29,8 @@ public:
 
     Ref<GameManager> gameManager;
     Ref<Object> Player;  // the vehicle, also while he walks
+    Ref<Object> Walker;  // he, while he does
+    Object* Traveller() const { return Walker ? Walker.Get() : Player.Get(); }
     int currentDestinationIndex = 0;
     std::vector<Ref<GPSNode>> nodes;
 
@@ -37,8 +42,23 @@ public:
     GPSNode* GetNearestNode(float3 place) const;
     // Over the fewest nodes; empty if there is no way.
     std::vector<GPSNode*> FindPath(GPSNode* start, GPSNode* goal) const;
+    // The same for who drives in that direction. Nobody turns round on the road if there is another
+    // way: he drives on and comes back.
+    std::vector<GPSNode*> FindPathAhead(GPSNode* start, GPSNode* goal, float3 ahead) const;
     static float LengthOf(const std::vector<GPSNode*>& path);
+
+    struct Way {
+        std::vector<GPSNode*> path;  // empty if there is none
+        float length = INFINITY;     // metres, from there to the destination
+    };
+    // The shortest over any of the nearest nodes: the very nearest may lie on the wrong street.
+    // `ahead` is nothing for who can turn on the spot.
+    Way FindWay(float3 from, float3 ahead, float3 to) const;
+    int startNodeCandidates = 4;
 
     void OnCreate() override;
     void OnStart() override;
+
+private:
+    std::vector<GPSNode*> NearestNodes(float3 place) const;
 };

@@ -67,21 +67,69 @@ TEST_F(GPSTest, KnowsWhereToBeginAndHowFarItIs) {
     ASSERT_TRUE(start);
     EXPECT_LT(glm::distance(start->place, float3(-150, 0.3f, -60)), 1e-3f);
     EXPECT_NEAR(EulerOf(start->turn).y, 90, 1e-3f);
+}
 
-    // The street that is nearest leads away.
-    Object& player = World::ActiveScene().Add("Player");
-    player.SetPosition({-150, 0, 45});
-    gps->Player = player;
-    auto& job = World::ActiveScene().Add("Job").Add<JobManager>();
-    job.gpsManager = gps;
-    EXPECT_NEAR(job.RouteDistance(player.Position(), pickup), 226.183f, 0.01f);
+// Two parallel streets, joined at both ends. He is halfway between the first two points of the one
+// in the west.
+TEST_F(GPSTest, KnowsOnWhichStreetHeIsAndWhereHeLooks) {
+    AddNodes({{"W1", {0, 0}}, {"W2", {0, 60}}, {"W3", {0, 120}}, {"E5", {25, 120}},
+        {"E4", {25, 90}}, {"E3", {25, 60}}, {"E2", {25, 30}}, {"E1", {25, 0}}});
+    const std::vector<Ref<GPSNode>> ring = gps->nodes;
+    for (size_t i = 0; i < ring.size(); ++i)
+        ring[i]->ConnectTo(*ring[(i + 1) % ring.size()], true);
+    constexpr float3 North{0, 0, 1}, Anywhere{0};
+    struct Case {
+        const char* what;
+        float3 ahead, to;
+        float length;
+    };
+    const Case cases[] = {
+        {"a point of the other street is nearer", North, {25, 0, 90}, 30 + 60 + 25 + 30},
+        {"straight on", North, {0, 0, 120}, 30 + 60},
+        {"nobody turns round on the road", -North, {0, 0, 120}, 30 + 25 + 120 + 25},
+        {"but on foot one does", Anywhere, {0, 0, 120}, 30 + 60},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.what);
+        EXPECT_NEAR(gps->FindWay({0, 0, 30}, c.ahead, c.to).length, c.length, 0.01f);
+    }
+}
 
-    Object& ribbon = World::ActiveScene().Add("Ribbon");
-    ribbon.Add<MeshRenderer>();
-    ribbon.Add<GPSRoute>().RequestPath();
-    constexpr size_t Pieces = 5, Arrows = 17, Corners = 4, Strokes = 2;
-    EXPECT_EQ(ribbon.Get<MeshRenderer>()->GetMesh()->VertexCount(),
-        (Pieces + Arrows * Strokes) * Corners);
+TEST_F(GPSTest, TheRibbonLiesInHisLaneAndFollowsHim) {
+    constexpr float Lane = 2;
+    AddNodes({{"A", {0, 0}}, {"B", {0, 50}}, {"C", {0, 100}}, {"D", {50, 100}}, {"E", {100, 100}},
+        {"F", {60, 0}}});
+    Link("A", {"B"});
+    Link("B", {"C"});
+    Link("C", {"D"});
+    Link("D", {"E"});
+    nodes["F"]->ConnectTo(*nodes["D"], true);
+    for (auto& [name, node] : nodes)
+        node->outerLane = node->innerLane = Lane;
+    Object &target = World::ActiveScene().Add("Target"), &truck = World::ActiveScene().Add("Truck");
+    target.SetPosition({100, 0, 100});
+    game->citySpawnPoints = {target};
+    truck.SetPosition({-Lane, 0, 0});
+    gps->Player = truck;
+    Object& object = World::ActiveScene().Add("Ribbon");
+    object.Add<MeshRenderer>();
+    auto& ribbon = object.Add<GPSRoute>();
+    World::Step();
+    for (const float3 place : ribbon.Way()) {
+        if (place.z < 90) EXPECT_NEAR(place.x, -Lane, 0.01f);
+        if (place.x > 10 && place.x < 90) EXPECT_NEAR(place.z, 100 + Lane, 0.01f);
+    }
+    const float whole = ribbon.Left();
+    EXPECT_NEAR(whole, 200, 10);
+
+    truck.SetPosition({0, 0, 50});
+    World::Step();
+    EXPECT_NEAR(ribbon.Left(), whole - 48, 0.01f);
+
+    truck.SetPosition({60, 0, 10});  // he has taken another street
+    for (int frame = 0; frame < 20; ++frame)
+        World::Step(0.1f);
+    EXPECT_NEAR(ribbon.Left(), 140, 10);
 }
 
 TEST_F(GPSTest, DrawsEachStreetOnce) {

@@ -88,6 +88,13 @@ std::vector<StreetNet::Node> StreetNet::Nodes() const {
         line.insert(line.end(), piece.line.begin(), piece.line.end());
         line.push_back(junctions[piece.to].middle);
         line = Even(line, KnownApart);
+        const StreetProfile& profile = ProfileOf(piece.kind);
+        const float outer = (float(profile.lanes) - 0.5f) * profile.laneWidth,
+                    inner = profile.laneWidth / 2;
+        for (const int junction : {piece.from, piece.to}) {
+            nodes[junction].outerLane = std::max(nodes[junction].outerLane, outer);
+            nodes[junction].innerLane = std::max(nodes[junction].innerLane, inner);
+        }
         int last = piece.from;
         const auto join = [&](int next) {
             nodes[last].next.push_back(next);
@@ -95,7 +102,7 @@ std::vector<StreetNet::Node> StreetNet::Nodes() const {
             last = next;
         };
         for (size_t i = 1; i + 1 < line.size(); ++i) {
-            nodes.push_back({.place = line[i]});
+            nodes.push_back({.place = line[i], .outerLane = outer, .innerLane = inner});
             join(int(nodes.size()) - 1);
         }
         join(piece.to);

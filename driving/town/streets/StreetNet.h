@@ -64,7 +64,8 @@ public:
     // nodes are the shortest way.
     struct Node {
         float3 place;
-        std::vector<int> next;  // both ways
+        std::vector<int> next;               // both ways
+        float outerLane = 0, innerLane = 0;  // from the middle: at the kerb, and beside the middle
     };
     std::vector<Node> Nodes() const;
 

@@ -1,4 +1,4 @@
-#include "driving/delivery/phone/StandStill.h"
+#include "driving/delivery/StandStill.h"
 
 #include "engine/base/Clock.h"
 
