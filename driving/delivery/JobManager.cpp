@@ -52,7 +52,7 @@ void JobManager::LoadRouteFromMenu() {
 
 void JobManager::StartSelectedRoute() {
     if (destinationIndex < 0) {  // he only drives about
-        gpsManager->currentDestinationIndex = -1;
+        if (gpsManager) gpsManager->currentDestinationIndex = -1;
         return;
     }
     const Object* target = gpsManager ? gpsManager->GetDestination(destinationIndex) : nullptr;

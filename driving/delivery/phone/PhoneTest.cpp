@@ -32,6 +32,7 @@ protected:
         game->controlPanel = controls.Owner();
         AddPause(controls, *game);
         auto& job = control.Add<JobManager>();
+        job.directDelivery = true;
         job.ControllPanel = game->controlPanel;
         AddDriversPhone(job, truck);
         chat = FindOne<PhoneChat>();
