@@ -59,12 +59,13 @@ const std::vector<float2>& Railway() {
 Look LookOfLand(float2 place, float height, float steep = 0) {
     constexpr uint32_t Rock = 0x8B7B66;
     const float wild = Hills(place / 90.0f);
-    if (Regions::Now == Region::Mountains && height > 2) {
+    if (Regions::Now == Region::Mountains) {
         const float forest = Clamp01(
             0.35f + 0.9f * wild + SmoothStep(10, 90, Streets().FromStreets(place)));
         const uint32_t green = Mixed(Mixed(Grass, 0x5F7F3E, 0.5f), Forest, forest);
-        return {
-            Varied(Mixed(green, Rock, SmoothStep(0.42f, 0.62f, steep)), wild * 0.22f), 0.95f, 1};
+        const uint32_t slope = Mixed(green, Rock, SmoothStep(0.45f, 0.62f, steep));
+        const uint32_t valley = Mixed(Grass, Field, Noise(place / 140.0f));
+        return {Varied(Mixed(valley, slope, SmoothStep(1, 9, height)), wild * 0.22f), 0.95f, 1};
     }
     const float forest = Clamp01(
         SmoothStep(3, 70, height) + wild * 0.5f * SmoothStep(1, 6, height));

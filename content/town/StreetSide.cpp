@@ -27,18 +27,23 @@ void AddMotorcycles(Block& block, uint32_t seed) {
         AddMotorcycle(block, seed + i);
     }
 }
+// Pruned, so that lorries get by, and whoever looks from behind one sees it.
+void AddStreetTree(Block& block, uint32_t seed) {
+    const auto narrow = block.Move(glm::scale(mat4(1), {0.6f, 1.12f, 0.6f}));
+    AddGardenTree(block, seed);
+}
 using enum StreetKind;
 constexpr Row Rows[] = {
     {Avenue, 1, 12, 34, 0.5f, AddRoadLamp},
     {Avenue, -1, 23, 34, 0.5f, AddRoadLamp},
-    {Avenue, 1, 20, 17, 0.9f, AddGardenTree},
-    {Avenue, -1, 14, 17, 0.9f, AddGardenTree},
+    {Avenue, 1, 20, 17, 1, AddStreetTree},
+    {Avenue, -1, 14, 17, 1, AddStreetTree},
     {Avenue, 1, 26, 34, 0.6f, AddStall, 4},
     {Avenue, -1, 20, 34, 0.6f, AddMotorcycles, 3},
     {Avenue, 1, 33, 34, 0.6f, AddMotorcycles, 3},
     {Avenue, -1, 35, 85, 0.7f, AddBusShelter, 3},
     {Street, 1, 12, 38, 0.5f, AddRoadLamp},
-    {Street, 1, 22, 38, 0.8f, AddGardenTree},
+    {Street, 1, 22, 38, 0.9f, AddStreetTree},
     {Street, 1, 28, 38, 0.1f, AddMotorcycles, 3},
     {Street, -1, 17, 41, 0.1f, AddMotorcycles, 4},
     {Lane, 1, 12, 42, 0.9f, AddRoadLamp},

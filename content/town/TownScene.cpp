@@ -5,15 +5,16 @@
 #include "content/town/Plan.h"
 #include "content/town/Plots.h"
 #include "content/town/Roads.h"
+#include "content/town/Skyline.h"
 #include "content/town/houses/Signs.h"
 #include "driving/town/scenery/ChunkActivator.h"
 #include "driving/town/scenery/DetailCuller.h"
-#include "places/light/NearShadows.h"
 #include "engine/drawing/Sun.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/MeshCollider.h"
 #include "places/Layers.h"
 #include "places/light/CarWashLighting.h"
+#include "places/light/NearShadows.h"
 
 namespace {
 
@@ -114,6 +115,7 @@ std::vector<Asset> TownAssets() {
     }
     for (int part = 0; part < HillParts; ++part)
         add("Hills " + std::to_string(part), [=] { return MakeHills(part); });
+    std::ranges::move(SkylineAssets(), std::back_inserter(assets));
     add("River", MakeRiver);
     add("Railway", MakeRailway);
     assets.push_back(Material::Grain());
@@ -135,7 +137,9 @@ CarWashLighting& BuildTown(Scene& scene) {
         ShowGround(ground, "Hills " + std::to_string(part), Layers::Default, 2630);
     Object& content = scene.Add("Content");
     lighting.nightOnly = content.Add("Night");
-    PlaceBlocks(content.Add("Town"), *lighting.nightOnly);
+    Object& town = content.Add("Town");
+    PlaceBlocks(town, *lighting.nightOnly);
+    PlaceSkyline(scene.Add("Far"), town);
     AddSpawnPoints(scene);
     Object& scenery = scene.Add("Scenery");
     scenery.Add<ChunkActivator>();

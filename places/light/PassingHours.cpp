@@ -119,6 +119,7 @@ void PassingHours::Show(double now) {
         lighting->sun->Owner().SetLocalRotation(Euler(moment.sunPitch, moment.sunYaw));
         lighting->sun->colour = moment.sunColour;
         lighting->sun->intensity = brightestSun * moment.sunShare;
+        if (turnSun) turnSun(*lighting->sun);
     }
     // What glossy things mirror may be a little older.
     const float lowSky = (day ? lighting->daySky : lighting->nightSky).nextShare;

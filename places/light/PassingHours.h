@@ -10,8 +10,9 @@
 class PassingHours : public Component {
 public:
     Ref<CarWashLighting> lighting;
-    std::function<double()> hour;  // of the day
-    float brightestSun = 140'000;  // lux
+    std::function<double()> hour;             // of the day
+    float brightestSun = 140'000;             // lux
+    std::function<void(Light& sun)> turnSun;  // for a place whose sun goes another way
 
     void OnFrame(float dt) override;
     void Show(double hour);

@@ -1,0 +1,146 @@
+#include "content/town/Skyline.h"
+
+#include "content/town/Blocks.h"
+#include "content/town/Cells.h"
+#include "content/town/Plan.h"
+#include "content/town/Plots.h"
+#include "engine/drawing/MeshRenderer.h"
+
+#include <map>
+
+namespace {
+
+// Of so many blocks each way; then it is few draws.
+constexpr int Together = 2;
+constexpr int2 Squares = (Blocks + Together - 1) / Together;
+constexpr float Side = CellSize * 2 * Together;
+
+std::string NameOf(int square) {
+    return Regions::NameOf("Skyline " + std::to_string(square));
+}
+float2 CornerOf(int square) {
+    return float2(square % Squares.x, square / Squares.x) * Side -
+           float2(TownCells) * CellSize / 2.0f;
+}
+
+void AddCrown(Shape& shape, uint32_t seed) {
+    constexpr uint32_t Greens[] = {0x5F8A3C, 0x4F7F36, 0x6B8F42};
+    constexpr int Sides = 5;
+    const float high = 7 + float(seed % 4), reach = high * 0.4f;
+    const auto at = [&](int i) {
+        const float turn = 2 * Pi * (float(i) + float(seed % 7)) / Sides;
+        return float3(std::sin(turn) * reach, high * 0.5f, std::cos(turn) * reach);
+    };
+    shape.look = {Varied(Greens[seed % 3], -0.2f), 0.85f};
+    const uint32_t top = shape.Vertex({{0, high, 0}, {0, 1, 0}});
+    for (int i = 0; i < Sides; ++i)
+        shape.Vertex({at(i), Unit(at(i) * float3(1, 0.4f, 1))});
+    for (uint32_t i = 0; i < Sides; ++i)
+        shape.Triangle(top, top + 1 + i, top + 1 + (i + 1) % Sides);
+}
+
+// What is smaller nobody sees from there.
+MeshData LargeFaces(const MeshData& whole) {
+    constexpr float Least = 3;  // square metres
+    MeshData large;
+    std::map<uint32_t, uint32_t> kept;
+    for (size_t i = 0; i + 2 < whole.indices.size(); i += 3) {
+        const uint32_t* corners = &whole.indices[i];
+        const float3 a = whole.positions[corners[0]], b = whole.positions[corners[1]],
+                     c = whole.positions[corners[2]];
+        if (glm::length(glm::cross(b - a, c - a)) / 2 < Least) continue;
+        for (int corner = 0; corner < 3; ++corner) {
+            const uint32_t from = corners[corner];
+            const auto [found, isNew] = kept.try_emplace(from, uint32_t(large.positions.size()));
+            large.indices.push_back(found->second);
+            if (!isNew) continue;
+            large.positions.push_back(whole.positions[from]);
+            large.normals.push_back(whole.normals[from]);
+            large.uvs.push_back(whole.uvs[from]);
+            large.colours.push_back(whole.colours[from]);
+            large.surfaces.push_back(whole.surfaces[from]);
+        }
+    }
+    return large;
+}
+
+MeshData MakeSquare(int square) {
+    constexpr float Tree = 4;
+    const float2 from = CornerOf(square), to = from + Side, middle = (from + to) / 2.0f;
+    Block houses;
+    houses.near = false;
+    Shape trees;
+    for (const Plot& plot : Plots()) {
+        if (glm::any(glm::lessThan(plot.middle, from)) ||
+            glm::any(glm::greaterThanEqual(plot.middle, to)))
+            continue;
+        const mat4 pose = Shifted({-middle.x, 0, -middle.y}) * plot.pose;
+        if (plot.size.x < Tree) {
+            const auto at = trees.Move(pose);
+            AddCrown(trees, plot.seed);
+        } else {
+            const auto at = houses.Move(pose);
+            plot.add(houses, plot.seed);
+        }
+    }
+    MeshData mesh = LargeFaces(houses.walls.mesh);
+    mesh.Append(trees.mesh);
+    mesh.name = NameOf(square);
+    return mesh;
+}
+
+// Each square is there while one of its blocks is not.
+class Skyline : public Component {
+public:
+    struct Square {
+        Ref<MeshRenderer> shown;
+        std::vector<Ref<Object>> houses;
+    };
+    std::vector<Square> squares;
+
+    void OnFrame(float dt) override {
+        constexpr float Interval = 0.4f;
+        sinceLook += dt;
+        if (sinceLook < Interval) return;
+        sinceLook = 0;
+        for (const Square& square : squares) {
+            square.shown->SetVisible(std::ranges::any_of(
+                square.houses, [](const Ref<Object>& each) { return each && !each->Active(); }));
+        }
+    }
+
+private:
+    float sinceLook = 1;
+};
+
+}  // namespace
+
+std::vector<Asset> SkylineAssets() {
+    std::vector<Asset> assets;
+    for (int square = 0; square < Squares.x * Squares.y; ++square)
+        assets.push_back(MeshAsset(NameOf(square), [=] { return MakeSquare(square); }));
+    return assets;
+}
+
+void PlaceSkyline(Object& parent, const Object& town) {
+    auto& skyline = parent.Add("Skyline").Add<Skyline>();
+    const auto& blocks = town.Children();
+    for (int number = 0; number < Squares.x * Squares.y; ++number) {
+        const Ref<Mesh> mesh = Mesh::Named(NameOf(number));
+        if (!mesh || mesh->Data().indices.empty()) continue;
+        const float2 middle = CornerOf(number) + Side / 2;
+        Object& object = skyline.Owner().Add("Houses far away");
+        object.SetPosition({middle.x, 0, middle.y});
+        auto& shown = object.Add<MeshRenderer>(mesh, Material::Shared("solid", "Solid"));
+        shown.SetShadows(false, false);
+        shown.SetVisible(false);
+        Skyline::Square& square = skyline.squares.emplace_back(shown);
+        const int2 first = int2(number % Squares.x, number / Squares.x) * Together;
+        for (int i = 0; i < Together * Together; ++i) {
+            const int2 block = first + int2(i % Together, i / Together);
+            if (block.x >= Blocks.x || block.y >= Blocks.y) continue;
+            for (Object* houses : blocks[size_t(block.y * Blocks.x + block.x)]->Children())
+                square.houses.emplace_back(houses);
+        }
+    }
+}
