@@ -101,6 +101,7 @@ CameraMenu& AddEye(Scene& scene) {
 std::vector<Asset> DrivingMenuAssets() {
     AddTruckTemplates();
     std::vector<Asset> assets = TruckAssets();
+    std::ranges::move(TruckShopPictures(), std::back_inserter(assets));
     std::ranges::move(OverlookAssets(), std::back_inserter(assets));
     std::ranges::move(CharacterAssets(), std::back_inserter(assets));
     std::ranges::move(TrainsOnShowAssets(), std::back_inserter(assets));

@@ -1,5 +1,6 @@
 #include "content/test_track/WarningTrailer.h"
 
+#include "content/bodies/StrobePictures.h"
 #include "content/shapes/Palette.h"
 #include "content/shapes/Shape.h"
 #include "engine/objects/World.h"
@@ -9,39 +10,8 @@
 
 namespace {
 
-constexpr int Moments = 8;
 constexpr uint32_t Amber = 0xFF9A1F;
 constexpr float PanelHeight = 1.75f, ArrowsHeight = 1.02f;
-
-uint32_t Lit(float light) {
-    const auto byte = [light](float full) { return uint32_t(full * Clamp01(light)); };
-    return 0xFF000000 | byte(31) << 16 | byte(154) << 8 | byte(255);
-}
-
-// The light of a lamp that turns within its glass.
-PictureData Beacon(int frame) {
-    constexpr int Width = 16;
-    PictureData picture = PictureData::Filled(Width, 1);
-    for (int x = 0; x < Width; ++x) {
-        const float turn = 2 * Pi * (float(x) / Width - float(frame) / Moments);
-        picture.At(x, 0) = Lit(0.25f + 0.75f * std::pow(std::max(std::cos(turn), 0.0f), 3.0f));
-    }
-    return picture;
-}
-
-// Four arrow heads light up, one after the other.
-PictureData Arrows(int frame) {
-    constexpr int Heads = 4, Side = 12, Bar = 4;
-    PictureData picture = PictureData::Filled(Heads * Side, Side);
-    for (int y = 0; y < Side; ++y) {
-        for (int x = 0; x < Heads * Side; ++x) {
-            const int within = x % Side - (y < Side / 2 ? y : Side - 1 - y);
-            const bool on = x / Side <= frame * Heads / (Moments - 2) && frame < Moments - 2;
-            picture.At(x, y) = Lit(within < 0 || within >= Bar ? 0.02f : on ? 1 : 0.12f);
-        }
-    }
-    return picture;
-}
 
 MeshData MakeTrailer() {
     Shape shape("WarningTrailer");
@@ -75,13 +45,9 @@ MeshData MakeLamp() {
 }  // namespace
 
 std::vector<Asset> WarningTrailerAssets() {
-    std::vector<Asset> assets{
-        MeshAsset("WarningTrailer", MakeTrailer), MeshAsset("WarningLamp", MakeLamp)};
-    for (int i = 0; i < Moments; ++i) {
-        const std::string number = "/" + std::to_string(i + 1);
-        assets.push_back(TextureAsset("Strobo/StroboBelakang" + number, [i] { return Beacon(i); }));
-        assets.push_back(TextureAsset("Kanan" + number, [i] { return Arrows(i); }));
-    }
+    std::vector<Asset> assets = StrobePictures();
+    assets.push_back(MeshAsset("WarningTrailer", MakeTrailer));
+    assets.push_back(MeshAsset("WarningLamp", MakeLamp));
     return assets;
 }
 

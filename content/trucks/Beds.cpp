@@ -10,8 +10,10 @@ using namespace looks;
 class BedBuilder {
 public:
     BedBuilder(const Bed& bed, Detail detail, TruckParts& parts)
-        : bed(bed), near(detail == Detail::Near), paint(parts.paint), solid(parts.solid),
-          cover(near ? parts.cover : parts.paint), first(paint.mesh.positions.size()) {}
+        : bed(bed), near(detail == Detail::Near), tips(near && bed.kind == BedKind::Tipper),
+          paint(tips ? parts.tub : parts.paint), solid(tips ? parts.tubSolid : parts.solid),
+          cover(near ? parts.cover : parts.paint), gate(tips ? parts.gate : parts.paint),
+          gateSolid(tips ? parts.gateSolid : parts.solid), first(paint.mesh.positions.size()) {}
 
     void Pickup();
     void Box();
@@ -23,6 +25,7 @@ public:
     void TakeLivery() {
         TakeLivery(paint, first);
         if (near) TakeLivery(cover, 0);
+        if (tips) TakeLivery(gate, 0);
     }
 
 private:
@@ -60,9 +63,9 @@ private:
     }
 
     const Bed& bed;
-    const bool near;
+    const bool near, tips;
     void TakeLivery(Shape& shape, size_t from) const;
-    Shape &paint, &solid, &cover;
+    Shape &paint, &solid, &cover, &gate, &gateSolid;
     const size_t first;
 };
 
@@ -246,7 +249,7 @@ void BedBuilder::Tipper() {
     Floor({.colour = 0x6A6258, .roughness = 0.75f, .metal = 0.2f}, 0.08f);
     Sides(paint, 0, bed.walls, Thick, bed.front, bed.back);
     End(paint, bed.front, 0, bed.walls + 0.35f, Thick);
-    End(paint, bed.back, 0.02f, bed.walls - 0.08f, Thick);
+    End(gate, bed.back, 0.02f, bed.walls - 0.08f, Thick);
     Posts(paint, 7, -0.04f, bed.walls - 0.04f, {0.06f, 0.11f}, 0.055f);
     Sides(paint, bed.walls - 0.02f, bed.walls + 0.08f, 0.13f, bed.front, bed.back);
     paint.Box({0, bed.floor + bed.walls + 0.37f, bed.front + 0.38f},
@@ -262,8 +265,9 @@ void BedBuilder::Tipper() {
             {{side * (bed.halfWidth + 0.02f), bed.floor + bed.walls - 0.02f, bed.back - 0.03f},
                 {side * (bed.halfWidth + 0.02f), bed.floor + 0.1f, bed.back - 0.03f}},
             0.022f, 6);
+        gateSolid.look = Steel;
         for (float x : {0.35f, 0.8f})
-            solid.Box({side * x, bed.floor + 0.62f * bed.walls, bed.back - 0.02f},
+            gateSolid.Box({side * x, bed.floor + 0.62f * bed.walls, bed.back - 0.02f},
                 {0.07f, 0.5f * bed.walls, 0.04f}, 0.01f);
     }
 }
@@ -312,4 +316,11 @@ void AddBed(const Bed& bed, Detail detail, TruckParts& parts) {
         }
     }
     builder.TakeLivery();
+}
+
+TipperJoints JointsOf(const Bed& bed) {
+    return {.hinge = {0, bed.floor - 0.2f, bed.back + 0.25f},
+        .gate = {0, bed.floor + bed.walls - 0.08f, bed.back},
+        .ramFoot = {0, bed.floor - 0.5f, bed.front - 1.5f},
+        .ramHead = {0, bed.floor - 0.06f, bed.front - 0.5f}};
 }

@@ -21,8 +21,9 @@ void AddSeat(Shape& shape, float3 at, float width) {
 }
 
 // Round instruments, which look at the driver: his right way up.
-void AddDial(Shape& shape, float3 at, float radius, float hand) {
-    const auto moved = shape.Move(Shifted(at) * Turned(16, {1, 0, 0}) * Turned(-90, {1, 0, 0}));
+void AddDial(Shape& shape, float3 at, float radius) {
+    const auto moved = shape.Move(
+        Shifted(at) * Turned(DialTilt, {1, 0, 0}) * Turned(-90, {1, 0, 0}));
     shape.look = {.colour = 0x111418, .roughness = 0.3f};
     shape.Lathe({{radius, 0}, {radius, 0.004f}, {0, 0.004f}}, 22);
     shape.look = {.colour = 0xB9BFC6, .roughness = 0.25f, .metal = 0.8f};
@@ -32,9 +33,17 @@ void AddDial(Shape& shape, float3 at, float radius, float hand) {
         const auto turned = shape.Move(Turned(-135 + mark * 33.75f, {0, 1, 0}));
         shape.Box({0, 0.006f, radius * 0.82f}, {0.004f, 0.002f, radius * 0.22f}, 0);
     }
-    shape.look = {.colour = 0xFF6A2A, .roughness = 0.5f, .glow = 0.6f};
-    const auto turned = shape.Move(Turned(hand, {0, 1, 0}));
-    shape.Box({0, 0.008f, radius * 0.34f}, {0.005f, 0.002f, radius * 0.8f}, 0);
+}
+
+// Where the dashboard ends before the rim of the wheel, which leans forward.
+float DashboardFace(const TruckShape& truck) {
+    return SteerPlace(truck).z + 0.05f + 0.22f * std::sin(glm::radians(SteerTilt(truck)));
+}
+float DashboardTop(const TruckShape& truck) {
+    return truck.panes.front().low(0) - 0.05f;
+}
+float DialsHeight(const TruckShape& truck) {
+    return std::max(DashboardTop(truck), SteerPlace(truck).y + 0.06f);
 }
 
 }  // namespace
@@ -45,6 +54,13 @@ float SteerTilt(const TruckShape& truck) {
 
 float3 SteerPlace(const TruckShape& truck) {
     return truck.eyes + float3(0, -0.40f, 0.47f);
+}
+
+std::vector<DialPlace> DialsOf(const TruckShape& truck) {
+    const float height = DialsHeight(truck) - 0.015f, z = DashboardFace(truck) - 0.014f;
+    const auto at = [&](float x) { return float3(truck.eyes.x + x, height, z); };
+    return {{"HandSpeed", at(-0.105f), 0.058f}, {"HandRpm", at(0.105f), 0.058f},
+        {"HandFuel", at(0), 0.030f}};
 }
 
 void AddCabin(const CabPanels& cab, Shape& cabin) {
@@ -70,10 +86,7 @@ void AddCabin(const CabPanels& cab, Shape& cabin) {
     AddSeat(cabin, {-half + bench / 2, seat, truck.eyes.z - 0.04f}, bench);
 
     // The dashboard reaches from the windscreen to the driver's knees, with a hood over his dials.
-    const float top = belt - 0.05f;
-    // Before the rim of the wheel, which leans forward.
-    const float face = steer.z + 0.05f + 0.22f * std::sin(glm::radians(SteerTilt(truck)));
-    const float dials = std::max(top, steer.y + 0.06f);
+    const float top = DashboardTop(truck), face = DashboardFace(truck), dials = DialsHeight(truck);
     cabin.look = Plastic;
     cabin.Patch(Steps(24), Steps(1), [&](float u, float v) {
         const float3 screen = cab.On(1.96f * u - 0.98f, top, -0.05f).place;
@@ -88,9 +101,8 @@ void AddCabin(const CabPanels& cab, Shape& cabin) {
         cabin.Box(
             {truck.eyes.x, (dials + top) / 2 - 0.1f, face + 0.1f}, {0.42f, 0.2f, 0.16f}, 0.03f);
     cabin.Box({truck.eyes.x - 0.46f, top - 0.13f, face + 0.03f}, {0.34f, 0.26f, 0.1f}, 0.03f);
-    for (const auto& [x, radius, hand] : {std::tuple(-0.105f, 0.058f, -120.0f),
-             std::tuple(0.105f, 0.058f, -105.0f), std::tuple(0.0f, 0.030f, -20.0f)})
-        AddDial(cabin, {truck.eyes.x + x, dials - 0.015f, face - 0.014f}, radius, hand);
+    for (const DialPlace& dial : DialsOf(truck))
+        AddDial(cabin, dial.middle, dial.radius);
 
     const float middle = truck.eyes.x - 0.46f;  // radio, heater, and a hat for the road
     cabin.look = {.colour = 0x0E1114, .roughness = 0.25f};

@@ -9,6 +9,7 @@
 #include "people/OnSeat.h"
 #include "places/Layers.h"
 #include "places/light/CarWashLighting.h"
+#include "vehicles/driving/DialHands.h"
 #include "vehicles/driving/DrivingLamps.h"
 #include "vehicles/driving/GroundShade.h"
 #include "vehicles/driving/RearMirrors.h"
@@ -28,9 +29,10 @@ class TrailerLook : public Component {
 public:
     static constexpr int Order = RigidBody::Order + 1;  // both bodies stand where they belong
 
-    Ref<Object> look;
+    std::vector<Ref<Object>> looks;
     void OnFrame(float) override {
-        if (look) look->SetPose(Owner().Position(), Owner().Rotation());
+        for (const Ref<Object>& look : looks)
+            if (look) look->SetPose(Owner().Position(), Owner().Rotation());
     }
 };
 
@@ -72,7 +74,10 @@ Trailer& AddTrailer(Object& truck, Vehicle& vehicle, const Semitrailer& shape) {
     hull.centre = {0, (top + OverRoad) / 2, shape.bed.Middle()};
     auto& trailer = body.Add<Trailer>(TrailerFigures(), Ref<Vehicle>(vehicle), shape.pin);
     trailer.wheelLooks = HubsOf(look);
-    body.Add<TrailerLook>().look = look;
+    auto& moves = body.Add<TrailerLook>();
+    moves.looks.push_back(look);
+    for (Object* part : truck.Child("Mods")->Children())
+        if (part->tag == "Trailer") moves.looks.push_back(part);  // fitted to it
     body.SetActive(true);
     return trailer;
 }
@@ -89,6 +94,7 @@ DrivenTruck& DrivenTruck::Make(Object& truck) {
     driven.vehicle->wheelLooks = HubsOf(truck);
     truck.Add<VehicleSuspension>();
     truck.Add<VehicleView>();
+    truck.Add<DialHands>();
     SeatDriver(truck, shape);
     truck.Add<VehicleSound>();
     truck.Add<VehicleExhaust>();

@@ -27,6 +27,11 @@ std::vector<MeshData> NearParts(const std::string& name, TruckParts& parts) {
         shape.mesh.name = name + part;
         meshes.push_back(std::move(shape.mesh));
     };
+    for (const auto& [part, paint, solid] : {std::tuple("Tub", &parts.tub, &parts.tubSolid),
+             std::tuple("Gate", &parts.gate, &parts.gateSolid)}) {
+        if (!paint->mesh.positions.empty())
+            meshes.push_back(WithParts(name + part, {paint, solid}));
+    }
     add(parts.trim, "Part");
     add(parts.cover, "Cover");
     add(parts.cabin, "Dashboard");
@@ -141,5 +146,25 @@ MeshData TruckSteeringWheel() {
     shape.Lathe({{0.055f, 0}, {0.06f, 0.025f}, {0.04f, 0.034f}, {0, 0.034f}}, 14);
     shape.look = looks::Chrome;
     shape.Lathe({{0.022f, 0.035f}, {0.018f, 0.038f}, {0, 0.038f}}, 12);
+    return std::move(shape.mesh);
+}
+
+MeshData DialHand() {
+    Shape shape("Truck dial hand");
+    shape.look = {.colour = 0xFF6A2A, .roughness = 0.5f, .glow = 0.6f};
+    shape.Box({0, 0.34f, -0.14f}, {0.09f, 0.84f, 0.03f}, 0);
+    shape.look = {.colour = 0x1B1D21, .roughness = 0.5f};
+    const auto facing = shape.Move(Turned(-90, {1, 0, 0}));
+    shape.Lathe({{0.16f, 0.10f}, {0.13f, 0.19f}, {0, 0.2f}}, 12);
+    return std::move(shape.mesh);
+}
+
+MeshData TipperRam() {
+    Shape shape("Truck ram");
+    shape.look = looks::Frame;
+    shape.Limb({0, 0, 0}, {0, 0, 0.42f}, 0.09f, 0.09f, 12, 1);
+    shape.look = looks::Chrome;
+    shape.Limb({0, 0, 0.38f}, {0, 0, 0.72f}, 0.07f, 0.07f, 12, 1);
+    shape.Limb({0, 0, 0.68f}, {0, 0, 1}, 0.052f, 0.052f, 12, 1);
     return std::move(shape.mesh);
 }

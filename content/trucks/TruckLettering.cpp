@@ -1,6 +1,7 @@
 #include "content/trucks/TruckLettering.h"
 
 #include "content/shapes/Palette.h"
+#include "content/trucks/TruckMods.h"
 
 WorldText& TruckLettering::Write(Object& on, const char* name, std::string_view words,
     const Place& place, const char* font, Colour colour) {
@@ -32,7 +33,9 @@ void TruckLettering::Build(const TruckShape& truck, Object* trailer) {
     const Bed& bed = trailer ? truck.trailer->bed : truck.bed;
     // All liveries leave room for it at the foot of the tail, which is all that low walls show.
     const float middle = bed.LowWalls() ? 0.5f : 0.15f, high = bed.LowWalls() ? 0.4f : 0.15f;
-    Object& tail = trailer ? *trailer : Owner();
+    Object& behind = trailer ? *trailer : Owner();
+    Object* gate = Owner().Below("Gate");
+    Object& tail = gate ? *gate : behind;
     const Colour cream = Hex(palette::Cream), ink = Hex(0x16181B);
     if (!truck.slogan.empty())
         Write(tail, "Slogan", truck.slogan,
@@ -53,7 +56,24 @@ void TruckLettering::Build(const TruckShape& truck, Object* trailer) {
             "BarlowCondensed-Medium", ink));
     };
     plateFront = plate(Owner(), "PlateFront", FrontPlate(truck), 1);
-    plateRear = plate(tail, "PlateRear", RearPlate(truck), -1);
+    plateRear = plate(behind, "PlateRear", RearPlate(truck), -1);
+    WriteFlaps(truck);
+}
+
+void TruckLettering::WriteFlaps(const TruckShape& truck) {
+    constexpr float OffTheRubber = 0.016f;
+    Object* mods = Owner().Child("Mods");
+    const FlapPlace place = FlapOf(truck);
+    for (int variant = 1; variant <= TruckMod::Variants; ++variant) {
+        Object* flaps = mods ? mods->Child("MudFlaps_" + std::to_string(variant)) : nullptr;
+        if (!flaps) continue;
+        const auto [left, right, ink] = WordsOnFlap(variant);
+        for (const int side : BothSidesOf)
+            Write(*flaps, "Word", side < 0 ? left : right,
+                {place.middle * float3(side, 1, 1) - float3(0, 0, OffTheRubber), {0, 0, -1},
+                    place.size * float2(0.82f, 0.4f)},
+                "Anton-Regular", Hex(ink));
+    }
 }
 
 void TruckLettering::OnFrame(float) {

@@ -13,6 +13,7 @@ public:
     void OnFrame(float) override;
 
 private:
+    void WriteFlaps(const TruckShape& truck);
     struct Place {
         float3 middle, outwards;
         float2 size;  // metres

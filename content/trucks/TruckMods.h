@@ -1,6 +1,7 @@
 #pragma once
 
 #include "content/trucks/TruckShape.h"
+#include "engine/objects/Object.h"
 
 #include <string>
 
@@ -8,9 +9,35 @@
 // its number, and stays hidden until it is bought.
 struct TruckMod {
     std::string key;
-    int variants;
     MeshData (*make)(const TruckShape& truck, int variant);
+    // What it moves with. Frame and bed are the trailer's, if there is one; a bed may tip.
+    enum class On { Cab, Frame, Bed } on = On::Cab;
     bool (*fits)(const TruckShape& truck) = [](const TruckShape&) { return true; };
+    // Of one that shines by itself: its first material does, and the second is its housing.
+    void (*light)(Object& part, int variant) = nullptr;
+
+    static constexpr int Variants = 3;  // of each, from 1
 };
 const std::vector<TruckMod>& TruckMods();
 std::string ModName(const TruckMod& mod, int variant);
+
+MeshData BumperGuard(const TruckShape& truck, int variant);
+MeshData RoofLamps(const TruckShape& truck, int variant);
+MeshData AirHorns(const TruckShape& truck, int variant);
+MeshData Strobes(const TruckShape& truck, int variant);
+MeshData Tarpaulin(const TruckShape& truck, int variant);
+MeshData SideSkirts(const TruckShape& truck, int variant);
+MeshData MudFlaps(const TruckShape& truck, int variant);
+MeshData RunningLights(const TruckShape& truck, int variant);
+
+// Where the words of a flap stand, on the right side; the left one has its own.
+struct FlapPlace {
+    float3 middle;
+    float2 size;
+};
+FlapPlace FlapOf(const TruckShape& truck);
+struct FlapWords {
+    const char *left, *right;
+    uint32_t ink;
+};
+FlapWords WordsOnFlap(int variant);

@@ -5,9 +5,10 @@
 
 // What a truck is made of, by what the game paints, lights or hides.
 struct TruckParts {
-    Shape paint, solid;  // the body itself: the load bed is measured in it
-    Shape trim;          // what stands out from it, or lies below
-    Shape cover;         // of a closed bed, painted; is taken off to load it
+    Shape paint, solid;                    // the body itself: the load bed is measured in it
+    Shape trim;                            // what stands out from it, or lies below
+    Shape cover;                           // of a closed bed, painted; is taken off to load it
+    Shape tub, tubSolid, gate, gateSolid;  // a bed that tips, and the wall that opens at its back
     Shape glass, banner, cabin;
     Shape headLamp, rearLamp, reverseLamp, turnSignals[2];
 };
@@ -31,6 +32,21 @@ struct MirrorPlace {
     float size;  // 1 as on a bus
 };
 MirrorPlace MirrorOf(const TruckShape& truck, int side);
+
+// Where the hands of a dial turn, in front of the driver.
+struct DialPlace {
+    const char* hand;
+    float3 middle;
+    float radius;
+};
+constexpr float DialTilt = 16;  // degrees: they look up at him
+std::vector<DialPlace> DialsOf(const TruckShape& truck);
+
+// How a bed tips, in the truck's space.
+struct TipperJoints {
+    float3 hinge, gate, ramFoot, ramHead;
+};
+TipperJoints JointsOf(const Bed& bed);
 
 float3 SteerPlace(const TruckShape& truck);
 float SteerTilt(const TruckShape& truck);  // degrees; 0 stands upright

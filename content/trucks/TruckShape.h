@@ -67,6 +67,11 @@ struct TruckShape {
     float Back() const;  // without its trailer
     float3 OnRoof(
         float x, float behind) const;  // so far from where it is level, behind the windscreen
+    struct CarrierParts {
+        const Bed& bed;
+        const Axles& axles;
+    };
+    CarrierParts Carrier() const;  // the truck itself, or its trailer with places of its own
     bool Tall() const { return face == Face::Medium || face == Face::Heavy; }
 };
 

@@ -327,6 +327,10 @@ float TruckShape::Back() const {
     return trailer ? axles.rear.back() - axles.radius - 0.2f : bed.back;
 }
 
+TruckShape::CarrierParts TruckShape::Carrier() const {
+    return trailer ? CarrierParts{trailer->bed, trailer->axles} : CarrierParts{bed, axles};
+}
+
 float3 TruckShape::OnRoof(float x, float behind) const {
     const float aside = std::abs(x) / cab.halfWidth(cab.eave), full = cab.roofFullness;
     const float round = std::pow(1 - std::pow(aside, full), 1 / full);

@@ -1,6 +1,7 @@
 #include "content/trucks/Trucks.h"
 
 #include "content/bodies/LampGlow.h"
+#include "content/bodies/StrobePictures.h"
 #include "content/trucks/TruckBody.h"
 #include "content/trucks/TruckLettering.h"
 #include "content/trucks/TruckMods.h"
@@ -10,6 +11,7 @@
 #include "engine/drawing/DetailLevels.h"
 #include "engine/physics/BoxCollider.h"
 #include "vehicles/lamps/CarLights.h"
+#include "vehicles/parts/TippingBed.h"
 #include "vehicles/parts/VehicleCatalogue.h"
 #include "vehicles/parts/VehicleKeys.h"
 #include "vehicles/parts/VehicleMod.h"
@@ -72,6 +74,7 @@ private:
     }
     void AddParts(Object& parent, const std::string& name);
     void AddHull();
+    void AddTub(Object& parent, const std::string& name);
     void AddCab();
     void AddWheels(Object& parent, const Axles& axles);
     void AddTrailer();
@@ -97,6 +100,7 @@ void TruckPlacer::AddHull() {
 
 void TruckPlacer::AddParts(Object& parent, const std::string& name) {
     near.push_back(&Show(parent, "Body", name + "Body", {paint, solid}));
+    if (Mesh::Named(name + "Tub")) AddTub(parent, name);
     for (const char* part :
         {"Part", "HeadLamp", "RearLamp", "ReverseLamp", "TurnSignalLeft", "TurnSignalRight"}) {
         if (Mesh::Named(name + part)) near.push_back(&Show(parent, part, name + part, {solid}));
@@ -105,6 +109,20 @@ void TruckPlacer::AddParts(Object& parent, const std::string& name) {
         near.push_back(&Show(parent, "Cover", name + "Cover", {paint}));
     middle.push_back(&Show(parent, "Body_Middle", name + "Body_Middle", {paint, solid}));
     far.push_back(&Show(parent, "Body_Far", name + "Body_Far", {paint, solid}));
+}
+
+// A bed that tips, with the wall that opens at its back and the ram that lifts it.
+void TruckPlacer::AddTub(Object& parent, const std::string& name) {
+    const auto [hinge, gateHinge, ramFoot, ramHead] = JointsOf(truck.bed);
+    Object &tub = parent.Add("Tub"), &gate = tub.Add("Gate");
+    near.push_back(&Show(tub, "Body", name + "Tub", {paint, solid}));
+    near.push_back(&Show(gate, "Body", name + "Gate", {paint, solid}));
+    near.push_back(&Show(parent, "Ram", "Truck ram", {solid}));
+    auto& tips = root.Add<TippingBed>();
+    tips.hinge = hinge;
+    tips.gateHinge = gateHinge;
+    tips.ramFoot = ramFoot;
+    tips.ramHead = ramHead;
 }
 
 void TruckPlacer::AddCab() {
@@ -118,6 +136,13 @@ void TruckPlacer::AddCab() {
     steer.Owner().SetLocalPosition(SteerPlace(truck));
     steer.Owner().SetLocalRotation(Euler(SteerTilt(truck), 0));
     near.push_back(&steer);
+    for (const DialPlace& dial : DialsOf(truck)) {
+        MeshRenderer& hand = Show(root, dial.hand, "Truck dial hand", {inside});
+        hand.Owner().SetLocalPosition(dial.middle);
+        hand.Owner().SetLocalRotation(Euler(DialTilt, 0, dial.radius < 0.05f ? -70 : 135));
+        hand.Owner().SetLocalScale(float3(dial.radius));
+        near.push_back(&hand);
+    }
 
     const auto mark = [&](const char* place, float3 at) { root.Add(place).SetLocalPosition(at); };
     mark("DriverCam", truck.eyes);
@@ -169,10 +194,21 @@ void TruckPlacer::AddTrailer() {
 
 void TruckPlacer::AddMods() {
     Object& mods = root.Add("Mods");
+    const Ref<Material> light = Material::Shared("unlit", "Strobe light");
+    auto* tips = root.Get<TippingBed>();
     for (const TruckMod& mod : TruckMods()) {
-        for (int variant = 1; mod.fits(truck) && variant <= mod.variants; ++variant) {
+        for (int variant = 1; mod.fits(truck) && variant <= TruckMod::Variants; ++variant) {
             const std::string name = ModName(mod, variant);
-            MeshRenderer& part = Show(mods, name, std::string(truck.id) + " " + name, {solid});
+            MeshRenderer& part = Show(mods, name, std::string(truck.id) + " " + name,
+                mod.light ? std::vector{light, solid} : std::vector{solid});
+            if (mod.light) mod.light(part.Owner(), variant);
+            if (mod.on != TruckMod::On::Cab) {
+                if (const Object* trailer = root.Child("Trailer")) {
+                    part.Owner().tag = "Trailer";
+                    part.Owner().SetLocalPosition(trailer->LocalPosition());
+                }
+                if (tips && mod.on == TruckMod::On::Bed) tips->riders.push_back(part.Owner());
+            }
             part.Owner().SetActive(false);
             near.push_back(&part);
             middle.push_back(&part);
@@ -239,11 +275,15 @@ std::string ChosenLivery(const TruckShape& truck) {
     return number >= 0 && number < std::ssize(TruckLiveries()) ? TruckLiveries()[number] : "";
 }
 
+Asset WholeLivery(const std::string& name) {
+    return TextureAsset(name, [name] { return PaintTruck(name); }, {.mipmaps = true});
+}
+
 std::vector<MeshData> MakeAll(const TruckShape& truck) {
     std::vector<MeshData> meshes = MakeTruck(truck);
     const std::string name = std::string(truck.id) + " ";
     for (const TruckMod& mod : TruckMods()) {
-        for (int variant = 1; mod.fits(truck) && variant <= mod.variants; ++variant) {
+        for (int variant = 1; mod.fits(truck) && variant <= TruckMod::Variants; ++variant) {
             meshes.push_back(mod.make(truck, variant));
             meshes.back().name = name + ModName(mod, variant);
         }
@@ -259,6 +299,7 @@ void AddTruckTemplates() {
     for (const std::string& name : TruckTemplates())
         AddTemplate(name, PlaceTruck);
     VehicleCatalogue::liveries = TruckLiveries();
+    VehicleCatalogue::wholeLivery = WholeLivery;
     VehicleCatalogue::rims = RimsForSale();
 }
 
@@ -274,11 +315,13 @@ const std::vector<std::string>& TruckTemplates() {
 
 std::vector<Asset> TruckAssets(const std::vector<std::string>& templates) {
     // What an earlier scene has made is still there.
-    std::vector<Asset> assets;
+    std::vector<Asset> assets = StrobePictures();
     if (!Mesh::Named(TyreMesh)) {
         assets.push_back({"Parts of all trucks", [] {
                               std::vector<MeshData> meshes = TruckWheels();
                               meshes.push_back(TruckSteeringWheel());
+                              meshes.push_back(DialHand());
+                              meshes.push_back(TipperRam());
                               return Put(std::move(meshes));
                           }});
     }
@@ -289,9 +332,20 @@ std::vector<Asset> TruckAssets(const std::vector<std::string>& templates) {
             assets.push_back({"Truck " + name, [&truck] { return Put(MakeAll(truck)); }});
         for (const std::string& livery : {std::string(truck.livery), ChosenLivery(truck)}) {
             if (!livery.empty() && !std::ranges::count(assets, livery, &Asset::name))
-                assets.push_back(TextureAsset(
-                    livery, [livery] { return PaintTruck(livery); }, {.mipmaps = true}));
+                assets.push_back(WholeLivery(livery));
         }
     }
+    return assets;
+}
+
+std::vector<Asset> TruckShopPictures() {
+    constexpr int Small = 512;
+    std::vector<Asset> assets;
+    for (const std::string& livery : TruckLiveries())
+        assets.push_back(TextureAsset(VehicleCatalogue::SmallPicture(livery),
+            [livery] { return PaintTruck(livery, Small); }, {.mipmaps = true}));
+    for (const std::string& rim : RimsForSale())
+        assets.push_back(TextureAsset(VehicleCatalogue::SmallPicture(rim),
+            [rim] { return DrawRim(MakeRim(rim)); }, {.mipmaps = true}));
     return assets;
 }

@@ -14,3 +14,4 @@ const std::vector<std::string>& TruckTemplates();
 // What a scene that shows these trucks names in the scene table, so that shapes and liveries are
 // made while frames go on. None are all.
 std::vector<Asset> TruckAssets(const std::vector<std::string>& templates = {});
+std::vector<Asset> TruckShopPictures();  // small ones, of all liveries and rims for sale

@@ -42,7 +42,8 @@ public:
     void BuyCar();  // does not choose it
     void SelectCar();
 
-    static constexpr float FromTheFront = 180, FromTheCorner = 150, FromTheSide = 127;
+    static constexpr float FromTheFront = 180, FromTheCorner = 150, FromTheSide = 127,
+                           FromBehind = 20;
     void LookFrom(float heading, float nearer = 1);  // at the vehicle
 
     void TombolHome();

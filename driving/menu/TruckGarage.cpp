@@ -108,6 +108,11 @@ void TruckGarage::OnSwitch() {
 }
 
 void TruckGarage::Draw() {
+    // A list that is drawn anew stays where it was scrolled to.
+    std::optional<float2> scrolled;
+    if (const auto* list = panel && open && IsOpen(*open) ? panel->Owner().Below<ScrollView>()
+                                                          : nullptr)
+        scrolled = list->content->Pos();
     while (!content->Owner().Children().empty())
         content->Owner().Children().front()->Destroy();
     const std::vector<TruckShop*> shops = Shops();
@@ -134,5 +139,7 @@ void TruckGarage::Draw() {
                  : Span{{1, 0}, {1, 1}, {-PanelWidth, 0}, {0, 0}},
             Bar);
         shop.Fill(Area(*panel, "Shop", {{0, 0}, {1, 1}, float2(14), float2(-14)}));
+        if (const auto* list = panel->Owner().Below<ScrollView>(); list && scrolled)
+            list->content->SetPos(*scrolled);
     }
 }

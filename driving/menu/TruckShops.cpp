@@ -4,6 +4,7 @@
 #include "app/sound/SoundManager.h"
 #include "engine/base/TX.h"
 #include "engine/canvas/ColourPicker.h"
+#include "engine/sequences/Background.h"
 #include "vehicles/parts/VehicleCatalogue.h"
 #include "vehicles/parts/VehicleKeys.h"
 
@@ -21,8 +22,21 @@ void LiveryShop::Enter() {
 void LiveryShop::Try(int number) {
     SoundManager::playClick();
     tried = number;
-    Vehicle().materialBody->Set("_BaseMap", Texture::Named(VehicleCatalogue::liveries[number]));
+    Vehicle().materialBody->Set(
+        "_BaseMap", VehicleCatalogue::Livery(VehicleCatalogue::liveries[number]));
+    Start(WearWhole(number));
     Redraw();
+}
+
+// The small picture is on it at once, and the whole one as soon as it is painted.
+Routine LiveryShop::WearWhole(int number) {
+    const std::string name = VehicleCatalogue::liveries[number];
+    if (Texture::Named(name)) co_return;
+    const auto finish = co_await Background<std::function<void()>>(
+        VehicleCatalogue::wholeLivery(name).make);
+    finish();
+    const Ref<VehicleMod> vehicle = Get<TruckGarage>()->vehicle;
+    if (vehicle && tried == number) vehicle->materialBody->Set("_BaseMap", Texture::Named(name));
 }
 
 std::optional<Purchase> LiveryShop::Wanted() const {
@@ -54,7 +68,8 @@ void LiveryShop::Fill(Box& panel) {
         Box& picture = Area(
             *button.Component::Get<Box>(), "LiveryImage", {{0, 0}, {1, 1}, float2(5), float2(-5)});
         auto& image = picture.Owner().Add<RawImage>();
-        image.texture = Texture::Named(VehicleCatalogue::liveries[number]);
+        image.texture = Texture::Named(
+            VehicleCatalogue::SmallPicture(VehicleCatalogue::liveries[number]));
         image.uv = Side;
         image.takesTouches = false;
     }
@@ -68,9 +83,23 @@ std::string PartsShop::NameOf(const std::string& part) {
     };
     // TX
     static constexpr Name Names[] = {{"BumperGuard", "Bumper guard"}, {"RoofLamps", "Roof lamps"},
-        {"AirHorns", "Air horns"}, {"Tarpaulin", "Tarpaulin"}};
+        {"AirHorns", "Air horns"}, {"Tarpaulin", "Tarpaulin"}, {"SideSkirts", "Side skirts"},
+        {"MudFlaps", "Mud flaps"}, {"StrobeLights", "Strobe lights"},
+        {"RunningLights", "Running lights"}};
     const auto* known = std::ranges::find(Names, part, &Name::part);
     return known == std::end(Names) ? part : TX::T(known->name);
+}
+
+float PartsShop::Where(const std::string& part) {
+    struct Side {
+        const char* part;
+        float heading;
+    };
+    static constexpr Side Sides[] = {{"Tarpaulin", MenuManager::FromTheSide},
+        {"SideSkirts", MenuManager::FromTheSide}, {"MudFlaps", MenuManager::FromBehind},
+        {"RunningLights", MenuManager::FromTheSide}};
+    const auto* known = std::ranges::find(Sides, part, &Side::part);
+    return known == std::end(Sides) ? MenuManager::FromTheFront : known->heading;
 }
 
 std::optional<Purchase> PartsShop::Wanted() const {
@@ -80,14 +109,17 @@ std::optional<Purchase> PartsShop::Wanted() const {
 }
 
 void PartsShop::Fill(Box& panel) {
-    constexpr float High = 92;
-    float top = 0;
+    constexpr float High = 88;
+    ScrollView& list = AddList(panel, {.name = "Parts",
+                                          .anchor = {0, 0},
+                                          .anchorTo = float2(1, 1),
+                                          .size = {0, 0},
+                                          .spacing = 8});
     for (const std::string& part : Vehicle().AllModKeys()) {
-        Box& row = Area(panel, part.c_str(), {{0, 1}, {1, 1}, {0, top - High}, {0, top}});
+        Box& row = AddRow(list, High, {.name = part});
         Words(row, NameOf(part), {{0, 1}, {0.65f, 1}, {2, -30}, {0, 0}},
             {.font = 19, .color = Cream, .align = Align::Left});
         Variants(row, part);
-        top -= High + 6;
     }
 }
 
@@ -97,7 +129,10 @@ void PartsShop::Variants(Box& row, const std::string& part) {
     const auto choose = [this, part](auto change) {
         return [this, part, change] {
             SoundManager::playClick();
-            if (part != shop.Part()) shop.ShowModList(part);
+            if (part != shop.Part()) {
+                shop.ShowModList(part);
+                Get<TruckGarage>()->lookFrom(Where(part), 1);
+            }
             change(shop);
             Redraw();
         };
@@ -120,32 +155,47 @@ void PartsShop::Variants(Box& row, const std::string& part) {
 
 // ---- Rims ----
 
+std::string RimModelShop::NameOf(int number) {
+    const std::string& mesh = VehicleCatalogue::rims[number];
+    return TX::T(mesh.substr(mesh.find('/') + 1));
+}
+
 std::optional<Purchase> RimModelShop::Wanted() const {
     std::optional<Purchase> wanted = shop.Wanted();
-    if (wanted) wanted->name = TX::T(Title()) + " " + wanted->name;
+    if (wanted && shop.Model() >= 0) wanted->name = NameOf(shop.Model());
     return wanted;
 }
 
 void RimModelShop::Fill(Box& panel) {
-    constexpr float High = 64;
-    Btn(panel, TX::T("RESET"), {{0, 1}, {1, 1}, {0, -52}, {0, 0}}, {.name = "ResetRims"}, [this] {
-        SoundManager::playClick();
-        shop.ResetRims();
-        Redraw();
-    });
-    float top = -52 - 8;
+    constexpr float High = 84;
+    ScrollView& list = AddList(panel, {.name = "RimsList",
+                                          .anchor = {0, 0},
+                                          .anchorTo = float2(1, 1),
+                                          .size = {0, 0},
+                                          .spacing = 8});
+    const auto press = [this](auto change) {
+        return [this, change] {
+            SoundManager::playClick();
+            change(shop);
+            Redraw();
+        };
+    };
+    Btn(AddRow(list, 52), TX::T("RESET"), {}, {.name = "ResetRims"},
+        press([](RimsShop& of) { of.ResetRims(); }));
     for (int number = 0; number < std::ssize(VehicleCatalogue::rims); ++number) {
-        Btn(panel, TX::T(Title()) + " " + Digits(number + 1),
-            {{0, 1}, {1, 1}, {0, top - High}, {0, top}},
-            {.name = "Rims_" + Digits(number),
-                .color = number == shop.Model() ? Gold : Field,
-                .icon = Icon()},
-            [this, number] {
-                SoundManager::playClick();
-                shop.TryModel(number);
-                Redraw();
-            });
-        top -= High + 8;
+        const bool chosen = number == shop.Model();
+        Button& button = Btn(AddRow(list, High), "", {},
+            {.name = "Rims_" + Digits(number), .color = chosen ? Gold : Field},
+            press([number](RimsShop& of) { of.TryModel(number); }));
+        Box& box = *button.Component::Get<Box>();
+        auto& picture = Area(box, "Icon", {{0, 0}, {0, 1}, {6, 4}, {6 + High - 8, -4}})
+                            .Owner()
+                            .Add<RawImage>();
+        picture.texture = Texture::Named(
+            VehicleCatalogue::SmallPicture(VehicleCatalogue::rims[number]));
+        picture.takesTouches = false;
+        Words(box, NameOf(number), {{0, 0}, {1, 1}, {High + 12, 4}, {-10, -4}},
+            {.font = 20, .color = chosen ? Ink : Cream, .align = Align::Left});
     }
 }
 

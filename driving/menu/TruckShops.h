@@ -21,6 +21,7 @@ public:
 private:
     int Saved() const;  // -1 as it was painted
     void Try(int number);
+    Routine WearWhole(int number);
 
     int tried = -1;
 };
@@ -40,6 +41,7 @@ public:
 
 private:
     static std::string NameOf(const std::string& part);  // translated
+    static float Where(const std::string& part);         // one has to stand to see it
     void Variants(Box& row, const std::string& part);
 
     PartShop shop;
@@ -58,6 +60,8 @@ public:
     std::optional<Purchase> Wanted() const override;
 
 private:
+    static std::string NameOf(int number);  // translated
+
     RimsShop shop;
 };
 

@@ -1,5 +1,6 @@
 #include "vehicles/driving/VehicleView.h"
 
+#include "engine/animation/OwnEyes.h"
 #include "engine/physics/Vehicle.h"
 #include "vehicles/driving/DriveCamera.h"
 
@@ -20,5 +21,10 @@ void VehicleView::OnFrame(float dt) {
 }
 
 void VehicleView::OnLate(float) {
-    if (Driver && eye) Driver->SetActive(eye->mode != DriveCamera::Mode::Driver);
+    if (!Driver || !eye) return;
+    auto& sight = Driver->GetOrAdd<OwnEyes>();
+    if (eye->Working() && eye->mode == DriveCamera::Mode::Driver)
+        sight.Open();
+    else
+        sight.Close();
 }

@@ -4,8 +4,8 @@
 
 class DriveCamera;
 
-// What moves in the cabin while somebody drives: the steering wheel, and the driver, whom the
-// player does not see as long as he looks through his eyes. It belongs beside the Vehicle.
+// What moves in the cabin while somebody drives: the steering wheel, and the driver, of whom the
+// player sees only arms and legs as long as he looks through his eyes. It belongs beside the Vehicle.
 class VehicleView : public Component {
 public:
     static constexpr int Order = 110;  // after DriveCamera has seen a new mode

@@ -118,7 +118,7 @@ void VehicleMod::LoadLivery() {
         const std::vector<std::string>& sold = VehicleCatalogue::liveries;
         const int number = Preferences::GetInt(ready, -1);
         if (number >= 0 && number < std::ssize(sold))
-            Wear(Texture::Named(sold[number]), builtGlass);
+            Wear(VehicleCatalogue::Livery(sold[number]), builtGlass);
         return;
     }
     const std::string path = Preferences::GetText(VehicleKeys::Livery(VehicleID));
