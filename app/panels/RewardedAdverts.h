@@ -2,6 +2,8 @@
 
 #include "engine/canvas/Box.h"
 
+class RewardedAdManager;
+
 // What a scene needs to reward the player for watching adverts; with the card that tells him when
 // none is ready.
-void AddRewardedAdverts(Scene& scene, Box& panels);
+RewardedAdManager& AddRewardedAdverts(Scene& scene, Box& panels);

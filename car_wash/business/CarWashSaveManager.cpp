@@ -5,6 +5,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/base/Preferences.h"
+#include "engine/base/Text.h"
 
 namespace {
 
@@ -20,10 +21,11 @@ void CarWashSaveManager::Load() {
     CarWashSaveData read;
     std::string error;
     if (text.empty()) return StartAfresh();
-    if (!FromJson(text, read, &error)) {
+    // "null" can be read without an error, but it is no record.
+    if (!FromJson(text, read, &error) || !Trim(text).starts_with("{")) {
         Log::Warning("[CarWash] the record cannot be read and is kept apart: " + error);
         Preferences::SetText(UnreadableKey, text);
-        WasUnreadable = true;
+        Preferences::SetInt(UntoldKey, 1);
         return StartAfresh();
     }
     read.version = std::max(read.version, SaveVersion);
@@ -31,6 +33,14 @@ void CarWashSaveManager::Load() {
         read.cash, read.revenue, read.carsWashed, read.satisfaction);
     Get<BusinessUpgradeManager>()->SetLevels(read.upgrades);
     Data = std::move(read);
+}
+
+bool CarWashSaveManager::MustTell() const {
+    return Preferences::GetInt(UntoldKey) != 0;
+}
+
+void CarWashSaveManager::Told() {
+    Preferences::Delete(UntoldKey);
 }
 
 void CarWashSaveManager::StartAfresh() {

@@ -11,16 +11,21 @@
 class CarWashSaveManager : public Component {
 public:
     static constexpr int SaveVersion = 4;
-    static constexpr const char *Key = "ACW_Save", *UnreadableKey = "ACW_Save_Unreadable";
+    static constexpr const char *Key = "ACW_Save", *UnreadableKey = "ACW_Save_Unreadable",
+                                *UntoldKey = "ACW_Save_Untold";
 
     std::optional<CarWashSaveData> Data;
-    Event<> OnSaving;            // the last moment to write into the record
-    bool WasUnreadable = false;  // so the player starts afresh, and is told so
+    Event<> OnSaving;  // the last moment to write into the record
     bool keepsActivity = true;
 
     void Load();
     void Save();
     void ResetSave();
+
+    // A record could not be read, so the player has started afresh. He must hear of it, be it at
+    // the next start.
+    bool MustTell() const;
+    void Told();
 
     void AddHistory(std::string entry);
     void AddActivity(std::string entry);

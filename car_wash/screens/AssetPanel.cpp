@@ -34,7 +34,7 @@ void AddCard(WashPanel& panel, const Object& business, int i) {
     panel.Says(LabelOf(watch), [&owner, &asset, i] {
         return TX::F("WATCH AD {0}/{1}", owner.AdsWatched(i), asset.adsNeeded);
     });
-    panel.Tints(watch, [] { return Good; });
+    panel.Tints(watch, [] { return AdvertColour(); });
     for (Button* each : {&buy, &watch})
         panel.ShowsIf(*each, [&owner, i] { return !owner.Built(i); });
     Text& owned = T(card, "OWNED",

@@ -57,7 +57,7 @@ void AddRow(WashPanel& panel, const Object& business, int i) {
         return bills.DiscountUsed(i) ? TX::T("USED") : TX::T("50% OFF");
     });
     panel.Tints(
-        half, [&bills, i] { return bills.Billed(i) && !bills.DiscountUsed(i) ? Good : Idle; });
+        half, [&bills, i] { return AdvertColour(bills.Billed(i) && !bills.DiscountUsed(i)); });
 }
 
 }  // namespace

@@ -26,10 +26,9 @@ void Spray(Particles& drops, float3 from) {
 
 void CarMarkers::OnStart() {
     constexpr float Small = 50, Large = 66;
-    Box& screen = *Component::Get<Box>();
     const auto button = [&](const char* icon, float size, Colour colour, Colour ink,
                             std::function<void()> action) -> Box& {
-        Button& marker = IconBtn(screen, "", icon,
+        Button& marker = IconBtn(*overCars, "", icon,
             {.name = std::string("Btn_") + icon,
                 .anchor = {0, 0},
                 .size = float2(size),

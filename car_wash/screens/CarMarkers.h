@@ -10,6 +10,7 @@ public:
     Ref<PopText> pop;
     Ref<FirstHints> hints;
     Ref<Particles> spray;
+    Ref<Box> overCars;  // below the player's own screen
 
     void TapSpot(int marker);
     void TapFaultAt(int bay);

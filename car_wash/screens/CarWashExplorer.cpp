@@ -97,7 +97,7 @@ void CarWashExplorer::Toggle() {
     character->SetPose(startPoint, startTurn);
     character->SetActive(Exploring);
     screen->SetActive(Exploring);
-    for (const char* canvas : {"HUD", "Wash overlay"})
+    for (const char* canvas : {"HUD", "Wash overlay", "Wash hints", "Car markers"})
         FindObject(canvas)->Get<Canvas>()->SetEnabled(!Exploring);
     hud->cameraManager->followTarget = Exploring ? character : nullptr;
     hud->cameraManager->SetMode(hud->cameraManager->mode);
@@ -117,6 +117,12 @@ void CarWashExplorer::OnFrame(float dt) {
 void CarWashExplorer::ReadStick() {
     constexpr float Share = 0.4f, KnobWay = 0.36f;
     const float left = Share * float(Device::Now().screen.x);
+    // Who reads or writes on a panel stands still, whatever letters he types.
+    if (FindOne<WashPanel>()) {
+        holder.reset();
+        stick = float2(0);
+        return knob->SetPos(stick);
+    }
     stick = {Input::AxisRaw("Horizontal"), Input::AxisRaw("Vertical")};
     for (const Touch& finger : Input::Fingers()) {
         const bool begins = finger.state == Touch::State::Began;

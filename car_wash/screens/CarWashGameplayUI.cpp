@@ -8,17 +8,22 @@
 
 void CarWashGameplayUI::OnStart() {
     Box& screen = *Canvas::Make("Wash overlay", 1).Get<Box>();
-    PopText& pop = PopText::Add(screen);
-    FirstHints& hints = FirstHints::Add(screen);
+    // Wherever a car drives, what hangs over it never covers a button.
+    Box& overCars = *Canvas::Make("Car markers", -1).Get<Box>();
+    Box& above = *Canvas::Make("Wash hints", 1).Get<Box>();
+    PopText& pop = PopText::Add(above);
+    FirstHints& hints = FirstHints::Add(above);
 
     auto& choice = screen.Owner().Add<PackageChoice>();
     choice.business = hud->business;
     choice.forecourt = hud->forecourt;
+    choice.overCars = overCars;
     choice.pop = pop;
     choice.hints = hints;
 
     auto& markers = screen.Owner().Add<CarMarkers>();
     markers.forecourt = hud->forecourt;
+    markers.overCars = overCars;
     markers.pop = pop;
     markers.hints = hints;
     markers.spray = spray;

@@ -35,16 +35,22 @@ void CarWashOffice::OnStart() {
     report = &AddReportPanel(above, *business);
     bills = &AddBillsPanel(above, *business);
     settings = &AddSettingsPanel(above, *business, [&name] { name.Open(); });
+    WashPanel& lost = AddLostRecordPanel(above, *business);
     AddCashOffer(above, *business);
     ToastLine::Add(*Canvas::Make("Toasts", 3).Get<Box>(), {0, -24});
 
     Box& screen = *Canvas::Make("Office", 0).Get<Box>();
     live = &screen.Owner().Add<Live>();
+    lost.onClose = [&name, told = lost.onClose] {
+        told();
+        name.Open();
+    };
     BuildCard(screen);
     BuildCorner(screen);
-    if (!business->Get<CarWashBrand>()->Named()) name.Open();
-    if (save.WasUnreadable)
-        ACWToast::Show(TX::T("Your car wash could not be read. A copy is kept."));
+    if (save.MustTell())
+        lost.Open();
+    else if (!business->Get<CarWashBrand>()->Named())
+        name.Open();
 }
 
 void CarWashOffice::BuildCard(Box& screen) {

@@ -223,7 +223,7 @@ void CarWashUIManager::BuildOffers(Box& screen) {
     live->Says(LabelOf(bonus), [&owner] {
         return owner.BonusWait() > 0 ? SecondsText(owner.BonusWait()) : TX::T("BONUS");
     });
-    live->Tints(bonus, [&owner] { return owner.BonusWait() > 0 ? Idle : Good; });
+    live->Tints(bonus, [&owner] { return AdvertColour(owner.BonusWait() == 0); });
     Button& rush = offer("RUSH HOUR", -150, [&owner] { owner.WatchRush(); });
     live->Says(LabelOf(rush), [&owner] {
         if (owner.RushLeft() > 0) return SecondsText(owner.RushLeft());
@@ -231,9 +231,10 @@ void CarWashUIManager::BuildOffers(Box& screen) {
     });
     live->Tints(rush, [&owner] {
         if (owner.RushLeft() > 0) return Accent;
-        return owner.RushWait() > 0 ? Idle : Good;
+        return AdvertColour(owner.RushWait() == 0);
     });
     Button& twice = offer("DOUBLE PAY", -200, [&owner] { owner.WatchDouble(); });
+    live->Tints(twice, [] { return AdvertColour(); });
     live->Says(LabelOf(twice), [&owner] { return "+" + Rp(owner.DoubleAmount()); });
     live->ShowsIf(twice, [&owner] { return owner.DoubleAmount() > 0; });
 }

@@ -14,12 +14,13 @@ WashPanel& AddCashOffer(Box& screen, const Object& business) {
             return TX::F(
                 "Short on money?\nWatch an ad to get\nRp {0} for free!", Dotted(offer.Reward()));
         });
-    IconBtn(*panel.body, "WATCH AD", "ic_play",
-        {.pos = {250, -142}, .size = {440, 54}, .font = 22, .color = Good},
-        [&offer] { offer.Watch(); });
+    panel.Tints(
+        IconBtn(*panel.body, "WATCH AD", "ic_play",
+            {.pos = {250, -142}, .size = {440, 54}, .font = 22}, [&offer] { offer.Watch(); }),
+        [] { return AdvertColour(); });
     Btn(*panel.body, "LATER", {.pos = {250, -196}, .size = {440, 40}, .font = 18, .color = Card},
         [&panel] { panel.Close(); });
-    panel.Keep(offer.OnShow.Listen([&panel] { panel.Open(); }));
+    panel.Keep(offer.OnShow.Listen([&panel] { panel.OpenOver(); }));
     panel.Keep(offer.OnClose.Listen([&panel] { panel.Close(); }));
     return panel;
 }

@@ -81,7 +81,7 @@ void AddMembership(WashPanel& panel, CarWashStrategy& strategy) {
         });
     Button& start = Btn(card, "",
         {.name = "Btn_Membership", .pos = {228, -134}, .size = {425, 44}, .font = 19},
-        [&strategy] { strategy.ToggleMembership(); });
+        Once([&strategy] { strategy.ToggleMembership(); }));
     panel.Says(LabelOf(start), [&strategy] {
         if (strategy.MembershipRuns()) return TX::T("PAUSE");
         if (strategy.Members() > 0) return TX::T("RESUME");
@@ -104,7 +104,7 @@ WashPanel& AddMarketingPanel(Box& screen, const Object& business) {
     panel.Says(LabelOf(free), [ready] {
         return ready() ? TX::T("FREE SOCIAL MEDIA AD (WATCH AD)") : TX::T("FREE PROMO: TOMORROW");
     });
-    panel.Tints(free, [ready] { return ready() ? Good : Idle; });
+    panel.Tints(free, [ready] { return AdvertColour(ready()); });
     AddDiscounts(panel, strategy);
     AddMembership(panel, strategy);
     panel.Says(T(*panel.body, "",

@@ -81,11 +81,15 @@ void FirstHints::Done(const char* hint) {
 }
 
 void FirstHints::OnLate(float) {
-    constexpr float Above = 34, Hop = 16;
+    constexpr float Away = 34, Hop = 16;
     if (!target || !target->Owner().ActiveInScene()) shown.clear();
     arrow->Owner().SetActive(!shown.empty());
     if (shown.empty()) return;
-    const std::array<float2, 4> corners = target->Corners();
-    const float hop = Hop * std::abs(std::sin(5 * float(Clock::Time())));
-    arrow->SetPos({(corners[0].x + corners[2].x) / 2, corners[1].y + Above + hop});
+    const auto [low, left, high, right] = target->Corners();
+    const float away = Away + Hop * std::abs(std::sin(5 * float(Clock::Time())));
+    // At the right edge it comes from the side: above, there is more to be read.
+    const bool beside = high.x > 0.9f * arrow->Parent()->Width();
+    arrow->SetTurn(beside ? 90.0f : 0.0f);
+    arrow->SetPos(beside ? float2(low.x - away, (low.y + high.y) / 2)
+                         : float2((low.x + high.x) / 2, high.y + away));
 }

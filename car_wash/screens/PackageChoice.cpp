@@ -31,23 +31,26 @@ bool InSpotPhase(const WashSequenceController& bay) {
 Car* PackageChoice::ChoiceTarget() const {
     const VehicleQueueManager& queue = *forecourt->queue;
     if (InSpotPhase(forecourt->Selected())) return nullptr;
+    // An operator gives most of them what they want by himself.
+    const bool advised = business->Get<BusinessUpgradeManager>()->Level("operator") >= 1;
+    const auto asks = [advised](const Car* car) {
+        return car && car->chosen < 0 && (car->vip || !advised);
+    };
     for (const WashSequenceController* bay : BaysInOrder(*forecourt)) {
         const bool arrives = bay->State == State::VehicleEntering ||
                              bay->State == State::VehiclePositioning;
-        if (arrives && bay->Current && bay->Current->chosen < 0) return bay->Current.Get();
+        if (arrives && asks(bay->Current.Get())) return bay->Current.Get();
     }
     for (int bay = 0; bay < VehicleQueueManager::Bays; ++bay) {
-        if (Car* car = queue.SentTo(bay); car && car->chosen < 0) return car;
+        if (Car* car = queue.SentTo(bay); asks(car)) return car;
     }
     Car* head = queue.Head();
-    const bool asks = head && head->chosen < 0 && head->state == Car::QueueState::Waiting;
-    return asks ? head : nullptr;
+    return asks(head) && head->state == Car::QueueState::Waiting ? head : nullptr;
 }
 
 void PackageChoice::OnStart() {
-    Box& screen = *Component::Get<Box>();
-    BuildBubble(screen);
-    BuildRow(screen);
+    BuildBubble(*overCars);
+    BuildColumn(*Component::Get<Box>());
 }
 
 void PackageChoice::BuildBubble(Box& screen) {
@@ -65,38 +68,50 @@ void PackageChoice::BuildBubble(Box& screen) {
         *bubble, "", {.pos = {48, -12}, .size = {62, 28}, .font = 20, .color = Ink, .bold = true});
 }
 
-void PackageChoice::BuildRow(Box& screen) {
-    constexpr float Width = 168, Apart = 178, Height = 92;
-    row = screen.Add({.name = "Packages",
-        .anchor = {0.5f, 0},
-        .pos = {0, 122},
-        .size = {Packages * Apart + 6, Height + 48}});
-    Box& chip = Plate(*row, {.pos = {4, 0}, .size = {Packages * Apart - 10, 34}, .corner = 17});
-    car = &T(chip, "", {.pos = {16, -5}, .size = {220, 26}, .font = 18, .bold = true});
-    Box& line = Plate(chip, {.pos = {250, -12}, .size = {200, 10}, .color = Idle, .corner = 5});
+// Along the right edge, so that it never lies over the car that it asks about.
+void PackageChoice::BuildColumn(Box& screen) {
+    constexpr float2 Size{216, 68};
+    constexpr float Apart = 82, ChipHeight = 58;
+    column = screen.Add({.name = "Packages",
+        .anchor = {1, 1},
+        .pos = {-16, -248},
+        .size = {Size.x, ChipHeight + Packages * Apart}});
+    Box& chip = Plate(*column, {.size = {Size.x, ChipHeight}, .corner = 16});
+    car = &T(chip, "", {.pos = {14, -6}, .size = {140, 26}, .font = 18, .bold = true});
+    dirt = &T(chip, "",
+        {.pos = {Size.x - 74, -6},
+            .size = {60, 26},
+            .font = 18,
+            .color = Quiet,
+            .align = Align::TopRight});
+    Box& line = Plate(
+        chip, {.pos = {14, -38}, .size = {Size.x - 28, 10}, .color = Idle, .corner = 5});
     Box& fill = line.Add({.name = "Fill", .color = Hex(0xB98A4E), .corner = 5});
     fill.Fill();
     dirtFill = fill.Get<Image>();
     dirtFill->kind = Image::Kind::Filled;
-    dirt = &T(chip, "",
-        {.pos = {456, -5}, .size = {60, 26}, .font = 18, .color = Quiet, .align = Align::TopRight});
 
     for (int i = 0; i < Packages; ++i) {
-        Button& button = Btn(*row, "",
+        Button& button = Btn(*column, "",
             {.name = std::string("Btn_") + Customer::PackageNames[size_t(i)],
-                .pos = {4 + Width / 2 + float(i) * Apart, -44 - Height / 2},
-                .size = {Width, Height},
+                .pos = {Size.x / 2, -ChipHeight - (float(i) + 0.5f) * Apart - 4},
+                .size = Size,
                 .color = Foam,
                 .corner = 16},
             [this, i] { ChoosePackage(i); });
         Box& box = *button.Component::Get<Box>();
-        Icon(box, Icons[i], {38, -Height / 2}, 50, Inks[i]);
+        Icon(box, Icons[i], {38, -Size.y / 2}, 46, Inks[i]);
         T(box, Customer::PackageNames[size_t(i)],
-            {.pos = {72, -18}, .size = {92, 28}, .font = 23, .color = Ink, .bold = true});
+            {.pos = {74, -8}, .size = {132, 28}, .font = 23, .color = Ink, .bold = true});
         Text& price = T(box, "",
-            {.pos = {72, -48}, .size = {92, 26}, .font = 19, .color = Hex(0x35678F), .bold = true});
-        Box& wanted = Plate(box, {.anchor = {0.5f, 1},
+            {.pos = {74, -36},
+                .size = {132, 26},
+                .font = 19,
+                .color = Hex(0x35678F),
+                .bold = true});
+        Box& wanted = Plate(box, {.anchor = {1, 1},
                                      .pivot = float2(0.5f),
+                                     .pos = {-58, 0},
                                      .size = {104, 24},
                                      .color = Sponge,
                                      .corner = 12});
@@ -109,9 +124,11 @@ void PackageChoice::BuildRow(Box& screen) {
 void PackageChoice::OnFrame(float dt) {
     constexpr float AnswerSeconds = 0.5f;
     sinceAnswer += dt;
-    const Car* asks = ChoiceTarget();
+    Car* asks = ChoiceTarget();
+    sinceAsked = asks == asked ? sinceAsked + dt : 0;
+    asked = asks;
     const bool answering = sinceAnswer < AnswerSeconds;
-    row->Owner().SetActive(asks || answering);
+    column->Owner().SetActive(asks || answering);
     bubble->Owner().SetActive(asks);
     for (int i = 0; i < Packages; ++i) {
         const Colour answer = matched ? Good : Warn;
@@ -120,7 +137,7 @@ void PackageChoice::OnFrame(float dt) {
     }
     if (!asks) return;
     ShowBubble(*asks);
-    ShowRow(*asks);
+    ShowColumn(*asks);
 }
 
 void PackageChoice::ShowBubble(const Car& car) {
@@ -137,7 +154,7 @@ void PackageChoice::ShowBubble(const Car& car) {
     bubble->SetScale((size + 1) / 2 * (1 + 0.05f * std::sin(5 * float(Clock::Time()))));
 }
 
-void PackageChoice::ShowRow(const Car& asks) {
+void PackageChoice::ShowColumn(const Car& asks) {
     const auto& economy = *business->Get<BusinessEconomyManager>();
     const float foam = business->Get<BusinessUpgradeManager>()->FoamPriceMultiplier();
     const float dirty = 1 - asks.dirt->Cleanliness();
@@ -153,8 +170,10 @@ void PackageChoice::ShowRow(const Car& asks) {
 }
 
 void PackageChoice::ChoosePackage(int package) {
+    // Whoever has just come up was not seen yet: the press was meant for the one before.
+    constexpr float Seen = 0.4f;
     Car* asks = ChoiceTarget();
-    if (!asks) return;
+    if (!asks || asks != asked || sinceAsked < Seen) return;
     asks->chosen = package;
     answered = package;
     sinceAnswer = 0;

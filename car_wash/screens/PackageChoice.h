@@ -10,6 +10,7 @@ public:
     Ref<ForecourtManager> forecourt;
     Ref<PopText> pop;
     Ref<FirstHints> hints;
+    Ref<Box> overCars;  // below the player's own screen
 
     void ChoosePackage(int package);
     CustomerVehicleController* ChoiceTarget() const;
@@ -18,21 +19,22 @@ public:
     void OnFrame(float dt) override;
 
 private:
-    void BuildRow(Box& screen);
+    void BuildColumn(Box& screen);
     void BuildBubble(Box& screen);
     void ShowBubble(const CustomerVehicleController& car);
-    void ShowRow(const CustomerVehicleController& car);
+    void ShowColumn(const CustomerVehicleController& car);
 
     struct Offer {
         Ref<Box> button, wanted;
         Text* price;
     };
     std::array<Offer, Customer::PackageNames.size()> offers;
-    Ref<Box> row, bubble, crown;
+    Ref<Box> column, bubble, crown;
     std::array<Ref<Image>, Customer::PackageNames.size()> wishes;
     Text *wish = nullptr, *car = nullptr, *dirt = nullptr;
     Image* dirtFill = nullptr;
-    float sinceAnswer = 1;  // seconds
+    Ref<CustomerVehicleController> asked;
+    float sinceAsked = 0, sinceAnswer = 1;  // seconds
     int answered = -1;
     bool matched = false;
 };

@@ -16,4 +16,5 @@ WashPanel& AddAlbumPanel(
 WashPanel& AddMachinesPanel(Box& screen, ForecourtManager& forecourt);
 WashPanel& AddSettingsPanel(Box& screen, const Object& business, std::function<void()> rename);
 WashPanel& AddNamePanel(Box& screen, const Object& business);
+WashPanel& AddLostRecordPanel(Box& screen, const Object& business);
 WashPanel& AddCashOffer(Box& screen, const Object& business);  // opens when the business asks

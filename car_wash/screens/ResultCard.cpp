@@ -1,6 +1,7 @@
 #include "car_wash/screens/ResultCard.h"
 
 #include "car_wash/business/ACWToast.h"
+#include "car_wash/business/CarWashLedger.h"
 #include "car_wash/business/CarWashSaveManager.h"
 #include "car_wash/business/Money.h"
 #include "car_wash/screens/WashSounds.h"
@@ -191,6 +192,7 @@ void ResultCard::RegisterAlbum(const Car& car) {
     if (!(save.Data->albumRewardMask & bit) && IsWholeRow(car.displayName)) {
         save.Data->albumRewardMask |= bit;
         business->Get<BusinessEconomyManager>()->AddBonus(Bonus);
+        CarWashLedger::Add(CarWashLedger::Extra, Bonus);
         ACWToast::Show(TX::F("Album {0} complete! Bonus Rp 20.000", TX::T(car.displayName)),
             ACWToast::Tone::Good);
     }

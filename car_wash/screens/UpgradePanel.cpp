@@ -60,7 +60,7 @@ void AddCard(WashPanel& panel, const Object& business, int i) {
             {.name = name, .pos = {CardWidth / 2, y}, .size = {CardWidth - 24, 52}, .font = 20},
             std::move(action));
     };
-    Button& buy = button("Btn_Buy", -312, [&game, i] { game.Buy(i); });
+    Button& buy = button("Btn_Buy", -312, Once([&game, i] { game.Buy(i); }));
     panel.Says(LabelOf(buy),
         [&upgrades, i] { return upgrades.IsMax(i) ? TX::T("MAX") : Rp(upgrades.Cost(i)); });
     panel.Tints(buy, [&upgrades, &economy, i] {
@@ -74,7 +74,7 @@ void AddCard(WashPanel& panel, const Object& business, int i) {
         return wait > 0 ? std::to_string(wait) + "s" : TX::T("FREE (AD)");
     });
     panel.Tints(advert, [&upgrades, &game, i] {
-        return upgrades.IsMax(i) || game.UpgradeAdWait(i) > 0 ? Idle : Good;
+        return AdvertColour(!upgrades.IsMax(i) && game.UpgradeAdWait(i) == 0);
     });
 }
 

@@ -47,8 +47,18 @@ WashPanel& AddPanel(Box& screen, const std::string& english, const char* icon, f
 
 void WashPanel::Open() {
     CloseAll(*Component::Get<Box>()->Parent());
+    OpenOver();
+}
+
+void WashPanel::OpenOver() {
     if (onOpen) onOpen();
     Owner().SetActive(true);
+}
+
+void WashPanel::Close() {
+    if (!IsOpen()) return;
+    Owner().SetActive(false);
+    if (onClose) onClose();
 }
 
 void WashPanel::Toggle() {

@@ -7,11 +7,12 @@
 class WashPanel : public Live {
 public:
     Ref<Box> body;  // below the crest
-    std::function<void()> onOpen;
+    std::function<void()> onOpen, onClose;
 
     void Toggle();
     void Open();
-    void Close() { Owner().SetActive(false); }
+    void OpenOver();  // the others stay as they are, and are there again when it closes
+    void Close();
     bool IsOpen() const { return Owner().Active(); }
     static void CloseAll(Box& screen);
 };

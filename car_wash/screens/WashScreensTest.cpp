@@ -1,12 +1,16 @@
 #include "app/fit/TalvikScreenFit.h"
 #include "app/localisation/Localization.h"
+#include "car_wash/business/BusinessUpgradeManager.h"
+#include "car_wash/business/CarWashBills.h"
 #include "car_wash/business/CarWashSaveManager.h"
 #include "car_wash/forecourt/TestForecourt.h"
 #include "car_wash/screens/CarWashGameplayUI.h"
 #include "car_wash/screens/CarWashOffice.h"
+#include "car_wash/screens/Siesta.h"
 #include "engine/canvas/Probe.h"
 #include "engine/canvas/TextFaults.h"
 #include "engine/device/Device.h"
+#include "engine/device/Input.h"
 #include "engine/drawing/Camera.h"
 
 #include <gmock/gmock.h>
@@ -71,6 +75,35 @@ TEST_F(Screens, LetThePlayerHelp) {
     for (int hit = 0; bay.Current->dirt->SpotsCleaned() == 0 && hit < 20; ++hit)
         EXPECT_TRUE(Probe("Btn_ic_foam").Press());
     EXPECT_GE(bay.PlayerSpotsCleaned, 1);
+}
+
+// Of a double click only the first press buys.
+TEST_F(Screens, BuyOnceWhenThePlayerClicksTwice) {
+    business->Get<CarWashSaveManager>()->Data->businessName = "KILAU";
+    business->Get<BusinessEconomyManager>()->Init(1'000'000, 0, 0, 0);
+    AddHud();
+    Probe("Btn_UPGRADES").Press();
+    Probe("Btn_Buy").Press();
+    Probe("Btn_Buy").Press();
+    EXPECT_EQ(business->Get<BusinessUpgradeManager>()->TotalLevels(), 1);
+}
+
+TEST_F(Screens, RestWhileNobodyIsThere) {
+    business->Get<CarWashSaveManager>()->Data->businessName = "KILAU";
+    AddHud();
+    Siesta::Add();
+    const auto& bills = *business->Get<CarWashBills>();
+    const auto pass = [](float seconds) {
+        for (; seconds > 0; seconds -= 0.1f)
+            World::Step(0.1f);
+    };
+    pass(Siesta::Patience + 1);
+    const float due = bills.Due(0);
+    pass(3600);
+    EXPECT_EQ(bills.Due(0), due);
+    Input::MoveMouse({200, 200});
+    pass(1);
+    EXPECT_LT(bills.Due(0), due);
 }
 
 // In each language.

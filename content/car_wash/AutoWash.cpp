@@ -1,5 +1,6 @@
 #include "content/car_wash/AutoWash.h"
 
+#include "app/adverts/RewardedAdManager.h"
 #include "app/panels/RewardedAdverts.h"
 #include "app/sound/CarWashMusic.h"
 #include "car_wash/business/Premises.h"
@@ -12,6 +13,7 @@
 #include "car_wash/screens/CarWashExplorer.h"
 #include "car_wash/screens/CarWashGameplayUI.h"
 #include "car_wash/screens/CarWashOffice.h"
+#include "car_wash/screens/Siesta.h"
 #include "car_wash/screens/WashSounds.h"
 #include "content/buildings/Walls.h"
 #include "content/car_wash/Layout.h"
@@ -418,7 +420,9 @@ Camera& WashBuilder::AddEye() {
     eye.Add<SoundListener>();
     WashSounds::Add(scene);
     scene.Add("Music").Add<CarWashMusic>().clips = {Sound::Packaged("Sounds/MenuTheme")};
-    AddRewardedAdverts(scene, *Canvas::Make("Panels", 4).Get<Box>());
+    // They pay well, so nobody shall build his whole place with them in a quarter of an hour.
+    AddRewardedAdverts(scene, *Canvas::Make("Panels", 4).Get<Box>()).restSeconds = 180;
+    Siesta::Add();
     return camera;
 }
 
@@ -456,6 +460,9 @@ void WashBuilder::AddWork() {
 
     auto& view = AddEye().Owner().Add<CarWashCameraManager>();
     view.sequence = queue.sequences[0];
+    // From the queue at the gate to the third bay, left of the packages.
+    view.businessFocus = {-0.5f, 1, -19.5f};
+    view.businessDist = 58;
     auto& screen = scene.Add("Screen").Add<CarWashUIManager>();
     screen.business = business;
     screen.forecourt = manager;

@@ -1,0 +1,53 @@
+#include "car_wash/screens/Siesta.h"
+
+#include "engine/base/Clock.h"
+#include "engine/device/Input.h"
+
+using namespace wash;
+
+namespace {
+
+bool SomebodyIsThere() {
+    return Input::MouseMoved() != float2(0) || Input::Wheel() != 0 || Input::AnyHeld() ||
+           Input::ButtonHeld(0) || Input::ButtonHeld(1) || !Input::Touches().empty();
+}
+
+}  // namespace
+
+void Siesta::Add() {
+    constexpr int OverPanels = 5;
+    constexpr float2 Size{620, 150};
+    Box& screen = *Canvas::Make("Siesta", OverPanels).Get<Box>();
+    auto& siesta = screen.Owner().Add<Siesta>();
+    Box& dimmed = screen.Add({.name = "Notice", .color = Shade});
+    dimmed.Fill();
+    Box& card = Plate(dimmed, {.anchor = {0.5f, 0.5f}, .size = Size, .corner = 20});
+    Icon(card, "ic_moon", {64, -Size.y / 2}, 64, Sponge);
+    T(card, "The car wash is resting",
+        {.pos = {116, -30}, .size = {Size.x - 136, 36}, .font = 28, .bold = true});
+    T(card, "Nobody was here for ten minutes. Touch anything to go on.",
+        {.pos = {116, -72}, .size = {Size.x - 136, 54}, .font = 20, .color = Quiet});
+    siesta.notice = dimmed.Owner();
+    dimmed.Owner().SetActive(false);
+}
+
+void Siesta::OnFrame(float) {
+    alone = SomebodyIsThere() ? 0 : alone + Clock::RealFrameTime();
+    if (alone >= Patience && speed < 0) Sleep();
+    if (alone == 0) Wake();
+}
+
+void Siesta::Sleep() {
+    // Not quite 0: the game would take that for a menu that hangs, and start it again.
+    constexpr float AsGoodAsStill = 1e-7f;
+    speed = Clock::Scale();
+    Clock::SetScale(AsGoodAsStill);
+    notice->SetActive(true);
+}
+
+void Siesta::Wake() {
+    if (speed < 0) return;
+    Clock::SetScale(speed);
+    speed = -1;
+    if (notice) notice->SetActive(false);
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "car_wash/screens/WashKit.h"
+
+// A phone goes dark when nobody touches it, and all stands still. A window stays open, so here the
+// place comes to rest by itself: otherwise bills would grow all night. Any touch wakes it.
+class Siesta : public Component {
+public:
+    static constexpr float Patience = 600;  // seconds
+
+    static void Add();
+
+    void OnFrame(float) override;
+    void OnDestroy() override { Wake(); }
+
+private:
+    void Sleep();
+    void Wake();
+
+    Ref<Object> notice;
+    float alone = 0;
+    float speed = -1;  // of the clock before it fell asleep; below 0 it is awake
+};
