@@ -137,7 +137,9 @@ void MenuScreen::ModeList(Box& panel) {
 MenuScreen::Bill MenuScreen::JobBill() const {
     const JobOffer* job = routes->ActiveOffer();
     if (!job) return {"-", "-", TX::T("Select a delivery job"), {}};
-    return {routes->NameOf(job->a), routes->NameOf(job->b), RouteText(*job), job->reward};
+    const float tonnes = CargoKinds[job->cargo].kilograms * (job->overload ? OverloadWeight : 1) /
+                         1'000;
+    return {routes->NameOf(job->a), routes->NameOf(job->b), RouteText(*job), job->reward, tonnes};
 }
 
 // What is torn off at its right end is the pay.
@@ -167,6 +169,19 @@ void MenuScreen::Waybill(Box& paper, const Bill& written) {
     Words(pay, written.pay ? NumberText(*written.pay, "N0") : "-",
         {{0, 1}, {1, 1}, {48, -92}, {0, -42}},
         {.name = "IncomeText", .font = 32, .color = Red, .align = Align::Left, .bold = true});
+
+    // Too much for this truck is no reason to refuse, but it will groan.
+    const float most = menu->OnShow().load;
+    if (written.tonnes <= 0 || most <= 0) return;
+    const bool groans = written.tonnes > most;
+    const auto text = [](float of) { return NumberText(of, "0.0", Culture::Game); };
+    Words(pay, TX::T("Load") + " " + text(written.tonnes) + " / " + text(most) + " t",
+        {{0, 0}, {1, 0}, {0, 8}, {0, 34}},
+        {.name = "LoadText",
+            .font = 17,
+            .color = groans ? Red : Ink.WithAlpha(0.7f),
+            .align = Align::Left,
+            .bold = groans});
 }
 
 // The next job of the list, unless something lies over it.

@@ -125,6 +125,11 @@ void MenuScreen::NamePlate(Box& place, bool canTurn) {
         AddIcon(price, "Coin", {12, -12}, 22);
         Words(price, NumberText(vehicle.price, "N0"), {{0, 0}, {1, 1}, {30, 0}, {0, 0}},
             {.name = "PriceText", .font = 22, .color = Red, .align = Align::Left, .bold = true});
+        // How much of it the player has.
+        const CurrencyManager* wallet = CurrencyManager::Instance.Get();
+        const float saved = wallet ? float(wallet->GetDisplayBalance()) / float(vehicle.price) : 0;
+        Box& line = Area(plate, "Saved", {{0, 0}, {1, 0}, {12, 9}, {-12, 14}}, PaperShade);
+        if (saved < 1) Area(line, "Share", {{0, 0}, {saved, 1}}, Gold);
     }
     if (!canTurn) return;
     if (menu->HasPrev()) PageButton(place, "PrevButton", true, [menu = menu] { menu->PrevCar(); });

@@ -54,6 +54,7 @@ private:
     struct Bill {
         std::string from, to, text;
         std::optional<int> pay;
+        float tonnes = 0;  // of cargo, if it is known
     };
     Bill JobBill() const;
     void Waybill(Box& paper, const Bill& bill);

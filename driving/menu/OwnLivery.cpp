@@ -3,6 +3,7 @@
 #include "app/analytics/GameAnalytics.h"
 #include "app/motion/UIAnimator.h"
 #include "app/sound/SoundManager.h"
+#include "driving/menu/Prices.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/base/Number.h"
@@ -144,7 +145,7 @@ void OwnLivery::CloseModal() {
 
 // The picture is copied before anything is paid. Until then the old one keeps its file.
 std::optional<Purchase> OwnLivery::Wanted() const {
-    constexpr int Price = 15'000;
+    constexpr int Price = Prices::OwnPicture;
     if (!offered) return {};
     const int id = Vehicle().VehicleID;
     const std::string copied = FileFor(id, ".new.png"), worn = FileFor(id, ".png");

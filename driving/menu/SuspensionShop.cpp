@@ -2,6 +2,7 @@
 
 #include "app/analytics/GameAnalytics.h"
 #include "driving/menu/MenuManager.h"
+#include "driving/menu/Prices.h"
 #include "engine/base/Number.h"
 #include "engine/base/TX.h"
 
@@ -35,7 +36,7 @@ void SuspensionShop::Enter() {
 }
 
 std::optional<Purchase> SuspensionShop::Wanted() const {
-    constexpr int Price = 3'000;
+    constexpr int Price = Prices::Suspension;
     if (!isPreviewing) return {};
     const auto install = [truck = Ref(&Truck())](Purchase::Paid how) {
         if (!truck) return false;

@@ -40,7 +40,7 @@ Routine LiveryShop::WearWhole(int number) {
 }
 
 std::optional<Purchase> LiveryShop::Wanted() const {
-    constexpr int Price = 5'000;
+    constexpr int Price = Prices::Livery;
     if (tried == Saved()) return {};
     const auto install = [number = tried, id = Vehicle().VehicleID](Purchase::Paid how) {
         Preferences::Delete(VehicleKeys::Livery(id));

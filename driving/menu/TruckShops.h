@@ -1,6 +1,7 @@
 #pragma once
 
 #include "driving/menu/MenuManager.h"
+#include "driving/menu/Prices.h"
 #include "driving/menu/TruckGarage.h"
 #include "vehicles/shops/PartShop.h"
 #include "vehicles/shops/RimsShop.h"
@@ -29,6 +30,9 @@ private:
 // Of each part the vehicle has one variant, or none.
 class PartsShop : public TruckShop {
 public:
+    PartsShop() {
+        shop.priceOf = [](const std::string&) { return Prices::Part; };
+    }
     // TX
     const char* Title() const override { return "Parts"; }
     const char* Tab() const override { return "Modification"; }
@@ -49,6 +53,7 @@ private:
 
 class RimModelShop : public TruckShop {
 public:
+    RimModelShop() { shop.rimsModelPrice = Prices::Rims; }
     // TX
     const char* Title() const override { return "Rims"; }
     const char* Tab() const override { return "Rims"; }
@@ -67,6 +72,7 @@ private:
 
 class RimColourShop : public TruckShop {
 public:
+    RimColourShop() { shop.rimsColorPrice = Prices::RimColour; }
     // TX
     const char* Title() const override { return "Rim color"; }
     const char* Tab() const override { return "RimsColor"; }

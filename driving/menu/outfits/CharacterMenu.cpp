@@ -25,6 +25,11 @@ std::vector<std::string> CharacterMenu::LoadCharacters() {
     return TemplatesIn("Character");
 }
 
+std::string CharacterMenu::Name() const {
+    const std::string& thing = characters[CharacterID];
+    return thing.substr(thing.rfind('/') + 1);
+}
+
 int CharacterMenu::Chosen() {
     const int last = int(LoadCharacters().size()) - 1;
     return last < 0 ? -1 : std::clamp(Preferences::GetInt(ChosenKey), 0, last);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "driving/menu/MenuManager.h"
+#include "driving/menu/Prices.h"
 
 class OutfitMenu;
 
@@ -13,7 +14,7 @@ public:
     Ref<CameraMenu> cameraMenu;
     Ref<OutfitMenu> outfitMenu;
     Ref<Object> SpawnPointCharacter;
-    int charPrice = 50'000;
+    int charPrice = Prices::Character;
 
     int CharacterID = 0;  // on show; the chosen one lies in the preferences
     Ref<Object> PreviewObject;
@@ -21,7 +22,8 @@ public:
 
     // Their templates, in the order of their names: a character's number is his place in it.
     static std::vector<std::string> LoadCharacters();
-    static int Chosen();  // -1 if there are none
+    std::string Name() const;  // of the one on show
+    static int Chosen();       // -1 if there are none
     static bool HasAccess(int id);
     // Everybody is as tall, or cabins and cameras would fit only some.
     static void FitHeight(Object& model);

@@ -57,7 +57,7 @@ void OutfitScreen::DrawCharacter(const MenuScreen::Frame& frame) {
     const bool owned = CharacterMenu::HasAccess(id);
     std::string below = Digits(id + 1) + " / " + Digits(CharacterMenu::LoadCharacters().size());
     if (owned) below += "  ·  " + TX::T("Yours");
-    Plate(frame, TX::F("Character {0}", id + 1), below);
+    Plate(frame, characters->Name(), below);
     if (characters->HasPrev())
         PageButton(frame.middle, "PrevButton", true, [this] { characters->PrevCharacter(); });
     if (characters->HasNext())
@@ -66,7 +66,10 @@ void OutfitScreen::DrawCharacter(const MenuScreen::Frame& frame) {
     if (!owned)
         return DrawBuying(
             frame.right, characters->charPrice, frame.tall,
-            [this] { characters->TombolBuyWithMoney(); },
+            [this] {
+                menu->AskToBuy(characters->Name(), characters->charPrice,
+                    [this] { characters->TombolBuyWithMoney(); });
+            },
             [this] { characters->TombolRewardedCharacter(); });
     const float from = frame.tall ? 0 : 0.08f;
     Btn(frame.right, TX::T("OUTFIT"), {{from, 0}, {0.5f, 1}, {0, 0}, {-5, 0}},
