@@ -15,6 +15,7 @@
 #include "engine/sound/Sounds.h"
 
 void CarWashGameManager::OnStart() {
+    SetQuality(Get<CarWashSaveManager>()->Data->quality);
     SetSound(Get<CarWashSaveManager>()->Data->sound);
     ApplyUpgrades();
     bought = Get<BusinessUpgradeManager>()->OnUpgraded.Listen(
@@ -75,6 +76,12 @@ void CarWashGameManager::ApplyUpgrades() {
     flow.vipChance = 0.1f + 0.5f * reputation + strategyVipBonus;
     if (business.Owned("garden")) flow.vipChance += 0.08f;
     OnTuned(flow);
+}
+
+void CarWashGameManager::SetQuality(int level) {
+    level = std::clamp(level, 0, int(CarWashQuality::Level::High));
+    if (quality) quality->Apply(CarWashQuality::Level(level));
+    Get<CarWashSaveManager>()->Data->quality = level;
 }
 
 // Of what the player has chosen for the whole game, or who is muted there would be blasted here.

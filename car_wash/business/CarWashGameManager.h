@@ -1,5 +1,6 @@
 #pragma once
 
+#include "car_wash/dirt/CarWashQuality.h"
 #include "engine/base/Event.h"
 #include "engine/objects/Object.h"
 
@@ -24,10 +25,13 @@ public:
     float strategyMultiplier = 1;     // below 1 with marketing
     float strategyVipBonus = 0;
 
+    Ref<CarWashQuality> quality;  // may be missing
+
     CustomerFlow flow;
     Event<const CustomerFlow&> OnTuned;
 
     void ApplyUpgrades();
+    void SetQuality(int level);
     void SetSound(bool on);
 
     void Buy(int upgrade);

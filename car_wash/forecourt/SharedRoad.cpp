@@ -25,6 +25,8 @@ void SharedRoad::OnFrame(float) {
             if (place.z < car->roadZ) traffic->Extra.push_back(place);
         }
     }
+    // They stop for whoever stands at the kerb.
+    if (Car::OnFoot) traffic->Extra.push_back(*Car::OnFoot);
     Car::OnRoad.clear();
     for (size_t i = 0; i < traffic->cars.size(); ++i)
         Car::OnRoad.push_back(

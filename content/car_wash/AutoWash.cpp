@@ -3,6 +3,7 @@
 #include "app/adverts/RewardedAdManager.h"
 #include "app/panels/RewardedAdverts.h"
 #include "app/sound/CarWashMusic.h"
+#include "car_wash/business/CarWashGameManager.h"
 #include "car_wash/business/Premises.h"
 #include "car_wash/forecourt/ACWPose.h"
 #include "car_wash/forecourt/Balance.h"
@@ -13,6 +14,7 @@
 #include "car_wash/screens/CarWashExplorer.h"
 #include "car_wash/screens/CarWashGameplayUI.h"
 #include "car_wash/screens/CarWashOffice.h"
+#include "car_wash/screens/CarWashPerfOverlay.h"
 #include "car_wash/screens/Siesta.h"
 #include "car_wash/screens/WashSounds.h"
 #include "content/buildings/Walls.h"
@@ -450,6 +452,16 @@ void WashBuilder::AddWork() {
     manager.queue = queue;
     manager.lighting = lighting;
     manager.place = shown;
+
+    // Nobody holds this picture in his hand: fewer pixels would be seen, and one mostly looks from
+    // farther away than shadows would reach.
+    auto& quality = scene.Add("Quality").Add<CarWashQuality>();
+    for (const int level : {1, 2}) {
+        quality.presets[size_t(level)].renderScale = 1;
+        quality.presets[size_t(level)].shadowDistance = 75;
+    }
+    business.Get<CarWashGameManager>()->quality = quality;
+    scene.Add("Performance").Add<CarWashPerfOverlay>().quality = quality;
 
     Object& station = Show(place, "Upgrade station").Owner();
     station.name = CarWashUIManager::stationName;
