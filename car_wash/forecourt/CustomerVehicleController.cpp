@@ -49,8 +49,8 @@ void CustomerVehicleController::SetPath(const CarPath& newPath, float startS, fl
     PlaceOnPath();
 }
 
-void CustomerVehicleController::SnapToStop() {
-    s = stopS;
+void CustomerVehicleController::SnapTo(float newS) {
+    s = std::clamp(newS, 0.0f, path.Length());
     speed = stuckTimer = 0;
     PlaceOnPath();
 }

@@ -41,7 +41,9 @@ public:
 
     void SetPath(const CarPath& newPath, float startS, float stop);
     void SetStop(float stop) { stopS = std::clamp(stop, 0.0f, path.Length()); }
-    void SnapToStop();
+    void SnapTo(float newS);
+    void SnapToStop() { SnapTo(stopS); }
+    float StuckTime() const { return stuckTimer; }
     float PathS() const { return s; }
     float StopS() const { return stopS; }
     float PathLength() const { return path.Length(); }

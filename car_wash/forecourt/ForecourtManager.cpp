@@ -55,6 +55,7 @@ void ForecourtManager::OpenBays() {
 
 void ForecourtManager::LetIn(const CustomerFlow& flow) {
     queue->spawnInterval = flow.spawnInterval;
+    queue->capacity = flow.capacity;
     queue->lotCapacity = flow.lotCapacity;
     queue->vipChance = flow.vipChance;
 

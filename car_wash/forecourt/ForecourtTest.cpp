@@ -87,4 +87,57 @@ TEST_F(Forecourt, LetsAnHourOfCustomersPassWithoutATouch) {
     }
 }
 
+TEST_F(Forecourt, KeepsALineAsLongAsItTakes) {
+    for (const Ref<Car>& car : queue->pool)
+        car->Owner().Child("Body")->SetLocalScale({1.74f, 1.4f, 4.8f});
+    queue->bayOpen = {false, false, false};
+    queue->spawnInterval = 8;
+    for (int frame = 0; frame < 30 * 300; ++frame)
+        World::Step(1 / 30.0f);
+
+    std::vector<float> places;
+    for (const Ref<Car>& car : Car::Active)
+        places.push_back(car->PathS());
+    std::ranges::sort(places, std::greater());
+    constexpr float Expected[] = {108.2f, 101.8f, 95.4f, 89.0f};
+    ASSERT_EQ(places.size(), std::size(Expected));
+    for (size_t i = 0; i < places.size(); ++i)
+        EXPECT_NEAR(places[i], Expected[i], 0.15f);
+}
+
+TEST_F(Forecourt, AlsoWashesWhoComesInOneStraightLine) {
+    queue->useLot = false;
+    queue->spawnInterval = 20;
+    queue->sequences[0]->Owner().SetPosition(float3(0));
+    for (int bay : {1, 2})
+        queue->sequences[size_t(bay)]->Owner().SetActive(false);
+    int washed = 0;
+    const Subscription paid = queue->sequences[0]->OnCarPaid.Listen(
+        [&](Car&, int, float) { ++washed; });
+    for (int frame = 0; frame < 30 * 1800; ++frame) {
+        World::Step(1 / 30.0f);
+        ASSERT_EQ(WhoTouches(*traffic), "") << "after " << frame / 30 << " seconds";
+    }
+    EXPECT_GT(washed, 25);
+    EXPECT_GT(queue->LostCustomers, 0) << "three may wait";
+}
+
+// When the owner's things change, bays are switched; a car in one must not stay there for ever.
+TEST_F(Forecourt, GoesOnWithACarWhoseBayWasSwitchedOff) {
+    WashSequenceController& bay = *queue->sequences[0];
+    const auto until = [&](auto state) {
+        for (int frame = 0; bay.State != state && frame < 30 * 200; ++frame)
+            World::Step(1 / 30.0f);
+        return bay.State == state;
+    };
+    using enum WashSequenceController::MachineState;
+    ASSERT_TRUE(until(Foam));
+    const Car* car = bay.Current.Get();
+    bay.SetEnabled(false);
+    World::Step(1 / 30.0f);
+    bay.SetEnabled(true);
+    ASSERT_TRUE(until(Complete));
+    EXPECT_EQ(bay.Current.Get(), car);
+}
+
 }  // namespace

@@ -1,6 +1,7 @@
 #include "car_wash/forecourt/VehicleQueueManager.h"
 
 #include "car_wash/forecourt/WashSequenceController.h"
+#include "engine/base/Log.h"
 #include "engine/base/Random.h"
 
 namespace {
@@ -25,7 +26,14 @@ void VehicleQueueManager::OnStart() {
     }
 }
 
+void VehicleQueueManager::BuildStraightPath() {
+    const float3 centre{0, 0, bayCenterZ};
+    ways[0].in = CarPath({{0, 0, spawnZ}, centre});
+    ways[0].out = CarPath({centre, {0, 0, exitZ}});
+}
+
 void VehicleQueueManager::BuildPaths() {
+    if (!useLot) return BuildStraightPath();
     constexpr float3 Right{1, 0, 0}, Ahead{0, 0, 1};
     constexpr float BeforeLane = 7, BeforeRoad = 9;
     for (int bay = 0; bay < Bays; ++bay) {
@@ -73,7 +81,8 @@ void VehicleQueueManager::OnFrame(float dt) {
 
 // Now and then three come together.
 void VehicleQueueManager::AwaitCustomers(float dt) {
-    constexpr float BurstSeconds = 3, BlockedSeconds = 0.3f;
+    constexpr float BlockedSeconds = 0.3f;
+    const float burstSeconds = useLot ? 3 : 2.2f;
     constexpr int BurstFollowers = 2;
     spawnTimer -= dt;
     if (spawnTimer > 0) return;
@@ -85,18 +94,22 @@ void VehicleQueueManager::AwaitCustomers(float dt) {
     spawnTimer = spawnInterval * Random::Float(0.8f, 1.2f);
     if (burstLeft > 0) {
         --burstLeft;
-        spawnTimer = burstLeft > 0 ? BurstSeconds : spawnInterval;
-    } else if (Random::Float() < burstChance && QueueCount() <= 1) {
+        spawnTimer = burstLeft > 0 ? burstSeconds : spawnInterval;
+    } else if (Random::Float() < burstChance && QueueCount() <= (useLot ? 1 : 0)) {
         burstLeft = BurstFollowers;
-        spawnTimer = BurstSeconds;
+        spawnTimer = burstSeconds;
         OnBurst();
     }
     LetIn();
 }
 
+float3 VehicleQueueManager::Entrance() const {
+    return useLot ? float3(spawnX, 0, roadLaneZ) : float3(0, 0, spawnZ);
+}
+
 bool VehicleQueueManager::EntranceBlocked() const {
     constexpr float Room = 9;
-    const float3 entrance{spawnX, 0, roadLaneZ};
+    const float3 entrance = Entrance();
     return std::ranges::any_of(Car::Active, [&](const Ref<Car>& car) {
         return car->state != Car::QueueState::Pooled &&
                glm::distance(car->Owner().Position(), entrance) < Room;
@@ -108,7 +121,7 @@ bool VehicleQueueManager::EntranceBlocked() const {
 void VehicleQueueManager::LetIn() {
     constexpr float LightShare = 0.3f, MediumShare = 0.42f;
     constexpr uint32_t SeedsApart = 7919;
-    if (QueueCount() >= lotCapacity) {
+    if (QueueCount() >= (useLot ? lotCapacity : capacity)) {
         ++LostCustomers;
         OnCustomerLost();
         return;
@@ -120,13 +133,16 @@ void VehicleQueueManager::LetIn() {
                                  : dirt < LightShare + MediumShare ? Car::DirtLevel::Medium
                                                                    : Car::DirtLevel::Heavy;
     const int customer = int(seed++ * SeedsApart & 0x7FFFFFFF);
-    car->Spawn({spawnX, 0, roadLaneZ}, level, customer);
+    car->Spawn(Entrance(), level, customer);
     car->SetupCustomer(customer, vipChance, spotsPerCar);
     OnSpawned(*car);
 
     const auto firstBuilt = std::ranges::find(bayBuilt, true);
     const size_t bay = firstBuilt == bayBuilt.end() ? 0 : firstBuilt - bayBuilt.begin();
-    car->SetPath(ways[bay].in, 0, dispatchS);
+    if (useLot)
+        car->SetPath(ways[bay].in, 0, dispatchS);
+    else
+        car->SetPath(ways[0].in, 0, queueHeadZ - car->FrontOffset() - spawnZ);
     queue.push_back(*car);
 }
 
@@ -144,11 +160,12 @@ VehicleQueueManager::Car* VehicleQueueManager::PickFromPool() {
 }
 
 void VehicleQueueManager::MoveQueue() {
-    constexpr float Near = 9;
+    const float near = useLot ? 9 : 0.5f;
     for (const Ref<Car>& car : queue) {
-        if (car->state == Car::QueueState::Arriving && car->PathS() > car->StopS() - Near)
+        if (car->state == Car::QueueState::Arriving && car->PathS() > car->StopS() - near)
             car->state = Car::QueueState::Waiting;
     }
+    if (!useLot) return FreeStuck();
     if (queue.empty() || !queue.front()->AtStop()) return;
     const int bay = PickBay();
     if (bay < 0) return;
@@ -158,6 +175,21 @@ void VehicleQueueManager::MoveQueue() {
     head.state = Car::QueueState::Waiting;
     head.SetPath(ways[bay].in, head.PathS(), ways[bay].holdS);
     hold[bay] = head;
+}
+
+void VehicleQueueManager::FreeStuck() {
+    for (size_t i = 0; i < queue.size(); ++i) {
+        Car& car = *queue[i];
+        if (car.StuckTime() <= stuckRecoverSeconds) continue;
+        float place = car.StopS();
+        if (i > 0) {
+            const Car& ahead = *queue[i - 1];
+            place = std::min(
+                place, ahead.PathS() + ahead.RearOffset() - car.gap - car.FrontOffset());
+        }
+        car.SnapTo(place);
+        Log::Warning("[CarWash] recovery: mobil antrean macet, dipindah");
+    }
 }
 
 // The first one whose machine has nothing to do, else the first that has a free place before it.
@@ -175,6 +207,7 @@ int VehicleQueueManager::PickBay() const {
 }
 
 VehicleQueueManager::Car* VehicleQueueManager::HoldReady(int bay) const {
+    if (!useLot) return Head() && Head()->state == Car::QueueState::Waiting ? Head() : nullptr;
     Car* car = hold[bay].Get();
     return car && car->AtStop() ? car : nullptr;
 }
@@ -182,7 +215,10 @@ VehicleQueueManager::Car* VehicleQueueManager::HoldReady(int bay) const {
 VehicleQueueManager::Car* VehicleQueueManager::TakeForBay(int bay) {
     Car* car = HoldReady(bay);
     if (!car) return nullptr;
-    hold[bay] = nullptr;
+    if (useLot)
+        hold[bay] = nullptr;
+    else
+        queue.erase(queue.begin());
     car->state = Car::QueueState::EnteringBay;
     car->SetStop(car->PathLength());
     return car;
@@ -190,14 +226,14 @@ VehicleQueueManager::Car* VehicleQueueManager::TakeForBay(int bay) {
 
 void VehicleQueueManager::SendToExitFromBay(Car& car, int bay) {
     car.state = Car::QueueState::Exiting;
-    car.SetPath(ways[bay].out, 0, ways[bay].laneS);
+    car.SetPath(ways[bay].out, 0, useLot ? ways[bay].laneS : ways[bay].out.Length());
     leaving.push_back(car);
 }
 
 // They give way twice: to those who come along the exit lane, and to the road.
 void VehicleQueueManager::SeeOff() {
     for (const Ref<Car>& car : leaving) {
-        if (MayGoOn(*car))
+        if (useLot && MayGoOn(*car))
             car->SetStop(car->StopS() == ways[car->bayIndex].laneS ? ways[car->bayIndex].roadS
                                                                    : car->PathLength());
     }

@@ -18,6 +18,13 @@ public:
     int spotsPerCar = 3;
     int lotCapacity = 4;  // cars in the line; those that are sent to a bay do not count
 
+    // Without a forecourt they stand in one straight line before a single bay, and drive on through
+    // it. All of that lies on x = 0.
+    bool useLot = true;
+    int capacity = 3;
+    float spawnZ = -46, queueHeadZ = -10.5f, exitZ = 44;
+    float stuckRecoverSeconds = 6;  // then whoever stands in that line is put where he belongs
+
     // The forecourt. x runs along the road, the bays lie behind one another's side.
     float roadLaneZ = -63.5f, spawnX = -110, despawnX = 120;
     float gateX = -30, dispatchZ = -33;  // the line's head waits there
@@ -53,11 +60,14 @@ public:
 
 private:
     void BuildPaths();
+    void BuildStraightPath();
     void AwaitCustomers(float dt);
     void LetIn();
+    float3 Entrance() const;
     bool EntranceBlocked() const;
     Car* PickFromPool();
     void MoveQueue();
+    void FreeStuck();
     int PickBay() const;
     void SeeOff();
     bool MayGoOn(const Car& car) const;

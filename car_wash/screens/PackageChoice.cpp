@@ -45,6 +45,11 @@ Car* PackageChoice::ChoiceTarget() const {
         if (Car* car = queue.SentTo(bay); asks(car)) return car;
     }
     Car* head = queue.Head();
+    if (!queue.useLot) {  // he is asked on his way in, once the one before him has gone
+        constexpr float Seen = 12;
+        return asks(head) && !forecourt->Selected().Current && head->PathS() > Seen ? head
+                                                                                    : nullptr;
+    }
     return asks(head) && head->state == Car::QueueState::Waiting ? head : nullptr;
 }
 

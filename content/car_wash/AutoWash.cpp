@@ -7,6 +7,7 @@
 #include "car_wash/business/Premises.h"
 #include "car_wash/forecourt/ACWPose.h"
 #include "car_wash/forecourt/Balance.h"
+#include "car_wash/forecourt/ChasingBulbs.h"
 #include "car_wash/forecourt/PadelGame.h"
 #include "car_wash/forecourt/SharedRoad.h"
 #include "car_wash/forecourt/WashSign.h"
@@ -275,6 +276,12 @@ void WashBuilder::AddSigns() {
         sign.business = business;
         sign.stacked = stacked;
     };
+    auto& bulbs = place.Add("Bulbs").Add<ChasingBulbs>();
+    for (const char* group : SignBulbs) {
+        MeshRenderer& lit = Show(bulbs.Owner(), group);
+        lit.SetShadows(false, false);
+        bulbs.groups.push_back(lit);
+    }
     Object& board = place.Add("Sign");
     board.SetLocalPosition(SignPlace);
     board.SetLocalRotation(Euler(0, South));

@@ -7,7 +7,7 @@ namespace {
 
 constexpr float Eaves = 4.15f, Rise = BayCrown - Eaves;
 constexpr float HalfLength = BayLength / 2, ScreenHeight = 2.15f;
-constexpr uint32_t White = 0xEFF1EE, Clear = 0x27434E, Screen = 0x1F5B6B, Neon = 0x9FEBFF;
+constexpr uint32_t White = 0xEFF1EE, Clear = 0x27434E, Screen = 0x1F5B6B, Neon = 0x3FB4FF;
 
 // Of the arch, from the left eaves over the crown to the right ones.
 float3 OnArch(float share, float z, float lift = 0) {

@@ -9,12 +9,12 @@ namespace {
 
 using layout::Plot;
 
-constexpr uint32_t Neon = 0x8FE6FF;
+constexpr uint32_t Neon = 0x1C9BFF;
 
 // A drop of water that shines, flat and round, with a glint on it.
 void AddDrop(Shape& shape, float height) {
     const auto flat = shape.Move(glm::scale(mat4(1), float3(height, height, height * 0.3f)));
-    shape.look = {.colour = 0x35B8F0, .roughness = 0.2f, .glow = 0.9f};
+    shape.look = {.colour = 0x128CE8, .roughness = 0.2f, .glow = 0.9f};
     shape.Lathe({{0, -0.42f}, {0.18f, -0.38f}, {0.3f, -0.24f}, {0.32f, -0.08f}, {0.25f, 0.1f},
                     {0.13f, 0.3f}, {0.04f, 0.5f}, {0, 0.56f}},
         20);
@@ -28,7 +28,7 @@ void AddNeonFrame(Shape& shape, float2 size, float z) {
     const float x = size.x / 2, y = size.y / 2;
     const float3 corners[] = {{-x, -y, z}, {-x, y, z}, {x, y, z}, {x, -y, z}};
     for (int i = 0; i < 4; ++i)
-        shape.Limb(corners[i], corners[(i + 1) % 4], 0.035f, 0.035f, 5, 1);
+        shape.Limb(corners[i], corners[(i + 1) % 4], 0.05f, 0.05f, 5, 1);
 }
 
 }  // namespace
@@ -67,6 +67,28 @@ MeshData MakeSignFrame() {
     AddNeonFrame(shape, SignSize + 0.34f, SignDepth);
     const auto emblem = shape.Move(Shifted({SignSize.x / 2 - 0.5f, 0.15f, SignDepth + 0.25f}));
     AddDrop(shape, 2.5f);
+    return std::move(shape.mesh);
+}
+
+// Every third one, round the board.
+MeshData MakeSignBulbs(int group) {
+    constexpr float Apart = 0.78f, Radius = 0.12f;
+    const float2 size = SignSize + 0.86f;
+    const float round = 2 * (size.x + size.y);
+    const int count = 3 * int(round / Apart / 3);
+    Shape shape;
+    const auto place = shape.Move(Shifted(SignPlace) * Turned(180, {0, 1, 0}));
+    shape.look = {.colour = 0xFF9A1C, .roughness = 0.3f, .glow = 1};
+    for (int i = group; i < count; i += 3) {
+        float way = float(i) * round / float(count);
+        float2 at = -size / 2.0f;
+        for (const float2 side : {float2(size.x, 0), {0, size.y}, {-size.x, 0}, {0, -size.y}}) {
+            const float length = glm::length(side), part = std::clamp(way, 0.0f, length);
+            at += side * (part / length);
+            way -= length;
+        }
+        shape.Ball({at.x, at.y, SignDepth}, float3(Radius), 6);
+    }
     return std::move(shape.mesh);
 }
 

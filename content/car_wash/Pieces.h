@@ -65,8 +65,10 @@ MeshData MakeShopRow();      // neighbours along the road
 
 // ---- Outside.cpp ----
 MeshData MakeWashWalls();
-MeshData MakeSignFrame();  // over the bays
-MeshData MakePylon();      // at the road
+MeshData MakeSignFrame();           // over the bays
+MeshData MakeSignBulbs(int group);  // round its board, in groups
+constexpr const char* SignBulbs[] = {"Sign bulbs 1", "Sign bulbs 2", "Sign bulbs 3"};
+MeshData MakePylon();  // at the road
 MeshData MakePowerLine();
 MeshData MakeWashGardens();  // for "leaf" and "solid"
 constexpr float2 SignSize{11.6f, 1.75f};
