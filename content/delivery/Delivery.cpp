@@ -31,7 +31,6 @@
 #include "places/Layers.h"
 #include "vehicles/driving/DriveCamera.h"
 #include "vehicles/driving/VehicleInput.h"
-#include "vehicles/driving/VehicleSound.h"
 #include "vehicles/parts/VehicleMod.h"
 
 namespace {
@@ -119,7 +118,7 @@ std::vector<Asset> DeliveryAssets() {
     add(TownLifeAssets());
     add(TrafficTemplateAssets());
     add(SignalAssets());
-    add(VehicleSound::Assets());
+    add(DrivenTruck::Sounds(ChosenTruck(Preferences::GetInt("VehicleID"))));
     assets.push_back(SoundAsset("Corva/Audio/Blinker"));
     assets.push_back(MarkerAsset());
     return assets;

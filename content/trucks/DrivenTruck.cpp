@@ -19,6 +19,8 @@
 #include "vehicles/driving/VehicleSuspension.h"
 #include "vehicles/driving/VehicleView.h"
 #include "vehicles/lamps/CarLights.h"
+#include "vehicles/parts/VehicleKeys.h"
+#include "vehicles/parts/VehicleMod.h"
 
 #include <algorithm>
 
@@ -61,6 +63,14 @@ void SeatDriver(Object& truck, const TruckShape& shape) {
     truck.Get<VehicleView>()->Driver = driver;
 }
 
+// Trumpets on the roof play a tune, each kind its own.
+Ref<Sound> HornOf(const Object& truck, const TruckShape& shape) {
+    constexpr const char* Tunes[] = {
+        "Corva/Audio/Telolet_1", "Corva/Audio/Telolet_5", "Corva/Audio/Telolet_9"};
+    const int trumpets = VehicleKeys::Fitted("AirHorns", truck.Get<VehicleMod>()->VehicleID);
+    return Sound::Packaged(trumpets ? Tunes[trumpets - 1] : shape.voice.horn);
+}
+
 Trailer& AddTrailer(Object& truck, Vehicle& vehicle, const Semitrailer& shape) {
     constexpr float OverRoad = 0.55f;  // the wheels carry it
     Object& look = *truck.Child("Trailer");
@@ -96,12 +106,17 @@ DrivenTruck& DrivenTruck::Make(Object& truck) {
     truck.Add<VehicleView>();
     truck.Add<DialHands>();
     SeatDriver(truck, shape);
-    truck.Add<VehicleSound>();
+    auto& sound = truck.Add<VehicleSound>();
+    sound.voice = shape.voice.engine;
+    sound.tuned = shape.voice.tuned;
+    sound.hasAir = shape.voice.hasAir;
     truck.Add<VehicleExhaust>();
     truck.Add<VehicleMud>();
     truck.Add<RearMirrors>();
     truck.Remove(*truck.Get<CarLights>());  // from now on its driver decides
     driven.lamp = AddDrivingLamps(truck, shape.Front(), shape.Back());
+    driven.lamp->hornClip = HornOf(truck, shape);
+    if (!shape.voice.hasAir) driven.lamp->brakeClip = nullptr;
     for (const char* name : {"BlobShadow", "TC_FakeLamps"})
         truck.Child(name)->Add<GroundShade>().vehicle = driven.vehicle;
     // From the driver's seat one sees the whole cabin, however crowded the country is.
@@ -109,6 +124,11 @@ DrivenTruck& DrivenTruck::Make(Object& truck) {
     truck.SetActive(true);
     if (shape.trailer) driven.trailer = AddTrailer(truck, *driven.vehicle, *shape.trailer);
     return driven;
+}
+
+std::vector<Asset> DrivenTruck::Sounds(std::string_view name) {
+    const TruckShape* shape = TruckShapeOf(name.substr(name.find('/') + 1));
+    return VehicleSound::Assets(shape ? *shape->voice.engine : EngineVoice::Heavy);
 }
 
 void DrivenTruck::PlaceAt(float3 place, quat turn) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/physics/Trailer.h"
+#include "engine/scenes/Scenes.h"
 #include "vehicles/driving/DriveCamera.h"
 #include "vehicles/driving/VehicleLamp.h"
 
@@ -12,6 +13,7 @@ struct TruckShape;
 class DrivenTruck : public Component {
 public:
     static DrivenTruck& Make(Object& truck);
+    static std::vector<Asset> Sounds(std::string_view name);  // of a template: "Trucks/stake"
 
     Ref<Vehicle> vehicle;
     Ref<VehicleLamp> lamp;

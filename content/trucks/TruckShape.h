@@ -2,6 +2,7 @@
 
 #include "content/bodies/BodySkin.h"
 #include "engine/physics/Chassis.h"
+#include "vehicles/driving/EngineSound.h"
 
 #include <string_view>
 
@@ -47,6 +48,14 @@ struct Semitrailer {
     float3 fifthWheel;  // where that rests on the truck
 };
 
+// What it is known by with closed eyes.
+struct TruckVoice {
+    const EngineVoice* engine = &EngineVoice::Heavy;
+    float tuned = 1;  // higher or lower than others of its size
+    bool hasAir = true;
+    const char* horn = "Corva/Audio/Horn1";
+};
+
 // All that belongs to one truck and to no other. The origin lies on the ground.
 struct TruckShape {
     std::string_view id;
@@ -62,6 +71,7 @@ struct TruckShape {
     Bed bed;  // a tractor has none
     const Semitrailer* trailer = nullptr;
     VehicleFigures figures;
+    TruckVoice voice = {};
 
     float Front() const;
     float Back() const;  // without its trailer

@@ -306,7 +306,19 @@ std::vector<TruckShape> MakeShapes() {
             .topSpeed = 25,
             .engineBrake = 2'200}});
 
+    constexpr std::pair<std::string_view, TruckVoice> Voices[] = {
+        {"pickup", {&EngineVoice::Van, 1, false, "Corva/Audio/ShortHorn"}},
+        {"box", {&EngineVoice::Light, 1.08f, true, "Corva/Audio/Horn3"}},
+        {"stake", {&EngineVoice::Light, 0.94f, true, "Corva/Audio/Horn3"}},
+        {"flatbed", {&EngineVoice::Heavy, 1.15f, true, "Corva/Audio/Horn2"}},
+        {"walls", {&EngineVoice::Heavy, 1}},
+        {"tipper", {&EngineVoice::Heavy, 1.07f, true, "Corva/Audio/Horn2"}},
+        {"tractor", {&EngineVoice::Heavy, 0.86f}},
+    };
     for (TruckShape& truck : all) {
+        truck.voice = std::ranges::find(
+            Voices, truck.id, &std::pair<std::string_view, TruckVoice>::first)
+                          ->second;
         VehicleFigures& figures = truck.figures;
         figures.wheelRadius = truck.axles.radius;
         figures.wheelsApart = truck.axles.apart;

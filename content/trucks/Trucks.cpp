@@ -248,8 +248,8 @@ void TruckPlacer::AddGround() {
 // Only what makes the outline casts a shadow.
 void TruckPlacer::ChooseShadows() {
     const auto casts = [](const std::string& name) {
-        return name.starts_with("Body") || name == "Glass" || name == "Cover" ||
-               name.starts_with("Wheel") || name.starts_with("Tarpaulin");
+        return name.starts_with("Body") || name == "Cover" || name.starts_with("Wheel") ||
+               name.starts_with("Tarpaulin");
     };
     for (const Renderers& list : {near, middle, far}) {
         for (const Ref<MeshRenderer>& each : list)

@@ -49,7 +49,9 @@ void OwnEyes::Open() {
         if (!figure->moves) continue;
         for (MeshRenderer* each : figure->Owner().AllBelow<MeshRenderer>()) {
             const Ref<Mesh> whole = each->GetMesh();
-            bodies.push_back({each, whole, each->Visible()});
+            bodies.push_back(
+                {each, whole, each->Visible(), each->CastsShadow(), each->ReceivesShadow()});
+            each->SetShadows(false, each->ReceivesShadow());  // so near they would show its grain
             const Ref<Mesh> limbs = whole ? LimbsOf(*whole, *figure->moves->skeleton) : nullptr;
             if (limbs)
                 each->SetMesh(limbs);
@@ -60,13 +62,14 @@ void OwnEyes::Open() {
 }
 
 void OwnEyes::Close() {
-    for (const auto& [shown, whole, visible] : bodies) {
+    for (const auto& [shown, whole, visible, casts, shaded] : bodies) {
         if (!shown) continue;
         if (const Ref<Mesh> limbs = shown->GetMesh(); limbs != whole) {
             shown->SetMesh(whole);
             limbs->Destroy();
         }
         shown->SetVisible(visible);
+        shown->SetShadows(casts, shaded);
     }
     bodies.clear();
 }

@@ -15,7 +15,7 @@ private:
     struct Body {
         Ref<MeshRenderer> shown;
         Ref<Mesh> whole;
-        bool visible;
+        bool visible, casts, shaded;
     };
     std::vector<Body> bodies;
 };

@@ -21,7 +21,7 @@ int main(int count, char** arguments) {
     });
 
     std::vector<std::vector<float>> loops;
-    for (const EngineSound::Loop& loop : EngineSound::Loops) {
+    for (const EngineVoice::Loop& loop : EngineVoice::Heavy.loops) {
         const Recording::Made made = Recording::Packaged(std::string(loop.outside));
         RecordingReader reader(made);
         const std::vector<int16_t> samples = reader.Read(
@@ -43,7 +43,7 @@ int main(int count, char** arguments) {
         coach->brake = time > 23 ? 0.4f : 0;
         World::Step(World::PhysicsStep);
         load = MoveTowards(load, coach->EngineLoad(), 5 * World::PhysicsStep);
-        const auto heard = EngineSound::Hear(coach->Rpm(), load);
+        const auto heard = EngineSound::Hear(EngineVoice::Heavy, coach->Rpm(), load);
         for (size_t i = 0; i < loops.size(); i++) {
             const std::vector<float>& loop = loops[i];
             for (size_t sample = from; sample < from + perStep; sample++) {

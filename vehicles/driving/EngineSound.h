@@ -4,25 +4,32 @@
 
 #include <array>
 
-// An engine as its vehicle runs it: loops of one at steady speeds, blended. VehicleSound writes
-// speed and load.
-class EngineSound : public Component {
-public:
+// How an engine of one size sounds: recordings of it at steady speeds, from outside and as its
+// driver hears it.
+struct EngineVoice {
     struct Loop {
         std::string_view outside, inCabin;
         float rpm, load;
     };
-    static constexpr Loop Loops[] = {{"Sounds/DieselIdle", "Sounds/CabinIdle", 600, 0},
-        {"Sounds/DieselCoast", "Sounds/CabinCoast", 1400, 0},
-        {"Sounds/DieselLow", "Sounds/CabinLow", 1000, 1},
-        {"Sounds/DieselHigh", "Sounds/CabinHigh", 1800, 1}};
+    std::array<Loop, 4> loops;  // the slower one first, rolling and then pulling
 
+    static const EngineVoice Heavy, Light, Van;
+};
+
+// An engine as its vehicle runs it: its loops, blended. VehicleSound writes speed and load.
+class EngineSound : public Component {
+public:
     struct Heard {
         float volume = 0, pitch = 1;
     };
-    static std::array<Heard, std::size(Loops)> Hear(float rpm, float load);
+    using Mix = std::array<Heard, std::tuple_size_v<decltype(EngineVoice::loops)>>;
+    static Mix Hear(const EngineVoice& voice, float rpm, float load);
 
-    bool inCabin = false;  // to be set before its object is switched on
+    // To be set before its object is switched on.
+    bool inCabin = false;
+    const EngineVoice* voice = &EngineVoice::Heavy;
+    float tuned = 1;  // higher or lower than others of its size
+
     float rpm = 600;
     float load = 0;  // 0 to 1
 
@@ -30,6 +37,6 @@ public:
     void OnFrame(float dt) override;
 
 private:
-    std::array<Ref<SoundSource>, std::size(Loops)> sources;
+    std::array<Ref<SoundSource>, std::tuple_size_v<Mix>> sources;
     float heardLoad = 0;
 };

@@ -4,7 +4,6 @@
 #include "engine/physics/Contact.h"
 #include "engine/physics/Vehicle.h"
 #include "vehicles/driving/DriveCamera.h"
-#include "vehicles/driving/EngineSound.h"
 
 namespace {
 
@@ -13,11 +12,11 @@ constexpr const char *Road = "Sounds/RoadNoise", *Thump = "Sounds/Thump",
 
 }  // namespace
 
-std::vector<Asset> VehicleSound::Assets() {
+std::vector<Asset> VehicleSound::Assets(const EngineVoice& voice) {
     std::vector<Asset> assets;
     for (const char* sound : {Road, Thump, AirBrake, Beeper})
         assets.push_back(SoundAsset(sound));
-    for (const EngineSound::Loop& loop : EngineSound::Loops) {
+    for (const EngineVoice::Loop& loop : voice.loops) {
         assets.push_back(SoundAsset(std::string(loop.outside)));
         assets.push_back(SoundAsset(std::string(loop.inCabin)));
     }
@@ -46,6 +45,8 @@ void VehicleSound::OnCreate() {
         object.SetActive(false);
         engines[each] = object.Add<EngineSound>();
         engines[each]->inCabin = each == InCabin;
+        engines[each]->voice = voice;
+        engines[each]->tuned = tuned;
     }
     road = AddSource(Road, true);
     beeper = AddSource(Beeper, true);
@@ -62,7 +63,7 @@ void VehicleSound::OnFrame(float) {
     const float rolls = Clamp01(speed / 27);
     road->volume = std::sqrt(rolls) * rolls * (ear == InCabin ? 0.8f : 0.45f);
     road->pitch = 0.75f + 0.4f * rolls;
-    beeper->volume = vehicle.Gear() < 0 ? (ear == InCabin ? 0.15f : 0.35f) : 0;
+    beeper->volume = hasAir && vehicle.Gear() < 0 ? (ear == InCabin ? 0.15f : 0.35f) : 0;
     ListenToBrakes(speed);
 }
 
@@ -70,7 +71,7 @@ void VehicleSound::OnFrame(float) {
 void VehicleSound::ListenToBrakes(float speed) {
     constexpr float Drove = 2, Stands = 0.15f;
     fastest = std::max(fastest, speed);
-    if (fastest < Drove || speed > Stands) return;
+    if (!hasAir || fastest < Drove || speed > Stands) return;
     fastest = 0;
     once->PlayOnce(Sound::Packaged(AirBrake), ear == InCabin ? 0.6f : 0.9f);
 }

@@ -2,19 +2,23 @@
 
 #include "engine/scenes/Scenes.h"
 #include "engine/sound/SoundSource.h"
+#include "vehicles/driving/EngineSound.h"
 
 class DriveCamera;
-class EngineSound;
 
 // What is heard of the vehicle that the player drives, from outside or from its cabin: the engine,
 // the road, the air in its brakes, a beeper as it backs up, and what it runs into. That is felt,
 // too.
 class VehicleSound : public Component {
 public:
-    static std::vector<Asset> Assets();
+    static std::vector<Asset> Assets(const EngineVoice& voice = EngineVoice::Heavy);
     static void PlaceOutside(SoundSource& source);  // where the vehicle is, and far to be heard
 
     Ref<DriveCamera> eye;
+    // As it was built.
+    const EngineVoice* voice = &EngineVoice::Heavy;
+    float tuned = 1;
+    bool hasAir = true;  // in its brakes; small ones neither hiss nor beep
 
     void OnCreate() override;
     void OnFrame(float dt) override;

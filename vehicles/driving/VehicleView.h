@@ -5,7 +5,8 @@
 class DriveCamera;
 
 // What moves in the cabin while somebody drives: the steering wheel, and the driver, of whom the
-// player sees only arms and legs as long as he looks through his eyes. It belongs beside the Vehicle.
+// player sees only arms and legs as long as he looks through his eyes. It belongs beside the
+// Vehicle.
 class VehicleView : public Component {
 public:
     static constexpr int Order = 110;  // after DriveCamera has seen a new mode

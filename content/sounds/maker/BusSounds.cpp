@@ -113,10 +113,11 @@ Track ReverseBeep() {
 }
 
 // What a driver hears of his engine, which works ten metres behind him: its beat, and no rattle.
-Track CabinDiesel(float rpm, float load) {
-    Track track = Diesel(rpm, load);
-    track.Soften(0.035f);
-    track.Soften(0.08f);
+Track CabinDiesel(float rpm, float load, const EngineKind& kind) {
+    Track track = Diesel(rpm, load, 3, kind);
+    const float near = 1 / (kind.size * kind.size);  // a small truck's driver sits on it
+    track.Soften(0.035f * near);
+    track.Soften(0.08f * near);
     track.quality = 1;  // or one would hear the seam between such deep tones
     track.SetPeak(0.3f + 0.2f * load);
     return track;

@@ -21,19 +21,21 @@ constexpr Ring Boom[] = {
 constexpr Ring Knock[] = {
     {640, 1, 0.007f}, {1130, 0.9f, 0.005f}, {1870, 0.6f, 0.004f}, {2900, 0.35f, 0.003f}};
 
-void Blow(Track& track, double start, float loudness, std::span<const Ring> rings) {
+void Blow(Track& track, double start, float loudness, float size, std::span<const Ring> rings) {
     track.Add(start, 0.16, 0, [=](float time) {
         float sound = 0;
         for (const Ring& ring : rings)
-            sound += ring.loudness * Swing(ring.hertz, time) * std::exp(-time / ring.seconds);
+            sound += ring.loudness * Swing(ring.hertz / size, time) *
+                     std::exp(-time / (ring.seconds * size));
         return loudness * std::min(time / 0.001f, 1.0f) * sound;
     });
 }
 
 // The blow of one cylinder. Under load it booms; idling, one hears above all the block knock.
-void Fire(Track& track, double start, float strength, float load) {
-    Blow(track, start, strength * (0.30f + 0.70f * load), Boom);
-    Blow(track, start, strength * Any(0.5f, 1.5f) * (0.20f + 0.15f * load), Knock);
+void Fire(Track& track, double start, float strength, float load, const EngineKind& kind) {
+    Blow(track, start, strength * (0.30f + 0.70f * load), kind.size, Boom);
+    Blow(track, start, strength * kind.knock * Any(0.5f, 1.5f) * (0.20f + 0.15f * load), kind.size,
+        Knock);
     LowPass bright{0.5f}, dull{0.15f};
     track.Add(start, 0.04, 0, [&](float time) {
         const float noise = bright(Any(-1, 1));
@@ -43,16 +45,17 @@ void Fire(Track& track, double start, float strength, float load) {
 
 }  // namespace
 
-// Six cylinders, at a steady speed. It loops after whole turns, so it can be played faster or
-// slower without a seam.
-Track Diesel(float rpm, float load, float seconds) {
+// At a steady speed. It loops after whole turns, so it can be played faster or slower without a
+// seam.
+Track Diesel(float rpm, float load, float seconds, const EngineKind& kind) {
     const double cycle = 120 / rpm;  // in two turns each cylinder fires once
     const int cycles = static_cast<int>(std::round(seconds / cycle));
     const auto length = static_cast<float>(cycles * cycle);
     Track track(cycles * cycle, true);
-    for (int i = 0; i < cycles * 6; ++i) {
+    for (int i = 0; i < cycles * kind.cylinders; ++i) {
         const float late = Any(0, 0.001f) * (1 - load);  // an idling engine fires less evenly
-        Fire(track, i * cycle / 6 + late, Cylinders[i % 6] * Any(0.92f, 1.08f), load);
+        Fire(track, i * cycle / kind.cylinders + late,
+            Cylinders[i % kind.cylinders] * Any(0.92f, 1.08f), load, kind);
     }
 
     // The air that it draws in, and the turbocharger's whistle, which ends where it began.
@@ -60,7 +63,8 @@ Track Diesel(float rpm, float load, float seconds) {
     const float whistle = std::round((1700 + 1.1f * rpm) * length) / length;
     track.Add(0, length, 0, [&](float time) {
         const float wind = air(Any(-1, 1));
-        return (0.05f + 0.22f * load) * (wind - deep(wind)) + 0.006f * load * Swing(whistle, time);
+        return (0.05f + 0.22f * load) * (wind - deep(wind)) +
+               0.006f * load * kind.whistle * Swing(whistle, time);
     });
     track.AddRoom(0.05f, 0.25f);
 
@@ -70,6 +74,6 @@ Track Diesel(float rpm, float load, float seconds) {
         middle += sample / float(track.samples.size());
     for (float2& sample : track.samples)
         sample -= middle;
-    track.SetPeak((0.65f + 0.25f * load) * std::pow(rpm / 1800, 0.3f));
+    track.SetPeak((0.65f + 0.25f * load) * std::pow(rpm / kind.mostRpm, 0.3f));
     return track;
 }

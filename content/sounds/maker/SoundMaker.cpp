@@ -52,6 +52,22 @@ int main(int count, char** arguments) {
         {"Thunder1", Thunder1},
         {"Thunder2", Thunder2},
     };
+    for (const auto& [name, kind, idle, coast, low, high] :
+        {std::tuple("Van", VanEngine, 800, 2600, 1900, 3400),
+            std::tuple("Light", LightEngine, 650, 1900, 1400, 2500)}) {
+        for (const auto& [speed, rpm, load] :
+            {std::tuple("Idle", idle, 0), std::tuple("Coast", coast, 0), std::tuple("Low", low, 1),
+                std::tuple("High", high, 1)}) {
+            const auto make = [rpm, load, kind](auto sound) {
+                return [=] { return sound(float(rpm), float(load), kind); };
+            };
+            sounds[std::string(name) + speed] = make(
+                [](float rpm, float load, const EngineKind& kind) {
+                    return Diesel(rpm, load, 3, kind);
+                });
+            sounds[std::string(name) + "Cabin" + speed] = make(CabinDiesel);
+        }
+    }
     for (int number = 1; number <= 4; ++number)
         sounds["Footstep" + std::to_string(number)] = [number] { return Footstep(number); };
     for (int tune = 1; tune <= 9; ++tune)

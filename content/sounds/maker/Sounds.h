@@ -17,12 +17,23 @@ Track YardAmbience();
 Track RainLoop();
 Track RainLight();
 
+// What one hears of an engine's size.
+struct EngineKind {
+    int cylinders = 6;
+    float size = 1;        // small ones ring higher
+    float knock = 1;       // how hard the block knocks
+    float whistle = 1;     // of the turbocharger
+    float mostRpm = 1800;  // where it is loudest
+};
+constexpr EngineKind VanEngine{4, 0.6f, 1.5f, 0, 3400}, LightEngine{4, 0.8f, 1.15f, 1.6f, 2500};
+
 // Loops of an engine at a steady speed; load is what it pulls, from 0 to 1. The game blends them.
-Track Diesel(float rpm, float load, float seconds = 3);  // about so long
+Track Diesel(
+    float rpm, float load, float seconds = 3, const EngineKind& kind = {});  // about so long
 
 // Of whatever one drives: the same engine from the driver's seat, the road as a loop, and something
 // in the way.
-Track CabinDiesel(float rpm, float load);
+Track CabinDiesel(float rpm, float load, const EngineKind& kind = {});
 Track RoadNoise();
 Track Thump();
 

@@ -7,10 +7,12 @@
 #include "engine/drawing/DetailLevels.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/Trailer.h"
+#include "vehicles/parts/TippingBed.h"
 
 namespace {
 
-constexpr float Beside = 1.4f;  // between the bed and the stack on the ground
+constexpr float Beside = 1.4f;       // between the bed and the stack on the ground
+constexpr float TippedDeep = 0.55f;  // how long a heap behind a tipper is, against its bed
 
 Bounds BoxOf(const Object& item) {
     std::optional<Bounds> all;
@@ -74,6 +76,8 @@ void CargoLoad::SetOnBed(size_t item) {
 // Where a piece waits on the ground: as on the bed, but to the right of the vehicle.
 float3 CargoLoad::PileSlot(int slot) {
     const float3 place = layout.slots[slot].place, aside(bed.size.x + Beside, GroundYLocal(), 0);
+    if (layout.heap && Owner().Get<TippingBed>())  // which pours it out behind
+        return {0, place.y + aside.y, -bed.size.z * (0.5f + 0.5f * TippedDeep) - 0.4f};
     return layout.heap ? float3(0, place.y, place.z) + aside : place + aside;
 }
 
@@ -238,7 +242,8 @@ Routine CargoLoad::GrowHeap() {
     animDone = animTotal;
 }
 
-// The heap on the bed sinks while a wider, lower one grows beside the vehicle.
+// The heap on the bed sinks while a wider, lower one grows beside the vehicle. From a bed that tips
+// it slides out at the back.
 Routine CargoLoad::PourOut() {
     constexpr float PourTime = 1.6f, Flattest = 0.02f, Low = 0.8f;
     Object& below = cargoRoot->Add("Heap");
@@ -247,15 +252,26 @@ Routine CargoLoad::PourOut() {
             shown->GetMesh(), std::vector(shown->Materials().begin(), shown->Materials().end()));
     below.SetLocalRotation(layout.slots[0].turn);
     below.SetLocalPosition(PileSlot(0));
+    below.SetLocalScale(float3(0));
+    const Ref<TippingBed> tips = Owner().Get<TippingBed>();
+    if (tips) {
+        items[0]->SetParent(&tips->Tub());
+        co_await tips->Raise();
+    }
+    const float3 onBed = items[0]->LocalPosition();
+    const float deep = tips ? TippedDeep : 1, slides = tips ? 0.45f * bed.size.z : 0;
     for (float time = 0; time < PourTime; time += Clock::FrameTime()) {
         const float share = SmoothStep(time / PourTime), wide = 0.5f + 0.7f * share;
         items[0]->SetLocalScale(layout.scale * float3(1, std::max(Flattest, 1 - share), 1));
-        below.SetLocalScale(layout.scale * float3(wide, std::max(Flattest, share) * Low, wide));
+        items[0]->SetLocalPosition(onBed - float3(0, 0, slides * share));
+        below.SetLocalScale(
+            layout.scale * float3(wide, std::max(Flattest, share) * Low, wide * deep));
         animDone = HalfEven<int>(share * animTotal);
         co_await NextFrame();
     }
     items[0]->Destroy();
     items[0] = below;
+    if (tips) tips->Start(tips->Lower());
     animDone = animTotal;
 }
 
