@@ -162,7 +162,7 @@ void WashBuilder::AddLamps() {
         float x, z, heading;
     };
     constexpr Post Posts[] = {{-25.6f, -40, -90}, {-10, -28.2f, 0}, {10, -28.2f, 0},
-        {29.8f, -24, 90}, {38.4f, -2, -90}, {4, 24.4f, 180}, {29.8f, -50, 90}};
+        {29.8f, -24, 90}, {38.4f, -2, -90}, {10, 24.4f, 180}, {29.8f, -50, 90}};
     Object& lights = *lighting->nightOnly;
     for (const Post& post : Posts)
         PlaceLamp(place, lights, {post.x, 0, post.z}, post.heading);
@@ -244,6 +244,17 @@ void WashBuilder::AddAssets() {
         .SetShadows(false, true);
     AddFountainWater(garden);
     AddPadelGame(InAsset("padel"));
+    for (const auto& [id, name] :
+        {std::pair{"barber", "BARBERSHOP"}, {"workshop", "BENGKEL"}, {"detailing", "DETAILING"}}) {
+        Object& board = InAsset(id).Add("Sign");
+        board.SetLocalPosition(ShopSign);
+        board.SetLocalRotation(Euler(0, 180));
+        AddWords(board, {"Words", name, {0, 0}, {5, 0.7f}, 6});
+    }
+    PlaceWashableCar(InAsset("workshop"), 2, 2).SetLocalPosition(LiftPlace);
+    Object& jewel = PlaceWashableCar(InAsset("detailing"), 7);
+    jewel.SetLocalPosition({0.6f, 0.14f, 0});
+    jewel.SetLocalRotation(Euler(0, 165));
     // Some clean their cars inside.
     for (const auto& [model, z] : {std::pair{1, -13.05f}, {0, 0.45f}, {1, 4.95f}}) {
         Object& car = PlaceWashableCar(InAsset("vacuum"), model);
@@ -362,7 +373,7 @@ void WashBuilder::AddPeople() {
         bool facesCars = false;
         const char* asset = nullptr;  // without which he would not be there
     };
-    constexpr float Path = 0.1f, Floor = 0.24f;
+    constexpr float Path = 0.1f, Floor = 0.24f, Chair = 0.16f;
     constexpr Person People[] = {
         {8, {-9.4f, 0, -11}, 90, "Idle", true},
         {17, {2.2f, Path, -11.5f}, 90, "Idle", true},
@@ -375,6 +386,18 @@ void WashBuilder::AddPeople() {
         {6, {-21, Path, -13.6f}, -90, "Idle", false, "cafe"},
         {15, {-11.2f, Path, -3}, 90, "Look", true},
         {3, {-11.4f, Path, -1.8f}, 90, "Idle", true},
+        {14, {3.1f, Path, -35.4f}, 140, "Phone", false, "garden"},
+        {22, {8.6f, Path, -36.4f}, -130, "Look", false, "garden"},
+        {11, {27.2f, 0, -14.35f}, 0, "Repair", false, "vacuum"},
+        {19, {27.6f, 0, 1.8f}, 180, "Repair", false, "vacuum"},
+        {2, {18.6f, Chair, 31}, 180, "Sit", false, "barber"},
+        {20, {18.7f, Path, 31.6f}, 180, "Repair", false, "barber"},
+        {24, {21.4f, Chair, 31}, 180, "Sit", false, "barber"},
+        {16, {21.3f, Path, 31.6f}, 180, "Repair", false, "barber"},
+        {8, {-14.5f, Path, 30.2f}, 90, "Repair", false, "workshop"},
+        {26, {-17.2f, Path, 32.9f}, 20, "Repair", false, "workshop"},
+        {17, {2.2f, Path, 30}, 90, "Repair", false, "detailing"},
+        {4, {5.1f, Path, 31.6f}, -90, "Look", false, "detailing"},
     };
     Object& people = scene.Add("People");
     for (const Person& person : People) {
@@ -480,8 +503,8 @@ void WashBuilder::AddWork() {
     auto& view = AddEye().Owner().Add<CarWashCameraManager>();
     view.sequence = queue.sequences[0];
     // From the queue at the gate to the third bay, left of the packages.
-    view.businessFocus = {-0.5f, 1, -19.5f};
-    view.businessDist = 58;
+    view.businessFocus = {3, 1, -18};
+    view.businessDist = 61;
     auto& screen = scene.Add("Screen").Add<CarWashUIManager>();
     screen.business = business;
     screen.forecourt = manager;

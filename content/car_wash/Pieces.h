@@ -56,10 +56,16 @@ MeshData MakeFountain();
 MeshData MakeFountainBeds();  // for "leaf" and "solid"
 constexpr float3 PadelPlace{-14.6f, 0, -37.6f}, FountainPlace{5.6f, 0, -38.2f};
 
-// ---- Shops.cpp: their fronts look south ----
+// ---- OwnShops.cpp: their fronts look south, and have room for a name ----
 MeshData MakeBarberShop();
 MeshData MakeServiceShop();
 MeshData MakeDetailingShop();
+constexpr float3 ShopSign{0, 3.54f, -3.47f};
+constexpr float3 BarberChairs[] = {{-1.4f, 0.14f, 0}, {1.4f, 0.14f, 0}};
+constexpr float LiftHeight = 0.8f;
+constexpr float3 LiftPlace{2, 0.14f + LiftHeight, 0};  // of a car
+
+// ---- Shops.cpp ----
 MeshData MakePlotToBuild();  // in the place of whatever is not there yet
 MeshData MakeShopRow();      // neighbours along the road
 

@@ -56,52 +56,7 @@ void AddShop(Shape& shape, const Shop& shop, uint32_t seed) {
         12);
 }
 
-// Turns for ever, as such poles do on every street: here it only looks so.
-void AddBarberPole(Shape& shape, float3 at) {
-    constexpr uint32_t Colours[] = {palette::Red, palette::Cream, 0x2F6FA8, palette::Cream};
-    const auto moved = shape.Move(Shifted(at));
-    for (int i = 0; i < 8; ++i) {
-        shape.look = {Colours[i % 4], 0.4f, 0, 0.4f};
-        const auto tilted = shape.Move(Shifted({0, i * 0.12f, 0}) * Turned(14, {0, 0, 1}));
-        shape.Lathe({{0.11f, -0.06f}, {0.11f, 0.06f}}, 12);
-    }
-}
-
-MeshData Facing(Shape& shape) {
-    MeshData turned;
-    turned.Append(shape.mesh, Turned(180, {0, 1, 0}));
-    return turned;
-}
-
 }  // namespace
-
-MeshData MakeBarberShop() {
-    Shape shape;
-    AddShop(shape, {.width = 7, .wall = 0xE9E4D8, .accent = 0xB3262D}, 3);
-    AddBarberPole(shape, {3.1f, 1.2f, 3.75f});
-    return Facing(shape);
-}
-
-// Tyres, oil and a car's engine in parts.
-MeshData MakeServiceShop() {
-    Shape shape;
-    AddShop(shape, {.width = 10, .wall = 0xBFD0D6, .accent = 0xD8852A}, 8);
-    for (const float3 pile : {float3(-4.2f, 0, 4.6f), {-3.1f, 0, 4.9f}, {4.3f, 0, 4.5f}}) {
-        const auto at = shape.Move(Shifted(pile));
-        AddTyres(shape, 3 + int(pile.x + 5) % 3);
-    }
-    for (int i = 0; i < 3; ++i) {
-        const auto at = shape.Move(Shifted({2.2f + i * 0.7f, 0, 4.7f}));
-        AddBarrel(shape, i % 2 ? 0x3C5F7Au : palette::Red);
-    }
-    return Facing(shape);
-}
-
-MeshData MakeDetailingShop() {
-    Shape shape;
-    AddShop(shape, {.width = 9, .storeys = 2, .wall = 0x3B4655, .accent = 0x1F8FCB}, 21);
-    return Facing(shape);
-}
 
 // Until there is money for it.
 MeshData MakePlotToBuild() {
