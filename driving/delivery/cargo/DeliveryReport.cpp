@@ -316,8 +316,8 @@ void DeliveryReport::AddFooter(Object& content) {
         box.SetPos(pos);
         box.SetSize(size);
     };
-    move("Claim", 1, {-150, 0}, {120, 38});
-    move("WatchAd", 1, {-14, 0}, {130, 38});
+    move("Claim", 1, {-168, 0}, {108, 38});
+    move("WatchAd", 1, {-14, 0}, {146, 38});
     move("Description", 0, {18, 0}, {290, 40});
     content.SetActive(false);
 }

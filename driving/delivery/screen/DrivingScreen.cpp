@@ -138,14 +138,14 @@ void DrivingScreen::AddFinish(Box& screen) {
 }
 
 void DrivingScreen::AddWayBack(Box& screen) {
-    Box& card = AddPanel(screen, {.name = "BackPanel", .size = {480, 330}}, "DELIVERY COMPLETED");
+    Box& card = AddPanel(screen, {.name = "BackPanel", .size = {480, 310}}, "DELIVERY COMPLETED");
     job.BackPanel = card.Parent()->Owner();
     job.destinationText = card.Owner().Child("Title")->Get<Text>();
     // What he has earned, and then what he has.
-    AddIcon(card, "Coin", {130, -116}, 52, Colour{1, 1, 1, 1});
+    AddIcon(card, "Coin", {150, -116}, 52, Colour{1, 1, 1, 1});
     job.finishRewardText = AddText(card, "0",
         {.name = "Earned",
-            .pos = {170, -88},
+            .pos = {188, -88},
             .size = {240, 56},
             .font = 46,
             .color = Gold,

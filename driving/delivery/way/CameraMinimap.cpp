@@ -145,24 +145,12 @@ void CameraMinimap::DrawMap() {
     Changed();
 }
 
-// What lies beyond the map shows at its edge in which direction it is.
 void CameraMinimap::DrawDestination(const MapView& view) {
+    constexpr float Radius = 8, Rim = 2.5f;
     const Object* target = GPSManager::Instance ? GPSManager::Instance->GetCurrentDestination()
                                                 : nullptr;
-    if (!target) return;
-    constexpr float Radius = 8, Rim = 2.5f, Margin = 13;
-    const float2 middle = view.At(Player->Position()).place;
-    const MapView::Spot spot = view.At(target->Position());
-    const float3 seen = Player->ToLocal(target->Position());
-    const float2 out = spot.perMetre > 0 ? spot.place - middle : float2(seen.x, seen.z) * 100.0f;
-    float share = 1;
-    const float2 low = view.area.At({0, 0}) + Margin, high = view.area.At({1, 1}) - Margin;
-    for (int axis = 0; axis < 2; ++axis) {
-        const float end = out[axis] > 0 ? high[axis] : low[axis];
-        if (out[axis] != 0)
-            share = std::min(share, std::max((end - middle[axis]) / out[axis], 0.0f));
-    }
-    const float2 at = middle + out * share;
-    Dot(at, Radius, Arrow);
-    Dot(at, Radius - Rim, Destination);
+    const MapView::Spot spot = view.At(target ? target->Position() : float3(0));
+    if (!target || spot.perMetre == 0) return;
+    Dot(spot.place, Radius, Arrow);
+    Dot(spot.place, Radius - Rim, Destination);
 }

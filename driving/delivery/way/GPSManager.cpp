@@ -5,7 +5,6 @@
 #include "engine/objects/World.h"
 
 #include <deque>
-#include <set>
 #include <unordered_map>
 
 namespace {
@@ -23,6 +22,67 @@ float FromStreets(const GPSNode& node, float3 place) {
     }
     return least;
 }
+
+// The streets for who does not turn round on them. What is known of them is gathered once for a few
+// searches.
+class StreetsAhead {
+public:
+    explicit StreetsAhead(const std::vector<Ref<GPSNode>>& all) {
+        std::unordered_map<const GPSNode*, int> indices;
+        for (const Ref<GPSNode>& node : all) {
+            indices.emplace(node.Get(), int(nodes.size()));
+            nodes.push_back(node.Get());
+            places.push_back(node ? node->Owner().Position() : float3(0));
+        }
+        for (int from = 0; from < std::ssize(nodes); ++from) {
+            first.push_back(int(ways.size()));
+            if (!nodes[from]) continue;
+            for (const GPSNode::Connection& on : nodes[from]->connections) {
+                const auto to = indices.find(on.targetNode.Get());
+                if (to != indices.end() && nodes[to->second])
+                    ways.push_back({to->second, Unit(places[to->second] - places[from])});
+            }
+        }
+        first.push_back(int(ways.size()));
+    }
+
+    // Over the fewest nodes; empty if he would have to turn round.
+    std::vector<GPSNode*> Find(size_t start, const GPSNode* goal, float3 ahead) const {
+        constexpr float SharpestTurn = -0.5f;  // the cosine
+        struct Step {
+            int node, before;
+            float3 along;
+        };
+        std::vector<Step> steps{{int(start), -1, ahead}};
+        std::vector<bool> driven(ways.size());
+        for (int i = 0; i < std::ssize(steps); ++i) {
+            const Step at = steps[i];
+            if (nodes[at.node] == goal) {
+                std::vector<GPSNode*> path;
+                for (int step = i; step >= 0; step = steps[step].before)
+                    path.push_back(nodes[steps[step].node]);
+                std::ranges::reverse(path);
+                return path;
+            }
+            for (int way = first[at.node]; way < first[at.node + 1]; ++way) {
+                if (driven[way] || glm::dot(ways[way].along, at.along) <= SharpestTurn) continue;
+                driven[way] = true;
+                steps.push_back({ways[way].to, i, ways[way].along});
+            }
+        }
+        return {};
+    }
+
+private:
+    struct Leg {
+        int to;
+        float3 along;
+    };
+    std::vector<GPSNode*> nodes;
+    std::vector<float3> places;
+    std::vector<Leg> ways;   // those of the first node, then those of the next one
+    std::vector<int> first;  // where those of each begin
+};
 
 }  // namespace
 
@@ -98,59 +158,33 @@ std::vector<GPSNode*> GPSManager::FindPath(GPSNode* start, GPSNode* goal) const 
     return path;
 }
 
-std::vector<GPSNode*> GPSManager::FindPathAhead(GPSNode* start, GPSNode* goal, float3 ahead) const {
-    constexpr float SharpestTurn = -0.5f;  // the cosine
-    struct Step {
-        GPSNode* node;
-        int before;
-    };
-    const auto place = [](const GPSNode* node) { return node->Owner().Position(); };
-    std::vector<Step> steps{{start, -1}};
-    std::set<std::pair<GPSNode*, GPSNode*>> driven;
-    for (int i = 0; start && goal && i < std::ssize(steps); ++i) {
-        const auto [node, before] = steps[i];
-        if (node == goal) {
-            std::vector<GPSNode*> path;
-            for (int at = i; at >= 0; at = steps[at].before)
-                path.push_back(steps[at].node);
-            std::ranges::reverse(path);
-            return path;
-        }
-        const float3 along = before < 0 ? ahead : Unit(place(node) - place(steps[before].node));
-        for (const GPSNode::Connection& on : node->connections) {
-            GPSNode* next = on.targetNode.Get();
-            if (next && glm::dot(Unit(place(next) - place(node)), along) > SharpestTurn &&
-                driven.emplace(node, next).second)
-                steps.push_back({next, i});
-        }
-    }
-    return FindPath(start, goal);
-}
-
-std::vector<GPSNode*> GPSManager::NearestNodes(float3 place) const {
+std::vector<size_t> GPSManager::NearestNodes(float3 place) const {
     std::vector<std::pair<float, size_t>> all;
     for (size_t i = 0; i < nodes.size(); ++i) {
         if (nodes[i]) all.emplace_back(glm::distance(nodes[i]->Owner().Position(), place), i);
     }
     const size_t count = std::min(all.size(), size_t(std::max(startNodeCandidates, 1)));
     std::ranges::partial_sort(all, all.begin() + std::ptrdiff_t(count));
-    std::vector<GPSNode*> nearest;
+    std::vector<size_t> nearest;
     for (size_t i = 0; i < count; ++i)
-        nearest.push_back(nodes[all[i].second].Get());
+        nearest.push_back(all[i].second);
     return nearest;
 }
 
 GPSManager::Way GPSManager::FindWay(float3 from, float3 ahead, float3 to) const {
     constexpr float ThroughHouses = 4;  // times as far, so that he stays on the street where he is
     GPSNode* goal = GetNearestNode(to);
+    if (!goal) return {};
+    const StreetsAhead streets(nodes);
     Way best;
     float least = INFINITY;
-    for (GPSNode* start : NearestNodes(from)) {
-        std::vector<GPSNode*> path = FindPathAhead(start, goal, ahead);
+    for (const size_t start : NearestNodes(from)) {
+        std::vector<GPSNode*> path = streets.Find(start, goal, ahead);
+        if (path.empty()) path = FindPath(nodes[start].Get(), goal);
         if (path.empty()) continue;
-        const float length = glm::distance(from, start->Owner().Position()) + LengthOf(path) +
+        const float length = glm::distance(from, path[0]->Owner().Position()) + LengthOf(path) +
                              glm::distance(goal->Owner().Position(), to);
-        const float cost = length + ThroughHouses * FromStreets(*start, from);
+        const float cost = length + ThroughHouses * FromStreets(*path[0], from);
         if (cost >= least) continue;
         least = cost;
         best = {std::move(path), length};

@@ -42,17 +42,15 @@ public:
     GPSNode* GetNearestNode(float3 place) const;
     // Over the fewest nodes; empty if there is no way.
     std::vector<GPSNode*> FindPath(GPSNode* start, GPSNode* goal) const;
-    // The same for who drives in that direction. Nobody turns round on the road if there is another
-    // way: he drives on and comes back.
-    std::vector<GPSNode*> FindPathAhead(GPSNode* start, GPSNode* goal, float3 ahead) const;
     static float LengthOf(const std::vector<GPSNode*>& path);
 
     struct Way {
         std::vector<GPSNode*> path;  // empty if there is none
         float length = INFINITY;     // metres, from there to the destination
     };
-    // The shortest over any of the nearest nodes: the very nearest may lie on the wrong street.
-    // `ahead` is nothing for who can turn on the spot.
+    // The shortest over any of the nearest nodes: the very nearest may lie on the wrong street. Who
+    // drives in a direction doesn't turn round on the road if there is another way: he drives on
+    // and comes back. `ahead` is nothing for who can turn on the spot.
     Way FindWay(float3 from, float3 ahead, float3 to) const;
     int startNodeCandidates = 4;
 
@@ -60,5 +58,5 @@ public:
     void OnStart() override;
 
 private:
-    std::vector<GPSNode*> NearestNodes(float3 place) const;
+    std::vector<size_t> NearestNodes(float3 place) const;
 };
