@@ -13,6 +13,7 @@
 #include "content/town/traffic/Signals.h"
 #include "content/town/traffic/Templates.h"
 #include "content/town_life/TownLife.h"
+#include "content/town_life/TownRain.h"
 #include "content/trucks/DrivenTruck.h"
 #include "content/trucks/Trucks.h"
 #include "driving/delivery/GameManager.h"
@@ -24,11 +25,11 @@
 #include "driving/delivery/tow/TowScreen.h"
 #include "driving/delivery/way/GPSRoute.h"
 #include "driving/town/hours/DayNightManager.h"
-#include "places/light/ShadowsAhead.h"
 #include "driving/town/streets/Flat.h"
 #include "engine/base/Preferences.h"
 #include "engine/canvas/Canvas.h"
 #include "places/Layers.h"
+#include "places/light/ShadowsAhead.h"
 #include "vehicles/driving/DriveCamera.h"
 #include "vehicles/driving/VehicleInput.h"
 #include "vehicles/parts/VehicleMod.h"
@@ -82,6 +83,7 @@ void BuildDelivery(Scene& scene) {
     AddNavigation(scene, game);
     Object& truck = *game.SpawnPlayerByRouteStartCity();
     hours.Player = truck;
+    AddTownRain(scene, truck);
     if (hours.IsNight()) truck.Get<DrivenTruck>()->lamp->TombolLampu();
     DriveCamera& eye = truck.Get<DrivenTruck>()->AddEye(scene);
     eye.Owner().Add<ShadowsAhead>().lights = {lighting.sun, lighting.moon};

@@ -10,8 +10,8 @@ namespace {
 
 constexpr float Cell = 5;  // metres
 constexpr int2 Size{int(2 * 1375 / Cell) + 1, int(2 * 1125 / Cell) + 1};
-constexpr float Shelf = 8, PlaceReach = 46;  // from the middle of a street, or of a place
-constexpr float Steepest = 0.62f;            // of what is cut or filled
+constexpr float Shelf = 6.8f, PlaceReach = 46;  // from the middle of a street, or of a place
+constexpr float Steepest = 0.62f;               // of what is cut or filled
 constexpr float Free = 1e6f;
 
 struct Spot {

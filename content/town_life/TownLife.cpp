@@ -24,7 +24,7 @@ std::vector<Asset> TownLifeAssets() {
     std::vector<Asset> assets = TownspeopleAssets();
     for (auto more : {FootSignalAssets(), TownRailwayAssets()})
         std::ranges::move(more, std::back_inserter(assets));
-    for (const char* sky : {"morning", "evening", "night"})
+    for (const char* sky : {"morning", "evening", "night", "rain"})
         assets.push_back(SkyAsset(sky));
     return assets;
 }

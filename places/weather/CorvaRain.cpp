@@ -95,6 +95,10 @@ void CorvaRain::OnCreate() {
     splashes->size = {0.06f, 0.13f};
     splashes->moments[0] = {0, 0.35f, {1, 1, 1, 0.55f}};
     splashes->moments[3] = {1, 1.6f, {1, 1, 1, 0}};
+    splashes->onBirth = [this](Particle& drop) {
+        if (heightOf) drop.place.y += heightOf(drop.place) - ground;
+        roofs.EndOnThem(drop);
+    };
     spray.Build(Owner());
 
     loop = AddSound("RainLoop");
@@ -102,6 +106,12 @@ void CorvaRain::OnCreate() {
     heavyLoop = AddSound("RainLoop");
     heavyLoop->pitch = 0.8f;
     thunder = Owner().Add<SoundSource>();
+}
+
+void CorvaRain::OnStart() {
+    if (always <= 0) return;
+    Intensity = always;
+    puddles.FillTo(0.5f * always);
 }
 
 void CorvaRain::OnLate(float) {
@@ -117,7 +127,10 @@ void CorvaRain::OnLate(float) {
         if ((nextScan -= seconds) <= 0 || glm::distance(viewer, scannedFrom) > ElsewhereFrom) {
             nextScan = 8;
             scannedFrom = viewer;
-            roofs.Scan(viewer);
+            if (roofsNear)
+                roofs.Take(roofsNear(viewer));
+            else
+                roofs.Scan(viewer);
         }
         roofs.LookUp(viewer, seconds);
         PlaceDrops(*eye);
@@ -129,17 +142,26 @@ void CorvaRain::OnLate(float) {
         StopFalling();
     }
     puddles.Step(seconds, Intensity);
-    if (const Ref<Object> soaked = Elsewhere ? Elsewhere : vehicles; soaked && eye) {
+    if (eye) {
         const float3 place = eye->Owner().Position();
-        spray.Step({*soaked, roofs, puddles, Intensity, place, focus}, *splashes);
-        wetVehicles.Step(*soaked, roofs, std::max(Intensity, 0.7f * puddles.Fill()), place);
+        const std::vector<Object*> soaked = Soaked();
+        spray.Step({soaked, roofs, puddles, Intensity, place, focus}, *splashes);
+        wetVehicles.Step(soaked, roofs, std::max(Intensity, 0.7f * puddles.Fill()), place);
     }
     Soak();
 }
 
-// The yard is level, and lies at 0.
+std::vector<Object*> CorvaRain::Soaked() const {
+    std::vector<Object*> all;
+    if (const Ref<Object> parent = Elsewhere ? Elsewhere : vehicles)
+        all.assign(parent->Children().begin(), parent->Children().end());
+    if (ownVehicle) all.push_back(ownVehicle.Get());
+    return all;
+}
+
+// A yard is level, and lies at 0.
 void CorvaRain::FindGround(const Camera* eye) {
-    ground = 0;
+    ground = heightOf && eye ? heightOf(eye->Owner().Position()) : 0;
     if (Elsewhere && eye) {
         const auto below = Physics::Ray(eye->Owner().Position(), {0, -1, 0}, 200,
             {.layers = MaskOf(int(Layers::Terrain)), .triggers = false});
@@ -152,7 +174,7 @@ void CorvaRain::FindGround(const Camera* eye) {
 // as it is at that moment.
 void CorvaRain::Fall(float seconds) {
     const bool hidden = covered() && !Elsewhere;
-    const float target = hidden ? 0 : schedule.Strength();
+    const float target = hidden ? 0 : std::max(schedule.Strength(), always);
     const bool jumps = hidden != wasCovered && (hidden || schedule.Raining());
     Intensity = jumps ? target : MoveTowards(Intensity, target, seconds / 10);
     if (hidden && !wasCovered) {

@@ -16,7 +16,12 @@ class SoundSource;
 class CorvaRain : public Component {
 public:
     // What the scene sets.
-    Ref<Object> vehicles;  // parent of all that get wet and throw spray
+    Ref<Object> vehicles;    // parent of all that get wet and throw spray
+    Ref<Object> ownVehicle;  // and one that has no parent
+    float always = 0;        // so hard it rains without end
+    // Where the ground isn't level, and roofs don't tell by their names what they are.
+    std::function<float(float3 place)> heightOf;
+    std::function<std::vector<Roofs::Roof>(float3 eye)> roofsNear;
     std::function<std::optional<Date>()> today = [] { return std::nullopt; };
     std::function<bool()> covered = [] { return false; };  // another scene is shown over this one
 
@@ -32,12 +37,14 @@ public:
     static Camera* ViewCam();  // whom the weather follows; may be none
 
     void OnCreate() override;
+    void OnStart() override;
     void OnLate(float) override;
     void OnDisable() override;
 
 private:
     Particles& AddDrops(const char* name, Ref<Material> material, size_t most);
     SoundSource& AddSound(const char* name);
+    std::vector<Object*> Soaked() const;
     void FindGround(const Camera* eye);
     void Fall(float seconds);
     void StopFalling();

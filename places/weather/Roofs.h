@@ -12,7 +12,18 @@ class Roofs {
 public:
     float ground = 0;  // where drops end in the open
 
+    struct Roof {
+        float2 low, high;  // x and z
+        float y;
+
+        bool Has(float3 place, float edge = 0) const {
+            return place.x > low.x + edge && place.x < high.x - edge && place.z > low.y + edge &&
+                   place.z < high.y - edge;
+        }
+        bool Covers(float3 place) const { return place.y < y && Has(place); }
+    };
     void Scan(float3 eye);  // all that stands now in that part of the world
+    void Take(std::vector<Roof> known) { all = std::move(known); }
     // What hangs over the viewer counts too, whatever it is called.
     void LookUp(float3 eye, float seconds);
 
@@ -24,16 +35,6 @@ public:
     std::vector<float4> Areas() const;  // west, south, east and north of each, the largest first
 
 private:
-    struct Roof {
-        float2 low, high;  // x and z
-        float y;
-
-        bool Has(float3 place, float edge = 0) const {
-            return place.x > low.x + edge && place.x < high.x - edge && place.z > low.y + edge &&
-                   place.z < high.y - edge;
-        }
-        bool Covers(float3 place) const { return place.y < y && Has(place); }
-    };
     std::vector<Roof> all;
     std::optional<Roof> above;  // the viewer
     float nextLook = 0;

@@ -21,13 +21,14 @@ bool GetsWet(const Ref<Material>& material) {
 
 }  // namespace
 
-void WetVehicles::Step(const Object& vehicles, const Roofs& roofs, float water, float3 eye) {
+void WetVehicles::Step(
+    std::span<Object* const> vehicles, const Roofs& roofs, float water, float3 eye) {
     // Nobody sees paint dry, and not all need to be looked at in the same frame.
     constexpr float StepSeconds = 0.25f;
     constexpr float SoakSeconds = 8, DrySeconds = 60, Range = 140, LeastChange = 0.02f;
 
     std::erase_if(all, [](const Vehicle& vehicle) { return !vehicle.object; });
-    for (Object* object : vehicles.Children()) {
+    for (Object* object : vehicles) {
         if (!object->ActiveInScene()) continue;
         auto vehicle = std::ranges::find(all, object, [](auto& each) { return each.object.Get(); });
         const bool arrives = vehicle == all.end();

@@ -7,8 +7,8 @@
 // within a minute, and stay dry under a roof.
 class WetVehicles {
 public:
-    // The children of `vehicles`; `water` says how wet they get in the open.
-    void Step(const Object& vehicles, const Roofs& roofs, float water, float3 eye);
+    // `water` says how wet they get in the open.
+    void Step(std::span<Object* const> vehicles, const Roofs& roofs, float water, float3 eye);
 
 private:
     struct Paint {

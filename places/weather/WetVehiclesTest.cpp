@@ -17,7 +17,7 @@ protected:
     void Pass(float seconds, float water) {
         for (; seconds > 0; seconds -= 0.05f) {
             World::Step(0.05f);
-            wet.Step(vehicles, roofs, water, {0, 3, -20});
+            wet.Step(vehicles.Children(), roofs, water, {0, 3, -20});
         }
     }
 

@@ -75,7 +75,7 @@ WheelSpray::Vehicle WheelSpray::Measure(Object& object) {
 void WheelSpray::Follow(const Ground& ground) {
     std::erase_if(followed,
         [](const Vehicle& vehicle) { return !vehicle.object || !vehicle.object->ActiveInScene(); });
-    for (Object* object : ground.vehicles.Children()) {
+    for (Object* object : ground.vehicles) {
         const bool known = std::ranges::any_of(
             followed, [&](const Vehicle& vehicle) { return vehicle.object == object; });
         if (!known && object->ActiveInScene()) followed.push_back(Measure(*object));

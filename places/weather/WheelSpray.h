@@ -8,9 +8,8 @@
 // roofs. It stops with the game's time, as the vehicles do.
 class WheelSpray {
 public:
-    // The child objects are the vehicles.
     struct Ground {
-        const Object& vehicles;
+        std::span<Object* const> vehicles;
         const Roofs& roofs;
         const Puddles& puddles;
         float rain;

@@ -14,7 +14,8 @@ protected:
         for (int frame = 0; frame < 60; ++frame) {
             bus.SetPosition(bus.Position() + bus.Forward() * (metresPerSecond / 60));
             World::Step(1 / 60.0f);
-            spray.Step({vehicles, roofs, puddles, rain, {0, 5, -20}, {0, 0, 0}}, splashes);
+            spray.Step(
+                {vehicles.Children(), roofs, puddles, rain, {0, 5, -20}, {0, 0, 0}}, splashes);
         }
         return spray.Drops();
     }

@@ -17,6 +17,17 @@ void Block::AddSolid(float3 centre, float3 size) {
     solids.push_back({walls.at * Shifted(centre), size});
 }
 
+void Block::AddCover(float2 low, float2 high, float height) {
+    Cover cover{float2(1e9f), float2(-1e9f), height};
+    for (const float2 corner : {low, high, float2(low.x, high.y), float2(high.x, low.y)}) {
+        const float3 place = walls.at * float4(corner.x, height, corner.y, 1);
+        cover.low = glm::min(cover.low, float2(place.x, place.z));
+        cover.high = glm::max(cover.high, float2(place.x, place.z));
+        cover.height = place.y;
+    }
+    covers.push_back(cover);
+}
+
 void Block::ShadeCorners(const std::string& name) {
     Shade shade;
     shade.Add(walls.mesh);

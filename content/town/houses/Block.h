@@ -28,6 +28,14 @@ struct Block {
     std::vector<Solid> solids;
     void AddSolid(float3 centre, float3 size);
 
+    // Under these roofs one stands dry.
+    struct Cover {
+        float2 low, high;  // x and z
+        float height;
+    };
+    std::vector<Cover> covers;
+    void AddCover(float2 low, float2 high, float height);
+
     // By night, these brighten the walls around them.
     struct Lamp {
         float3 place;

@@ -295,6 +295,7 @@ void AddTerminal(Block& block, uint32_t seed) {
     AddBoard(block, "Terminal Bayu", {0, 8.6f, Hall + 0.5f}, 12, palette::Navy);
     // A roof over the platform, and one over the bays.
     for (const float z : {-31.0f, -21.0f}) {
+        block.AddCover({-Half, z - 3.6f}, {Half, z + 3.6f}, 4.4f);
         const auto roof = walls.Move(Shifted({0, z < -30 ? 4.4f : 4.9f, z}));
         walls.look = {0xDCE0E0, 0.5f};
         const float3 left{-Half, 0, 0}, right{Half, 0, 0}, back{0, 0.7f, -3.6f},

@@ -177,6 +177,7 @@ void AddMarket(Block& block, uint32_t seed) {
     SeededRandom random(seed);
     Shape& walls = block.walls;
     AddPavement(block, {-23, -42}, {23, 0}, 0xA9A293);
+    block.AddCover({-Half, Back}, {Half, 1.2f - Yard}, High);
     // The lower roof lies round a higher one, and light comes in between.
     for (const bool upper : {false, true}) {
         const auto up = walls.Move(Shifted({0, upper ? High + 3.4f : High, Middle}));

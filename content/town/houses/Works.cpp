@@ -216,6 +216,7 @@ void AddWarehouse(Block& block, uint32_t seed) {
     }
     {
         // The roof over the dock, on arms.
+        block.AddCover({-16, Front}, {16, Front + 4.4f}, 5.4f);
         const auto roof = walls.Move(Shifted({0, 5.9f, Front}));
         AddAwning(walls, 32, 4.4f, Sheets, false);
     }
@@ -268,6 +269,7 @@ void AddTextileWorks(Block& block, uint32_t seed) {
         walls.Lathe({{1.3f, 0}, {0.8f, 19}, {0.95f, 19}, {0.95f, 19.6f}, {0, 19.6f}}, 10);
     }
     AddDock(block, {4, Front}, {20, Front + 2.4f});
+    block.AddCover({3.5f, Front}, {20.5f, Front + 3.4f}, 5);
     for (const float x : {8.0f, 16.0f}) {
         const auto door = walls.Move(Shifted({x, 1.1f, Front + 0.06f}));
         AddShutter(walls, {4, 3.4f}, 0x2F7D86);
@@ -338,6 +340,7 @@ void AddFillingStation(Block& block, uint32_t seed) {
     constexpr float High = 5.2f;
     Shape& walls = block.walls;
     AddPavement(block, {-20, -34}, {20, 0}, Concrete);
+    block.AddCover({-12, -20.5f}, {12, -9.5f}, High);
     // One drives through under a wide roof.
     {
         const auto roof = block.Move(Shifted({0, 0, -15}));
