@@ -24,6 +24,7 @@
 #include "driving/delivery/screen/DrivingScreen.h"
 #include "driving/delivery/tow/TowScreen.h"
 #include "driving/delivery/way/GPSRoute.h"
+#include "driving/on_foot/CharacterCamera.h"
 #include "driving/town/hours/DayNightManager.h"
 #include "driving/town/streets/Flat.h"
 #include "engine/base/Preferences.h"
@@ -96,7 +97,10 @@ void BuildDelivery(Scene& scene) {
     job.distanceScale = 1;  // the town is as large as it is
     CargoManager* cargo = job.directDelivery ? &control.Add<CargoManager>() : nullptr;
 
-    Box& corner = DrivingScreen{game, job, cargo, *truck.Get<Vehicle>(), eye}.Build();
+    const auto nextView = [&eye] {
+        eye.Enabled() ? eye.Next() : eye.Get<CharacterCamera>()->Next();
+    };
+    Box& corner = DrivingScreen{game, job, cargo, *truck.Get<Vehicle>(), eye, nextView}.Build();
     Object& wheel = *FindObject("VehicleControls");
     AddPlayer(scene, eye, *wheel.Parent()->Get<Box>(), &wheel);
     AddTow(control, corner);

@@ -6,6 +6,7 @@
 #include "driving/delivery/GameManager.h"
 #include "driving/delivery/JobManager.h"
 #include "driving/delivery/cargo/CargoManager.h"
+#include "driving/delivery/phone/PhoneChat.h"
 #include "driving/delivery/way/GPSRoute.h"
 #include "driving/town/streets/Flat.h"
 #include "engine/base/Preferences.h"
@@ -118,6 +119,22 @@ private:
 };
 
 class Delivery : public TestScene {};
+
+// Whoever only drives about has no cargo, no client and no way to follow. A place that is no longer
+// on the list does no harm.
+TEST_F(Delivery, BeginsWithWhateverTheMenuHasLeft) {
+    Preferences::SetInt("Route_StartIndex", 4711);
+    Preferences::SetInt("Route_FinishIndex", -1);
+    Preferences::SetText("GameType", "Online");
+    Scenes::SetTable({{"Play", "Play", BuildDelivery, DeliveryAssets}});
+    ASSERT_TRUE(Scenes::LoadNow("Play"));
+    for (int second = 0; second < 30; ++second)
+        World::Step(1);
+    EXPECT_FALSE(CargoManager::Instance);
+    EXPECT_FALSE(FindOne<PhoneChat>());
+    EXPECT_TRUE(FindOne<JobManager>()->gpsRoute->Way().empty());
+    EXPECT_TRUE(FindOne<GameManager>()->Player);
+}
 
 // From the keys that the menu writes to the coins in the wallet, by a truck that drives itself.
 TEST_F(Delivery, IsFetchedBroughtAndPaid) {

@@ -108,5 +108,7 @@ GPSRoute& AddRibbon(Scene& scene) {
     look->Set("_BaseMap", Texture::Make(AcrossRibbon(), {.name = "Ribbon"}));
     ribbon.Add<MeshRenderer>(nullptr, look).SetShadows(false, false);
     ribbon.Add<DimsAtNight>();
-    return ribbon.Add<GPSRoute>();
+    auto& route = ribbon.Add<GPSRoute>();
+    route.yOffset = 0.05f;  // higher, and whoever walks there wades in it
+    return route;
 }

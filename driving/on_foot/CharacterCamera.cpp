@@ -39,8 +39,14 @@ void CharacterCamera::OnEnable() {
     }
 }
 
+void CharacterCamera::Next() {
+    constexpr float Step = 0.6f;  // of the distance
+    distance = distance * Step < minDistance ? maxDistance : distance * Step;
+}
+
 void CharacterCamera::OnLate(float dt) {
     if (!target || dt <= 0) return;
+    if (Input::Down(Key::C)) Next();
     ReadFingers();
     targetPitch = std::clamp(targetPitch, minPitch, maxPitch);
     Place(dt, false);

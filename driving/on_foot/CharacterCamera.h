@@ -18,6 +18,7 @@ public:
     float smooth = 12;               // a second
     float collisionRadius = 0.2f;
 
+    void Next();  // nearer, and from the nearest far away again
     void SnapBehind(const Object* who);
     void SnapDirection(float3 lookDir);
 

@@ -60,7 +60,7 @@ Box& DrivingScreen::AddCorner(Box& controls) {
             {.name = name, .pos = {float(column) * Step, 0}, .size = float2(CornerButton)}, icon,
             std::move(action));
     };
-    add("Camera", "Corva/UI/ic_video", 0, [&eye = eye] { eye.Next(); });
+    add("Camera", "Corva/UI/ic_video", 0, nextView);
     // It stays, or nobody would find the others again.
     auto& hide = add("Hide", "Corva/UI/ic_hide", 1, nullptr).Owner().Add<Group>();
     hide.ignoresParents = true;

@@ -15,6 +15,7 @@ struct DrivingScreen {
     CargoManager* cargo;  // none for who only drives about
     Vehicle& vehicle;
     DriveCamera& eye;
+    std::function<void()> nextView;  // of whoever drives or walks
 
     Box& Build();  // answers the row of buttons in the corner, for whoever has one more
 
