@@ -133,6 +133,8 @@ CarWashLighting& BuildTown(Scene& scene) {
     ShowGround(ground, "Railway", Layers::Terrain, 2610);
     for (int part = 0; part < Lands; ++part)
         ShowGround(ground, "Land " + std::to_string(part), Layers::Terrain, 2620);
+    for (Object* each : ground.Children())
+        if (each->name.starts_with("Land")) each->tag = "Mud";  // who leaves the road digs it up
     for (int part = 0; part < HillParts; ++part)
         ShowGround(ground, "Hills " + std::to_string(part), Layers::Default, 2630);
     Object& content = scene.Add("Content");

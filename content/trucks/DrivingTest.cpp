@@ -146,10 +146,31 @@ TEST_F(TrucksTest, ATrailerFollowsWithoutTrembling) {
         glm::distance(drive.truck->trailer->Body().Place(), float3(50 - 6.35f, 0, -200)), 0.6f);
 }
 
+// As a driver does it: he lets the trailer fold a little, and follows it round.
+TEST_F(TrucksTest, ATrailerIsBackedRoundACorner) {
+    constexpr float Fold = 22;
+    Drive drive("tractor", 1700);
+    const auto heading = [&] { return EulerOf(drive.truck->trailer->Body().Turn()).y; };
+    const float start = heading();
+    float fold = drive.Fold(), rate = 0, jerk = 0, most = 0;
+    for (drive.seconds = 0; drive.seconds < 40 && AngleBetween(start, heading()) < 85;) {
+        const float steer = std::clamp((Fold - drive.Fold()) * 0.06f, -1.0f, 1.0f);
+        drive.Pedals(drive->Speed() > -1.5f ? -0.4f : 0, 0, steer);
+        drive.Go();
+        const float next = drive.Fold(), nextRate = (next - fold) / Ride::Step;
+        if (drive.seconds > 1) jerk = std::max(jerk, std::abs(nextRate - rate));
+        fold = next, rate = nextRate;
+        most = std::max(most, std::abs(fold));
+    }
+    EXPECT_LT(drive.seconds, 35);
+    EXPECT_LT(most, Fold + 8);
+    EXPECT_LT(jerk, 3) << "degrees a second, from one step to the next";
+}
+
 // Seen from the middle of its bed, a truck knows its walls, under a roof and on a trailer as well.
 TEST_F(TrucksTest, TheirBedsAreFoundWhicheverWayTheyStand) {
     AddTruckTemplates();
-    for (const char* id : {"pickup", "box", "tractor"}) {
+    for (const char* id : {"pickup", "box", "tipper", "tractor"}) {
         SCOPED_TRACE(id);
         static std::string name;
         name = "Trucks/" + std::string(id);

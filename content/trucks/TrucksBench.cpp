@@ -1,4 +1,5 @@
 #include "app/graphics/CorvaGraphics.h"
+#include "content/buses/Buses.h"
 #include "content/cargo/Cargo.h"
 #include "content/shapes/Palette.h"
 #include "content/shapes/Shape.h"
@@ -70,7 +71,7 @@ BENCHMARK(Step)
     ->Iterations(2000);
 
 // One truck as its driver follows it, and others 30 to 100 m down the road.
-void BuildRoad(Scene& scene, int trucks, bool laden) {
+void BuildRoad(Scene& scene, int vehicles, const std::vector<std::string>& kinds, bool laden) {
     scene.Settings<SkySettings>() = SkySettings::Day();
     AddSun(scene)->area = {{-60, 0, -20}, {60, 12, 120}};
     Shape ground;
@@ -79,8 +80,8 @@ void BuildRoad(Scene& scene, int trucks, bool laden) {
     scene.Add("Ground")
         .Add<MeshRenderer>(Mesh::Make(std::move(ground.mesh)), Material::Shared("ground", "Ground"))
         .SetShadows(false, true);
-    for (int i = 0; i < trucks; ++i) {
-        Object& truck = *Place(TruckTemplates()[(i + 2) % TruckTemplates().size()]);
+    for (int i = 0; i < vehicles; ++i) {
+        Object& truck = *Place(kinds[(i + 2) % kinds.size()]);
         truck.SetPosition(i == 0 ? float3(0) : float3(i % 2 ? -5 : 5, 0, 25 + 7 * i));
         if (laden) truck.Add<CargoLoad>().PutOn(i % int(CargoKinds.size()), false);
     }
@@ -89,6 +90,10 @@ void BuildRoad(Scene& scene, int trucks, bool laden) {
     eye.SetPose({-4, 3.6f, -11}, LookAlong({3, -1.6f, 14}));
     eye.Add<Camera>().fieldOfView = 55;
 }
+
+// Trucks are to cost no more than as many buses.
+enum Kind { Empty, Laden, Buses };
+const std::vector<std::string> BusTemplates{"Corva/Buses/exec"};
 
 // `oneCore` is the part that no further core helps with: triangles and draws. `allCores` is shared
 // by all of them: pixels.
@@ -100,15 +105,20 @@ void Picture(benchmark::State& state) {
     Device::Now().graphicsCard = false;  // the same everywhere
     CorvaGraphics::Current = CorvaGraphics::Tier(state.range(0));
     Quality::SetLevel(int(state.range(0)));
-    static int trucks;
-    static bool laden;
-    trucks = int(state.range(1));
-    laden = state.range(2);
-    Scenes::SetTable({{"Road", "Road", [](Scene& scene) { BuildRoad(scene, trucks, laden); },
+    static int vehicles;
+    static bool laden, buses;
+    vehicles = int(state.range(1));
+    laden = state.range(2) == Laden;
+    buses = state.range(2) == Buses;
+    Scenes::SetTable({{"Road", "Road",
+        [](Scene& scene) {
+            BuildRoad(scene, vehicles, buses ? BusTemplates : TruckTemplates(), laden);
+        },
         [] {
             AddTruckTemplates();
+            AddBusTemplates();
             AddCargoTemplates();
-            std::vector<Asset> assets = TruckAssets();
+            std::vector<Asset> assets = buses ? BusAssets({"exec"}) : TruckAssets();
             std::ranges::move(CargoAssets(), std::back_inserter(assets));
             assets.push_back(Material::Grain());
             assets.push_back(SkyAsset("day"));
@@ -120,9 +130,9 @@ void Picture(benchmark::State& state) {
     Graphics::Close();
 }
 BENCHMARK(Picture)
-    ->ArgNames({"tier", "trucks", "laden"})
-    ->ArgsProduct({{0, 2}, {0, 1, 11}, {0}})
-    ->ArgsProduct({{0, 2}, {11}, {1}})
+    ->ArgNames({"tier", "vehicles", "kind"})
+    ->ArgsProduct({{0, 2}, {0, 1, 11}, {Empty}})
+    ->ArgsProduct({{0, 2}, {11}, {Laden, Buses}})
     ->Unit(benchmark::kMillisecond)
     ->UseRealTime();
 
