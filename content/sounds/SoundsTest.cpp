@@ -60,10 +60,12 @@ TEST(PackagedSounds, HornTunesMatchTheOtherHorns) {
 TEST(PackagedSounds, LoopWithoutASeam) {
     for (const char* path : {"Sounds/MenuTheme", "Sounds/YardAmbience", "Sounds/DieselIdle",
              "Sounds/DieselCoast", "Sounds/DieselLow", "Sounds/DieselHigh", "Sounds/CabinLow",
-             "Sounds/RoadNoise", "Corva/Audio/EngineIdle", "Corva/Audio/EngineGas",
-             "Corva/Audio/Weather/RainLoop", "Corva/Audio/Weather/RainLight", "Sounds/TrainEngine",
-             "Sounds/SteamEngine", "Sounds/TrainBrake", "Sounds/CrossingBell",
-             "Sounds/WashMotor", "Sounds/WashBrush", "Sounds/WashJets", "Sounds/WashDryer"}) {
+             "Sounds/VanIdle", "Sounds/VanHigh", "Sounds/VanCabinLow", "Sounds/LightIdle",
+             "Sounds/LightHigh", "Sounds/LightCabinLow", "Sounds/RoadNoise",
+             "Corva/Audio/EngineIdle", "Corva/Audio/EngineGas", "Corva/Audio/Weather/RainLoop",
+             "Corva/Audio/Weather/RainLight", "Sounds/TrainEngine", "Sounds/SteamEngine",
+             "Sounds/TrainBrake", "Sounds/CrossingBell", "Sounds/WashMotor", "Sounds/WashBrush",
+             "Sounds/WashJets", "Sounds/WashDryer"}) {
         SCOPED_TRACE(path);
         const Recording::Made loop = Recording::Packaged(path);
         RecordingReader reader(loop, loop->length - 1);

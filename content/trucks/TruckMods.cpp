@@ -6,6 +6,7 @@
 namespace {
 
 void Flash(Object& part, int variant) {
+    part.Add<VehicleStrobo>();
     if (variant == 1) part.Add<StroboRotator>();
     if (variant == 2) part.Add<StroboAtas>();
     if (variant == 3) part.Add<StroboDepan>();

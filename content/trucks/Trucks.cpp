@@ -22,7 +22,7 @@ namespace {
 
 // How much of the picture's height a truck fills, by its length, when the next coarser body takes
 // over.
-constexpr float NearHeight = 0.32f, MiddleHeight = 0.09f, LeastHeight = 0.005f;
+constexpr float NearHeight = 0.45f, MiddleHeight = 0.15f, LeastHeight = 0.006f;
 
 const std::string Folder = "Trucks/";
 

@@ -26,6 +26,9 @@ private:
     Hue hue;
 };
 
+// Marks a vehicle, or a part of one, that carries strobes.
+struct VehicleStrobo : Component {};
+
 // On the roof, at the tail and in front; the colours of the first two change by chance.
 struct StroboAtas : FlipLamp {
     StroboAtas() : FlipLamp("Strobo/StroboAtas", 20, Hue::Any) {}
