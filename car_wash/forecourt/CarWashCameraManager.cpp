@@ -45,20 +45,40 @@ CarWashCameraManager::Shot CarWashCameraManager::Chosen(float dt) {
     }
 }
 
+// Not from a button, and beside somebody who walks only right of his stick.
+bool CarWashCameraManager::MayTurnFrom(float2 place, int pointer) const {
+    constexpr float StickShare = 0.4f;  // of the screen, from the left
+    const bool free = !followTarget || place.x > StickShare * float(Device::Now().screen.x);
+    return free && !Pointer::OverCanvas(pointer);
+}
+
 void CarWashCameraManager::ReadMouse() {
-    constexpr float StickShare = 0.4f;  // of the screen, from the left, while somebody walks
-    const bool free = !Pointer::OverCanvas();
-    if (Input::ButtonDown(0)) {
-        const float share = Input::Mouse().x / float(Device::Now().screen.x);
-        turns = free && (!followTarget || share > StickShare);
-    }
+    constexpr int Mouse = -1;
+    if (Input::ButtonDown(0)) turns = MayTurnFrom(Input::Mouse(), Mouse);
     if (Input::ButtonHeld(0) && turns) {
         userYaw += 3 * Input::Axis("Mouse X");
         userPitch -= 2 * Input::Axis("Mouse Y");
     }
-    if (free && !followTarget) userZoom *= 1 - 0.1f * Input::Wheel();
-    userZoom = std::clamp(userZoom, mode == Mode::Business ? 0.35f : 0.55f, 1.6f);
-    userPitch = std::clamp(userPitch, -20.0f, 40.0f);
+    if (!followTarget && !Pointer::OverCanvas()) userZoom *= 1 - 0.1f * Input::Wheel();
+}
+
+// One finger turns the view, and two bring it nearer.
+void CarWashCameraManager::ReadTouches() {
+    const std::span<const Touch> touches = Input::Touches();
+    for (const Touch& touch : touches) {
+        if (touch.state == Touch::State::Began && MayTurnFrom(touch.place, touch.id))
+            turningFinger = touch.id;
+        if (touch.id != turningFinger) continue;
+        if (touch.state == Touch::State::Ended || touch.state == Touch::State::Cancelled)
+            turningFinger.reset();
+        if (touches.size() > 1 && !followTarget) continue;
+        userYaw += 0.18f * touch.moved.x;
+        userPitch -= 0.12f * touch.moved.y;
+    }
+    if (touches.size() != 2 || followTarget) return;
+    const float2 apart = touches[1].place - touches[0].place,
+                 before = apart - touches[1].moved + touches[0].moved;
+    userZoom *= glm::length(before) / std::max(glm::length(apart), 1.0f);
 }
 
 float3 CarWashCameraManager::BeforeWalls(float3 focus, float3 wanted) {
@@ -71,7 +91,9 @@ float3 CarWashCameraManager::BeforeWalls(float3 focus, float3 wanted) {
 
 void CarWashCameraManager::OnLate(float dt) {
     constexpr float LeastHeight = 0.35f;
-    ReadMouse();
+    Input::Touches().empty() ? ReadMouse() : ReadTouches();
+    userZoom = std::clamp(userZoom, mode == Mode::Business ? 0.35f : 0.55f, 1.6f);
+    userPitch = std::clamp(userPitch, -20.0f, 40.0f);
     const Shot now = Chosen(dt);
     const quat turn = Euler(std::clamp(now.pitch + userPitch, 2.0f, 70.0f), now.yaw + userYaw);
     float3 wanted = now.focus - turn * float3(0, 0, now.dist * userZoom);

@@ -3,7 +3,7 @@
 #include "car_wash/forecourt/WashSequenceController.h"
 
 // The player's eye: over the whole place, close to one bay, or in turns from four sides of it. It
-// is turned by dragging and zoomed with the wheel.
+// is turned by dragging and zoomed with the wheel or two fingers.
 class CarWashCameraManager : public Component {
 public:
     enum class Mode { Business, Wash, Cinematic };
@@ -31,11 +31,14 @@ private:
         float yaw, pitch, dist;
     };
     Shot Chosen(float dt);
+    bool MayTurnFrom(float2 place, int pointer) const;
     void ReadMouse();
+    void ReadTouches();
     static float3 BeforeWalls(float3 focus, float3 wanted);
 
     float userYaw = 0, userPitch = 0, userZoom = 1;
-    bool turns = false;  // the present drag
+    bool turns = false;  // the present drag of the mouse
+    std::optional<int> turningFinger;
     float timer = 0;
     int shot = 0;
     float3 speed{0};

@@ -67,6 +67,7 @@ WashPanel& AddNamePanel(Box& screen, const Object& business) {
     panel.onOpen = [&brand, &field, show] {
         field.Set(brand.Named() ? brand.Name() : "");
         show(field.Value());
+        field.BeginEdit();
     };
     return panel;
 }

@@ -51,8 +51,9 @@ void WashPanel::Open() {
 }
 
 void WashPanel::OpenOver() {
-    if (onOpen) onOpen();
     Owner().SetActive(true);
+    if (onOpen) onOpen();
+    Refresh();
 }
 
 void WashPanel::Close() {
