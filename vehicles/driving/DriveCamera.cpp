@@ -133,7 +133,9 @@ void DriveCamera::SitInCabin(float dt) {
 void DriveCamera::FollowBehind(float dt) {
     constexpr float Moves = 1, VelocityPerSecond = 5, HeadingPerSecond = 3, LooksAt = 0.5f;
     constexpr float RoomPerSecond = 0.5f, SteepPerSecond = 2.5f;
+    constexpr float Leap = 12;  // metres in a frame: it was towed
     const float3 place = vehicle->Position();
+    if (glm::distance(place, lastPlace) > Leap) Begin();
     float3 now = (place - lastPlace) / dt;
     lastPlace = place;
     // Who shunts to and fro keeps his view. Who backs up for long sees where to.

@@ -110,9 +110,9 @@ void CraneManager::WatchAdButton() {
 
 // Nothing else happens from the offer until the vehicle stands on the road.
 void CraneManager::OnFrame(float) {
-    if (std::exchange(pendingCrane, false) && !busy) Start(Tow());
     const bool offers = cranePanel && cranePanel->Active(),
                watches = RewardedAdManager::Instance && RewardedAdManager::Instance->IsShowing();
+    if (!watches && !busy && std::exchange(pendingCrane, false)) Start(Tow());
     offers || watches || busy ? still.Hold() : still.LetGo();
 }
 

@@ -30,7 +30,8 @@ void AddTow(Object& control, Box& row) {
             .bestFitFrom = 16,
             .translate = true});
     AddIconButton(
-        card, "WATCH AD", "Watch", GoldenButton({270, -304}), [&tow] { tow.WatchAdButton(); });
+        card, "WATCH AD", "Watch", GoldenButton({270, -304}), [&tow] { tow.WatchAdButton(); })
+        .onEnter = true;
 
     Box& fade = screen.Add({.name = "Fade", .color = Colour{0, 0, 0, 0}});
     fade.Fill();
