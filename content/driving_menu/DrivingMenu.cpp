@@ -1,5 +1,6 @@
 #include "content/driving_menu/DrivingMenu.h"
 
+#include "app/adverts/RewardedAdManager.h"
 #include "app/panels/RewardedAdverts.h"
 #include "app/settings/SettingManager.h"
 #include "app/settings/SettingsScreen.h"
@@ -126,13 +127,17 @@ void BuildDrivingMenu(Scene& scene) {
     menu.SpawnPoint->SetRotation(Euler(0, 35));
 
     AddSounds(scene);
-    Box& panels = *Canvas::Make("Panels", 1).Get<Box>();
+    // Adverts are told of above the lucky wheel, which asks for them as well.
+    const std::vector<Ref<Canvas>> cards{Canvas::Make("Panels", 1), Canvas::Make("Notices", 3)};
+    Box& panels = *cards[0]->Get<Box>();
     SettingManager& settings = BuildSettings(panels);
     DailyRewardManager& reward = BuildDailyReward(panels);
-    AddRewardedAdverts(scene, panels);
+    // Without a rest, adverts would buy a truck sooner than driving does.
+    AddRewardedAdverts(scene, *cards[1]->Get<Box>()).restSeconds = 180;
 
     auto& screen = Canvas::Make("Canvas").Owner().Add<MenuScreen>();
     screen.title = "KELVANE";
+    screen.cards = cards;
     screen.menu = menu;
     screen.roadRoutes = control.Add<RouteManager>();
     screen.view = menu.cameraMenu->Get<FreeView>();

@@ -7,10 +7,10 @@
 #include <algorithm>
 
 void FreeView::OnLate(float dt) {
-    constexpr float Wide = 16.0f / 9, PerSecond = 6, Height = 0.62f;
+    constexpr float Wide = 16.0f / 9, PerSecond = 6;
     const float2 screen = Device::Now().screen;
     const float aspect = screen.x / std::max(screen.y, 1.0f);
-    const float wider = std::max(width * Wide / (aspect * free.Width()), Height / free.Height());
+    const float wider = std::max(width * Wide / (aspect * free.Width()), height / free.Height());
     const float angle = glm::degrees(
         2 * std::atan(wider * std::tan(glm::radians(fieldOfView / 2))));
     const float4 wanted(free.Centre() * 2.0f - 1.0f, angle, 1);

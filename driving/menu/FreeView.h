@@ -9,8 +9,10 @@ class FreeView : public Component {
 public:
     float fieldOfView = 33;  // in an empty window of 16 to 9
     float farthest = 6000;   // up to the mountains
-    float width = 0.62f;     // of that window, which all that is on show needs
-    Rect free{0, 0, 1, 1};   // shares of the window, from its lower left
+    // Of that window, which all that is on show needs.
+    static constexpr float UsualHeight = 0.62f;
+    float width = 0.62f, height = UsualHeight;
+    Rect free{0, 0, 1, 1};  // shares of the window, from its lower left
 
     void OnLate(float dt) override;
 

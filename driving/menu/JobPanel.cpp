@@ -117,11 +117,13 @@ void MenuScreen::JobRow(ScrollView& list, int number) {
 }
 
 void MenuScreen::ModeList(Box& panel) {
+    const float high = std::min(
+        RowHeight, (panel.Height() + Gap) / float(std::size(PlayModes)) - Gap);
     float top = 0;
     for (const PlayMode& mode : PlayModes) {
         if (!Scenes::Entry(mode.scene)) continue;
         const bool open = menu->setupAds || mode.Unlocked();
-        Button& row = Btn(panel, TX::T(mode.name), {{0, 1}, {1, 1}, {0, top - RowHeight}, {0, top}},
+        Button& row = Btn(panel, TX::T(mode.name), {{0, 1}, {1, 1}, {0, top - high}, {0, top}},
             {.name = mode.key, .icon = mode.hour > 18 ? "Corva/UI/ic_moon" : "Corva/UI/ic_sun"},
             [&mode, open] { open ? mode.Play() : mode.WatchAd(); });
         Box& box = *row.Component::Get<Box>();
@@ -130,7 +132,7 @@ void MenuScreen::ModeList(Box& panel) {
                                      : TX::T("WATCH AD");
         Words(box, way, {{0.5f, 0}, {1, 1}, {0, 4}, {-20, -4}},
             {.font = 18, .color = open ? Quiet : Gold, .align = Align::Right});
-        top -= RowHeight + Gap;
+        top -= high + Gap;
     }
 }
 

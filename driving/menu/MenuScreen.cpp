@@ -32,6 +32,9 @@ void MenuScreen::Build() {
     routes = byRail ? railRoutes : roadRoutes;
     tall = builtFor.x < builtFor.y;
     canvas->reference = tall ? float2(720, 1280) : float2(1280, 720);
+    // As large as the widest of them allows.
+    for (const Ref<Canvas>& each : cards)
+        each->reference = tall ? float2(1080, 1920) : float2(1280, 720);
     if (root) root->Owner().Destroy();
     root = Area(*Get<Box>(), "Menu", {});
     TopBar();
@@ -51,6 +54,7 @@ void MenuScreen::Build() {
 void MenuScreen::LeaveFree(float left, float bottom, float right, float top) {
     const float2 whole = Get<Box>()->Local().Size();
     view->width = (menu->OnShow().byRail ? 0.65f : 0.5f) + 0.026f * menu->Length();
+    view->height = FreeView::UsualHeight;
     view->free = {left / whole.x, bottom / whole.y, 1 - right / whole.x, 1 - top / whole.y};
 }
 

@@ -16,6 +16,7 @@ public:
     Ref<RouteManager> roadRoutes, railRoutes;
     Ref<FreeView> view;
     std::function<void()> openSettings, openDailyReward;
+    std::vector<Ref<Canvas>> cards;  // what opens over the menu, but for the wheel
     // What others draw into the frame: who drives, and what he wears.
     struct Frame {
         Box &room, &left, &middle, &right;

@@ -116,16 +116,18 @@ void TruckGarage::Draw() {
     while (!content->Owner().Children().empty())
         content->Owner().Children().front()->Destroy();
     const std::vector<TruckShop*> shops = Shops();
+    // A low window has less room for them.
+    const float each = std::min(TabHeight + Gap, (content->Height() + Gap) / float(shops.size()));
     for (int i = 0; i < std::ssize(shops); ++i) {
         TruckShop& shop = *shops[i];
-        const float top = -float(i) * (TabHeight + Gap);
+        const float top = -float(i) * each;
         const int column = i % TallColumns;
         const float low = TallShop + Gap + (i < TallColumns ? TabHeight + Gap : 0);
         Btn(*content, TX::T(shop.Title()),
             tall ? Span{{float(column) / TallColumns, 0}, {float(column + 1) / TallColumns, 0},
                        {column ? 4.0f : 0, low},
                        {column + 1 < TallColumns ? -4.0f : 0, low + TabHeight}}
-                 : Span{{0, 1}, {0, 1}, {0, top - TabHeight}, {TabWidth, top}},
+                 : Span{{0, 1}, {0, 1}, {0, top - each + Gap}, {TabWidth, top}},
             {.name = shop.Tab(),
                 .color = IsOpen(shop) ? Gold : Bar,
                 .font = 18,

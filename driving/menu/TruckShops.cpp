@@ -22,8 +22,9 @@ void LiveryShop::Enter() {
 void LiveryShop::Try(int number) {
     SoundManager::playClick();
     tried = number;
-    Vehicle().materialBody->Set(
-        "_BaseMap", VehicleCatalogue::Livery(VehicleCatalogue::liveries[number]));
+    // A picture of the player's own may lie on the glass as well.
+    Vehicle().Wear(
+        VehicleCatalogue::Livery(VehicleCatalogue::liveries[number]), Vehicle().builtGlass);
     Start(WearWhole(number));
     Redraw();
 }
@@ -206,7 +207,13 @@ std::optional<Purchase> RimColourShop::Wanted() const {
 }
 
 void RimColourShop::Fill(Box& panel) {
-    AddColourPicker(Area(panel, "Picker", {{0, 1}, {1, 1}, {0, -250}, {0, 0}}),
+    Btn(panel, TX::T("RESET"), {{0, 1}, {1, 1}, {0, -52}, {0, 0}}, {.name = "ResetRimColor"},
+        [this] {
+            SoundManager::playClick();
+            shop.ResetColour();
+            Redraw();
+        });
+    AddColourPicker(Area(panel, "Picker", {{0, 1}, {1, 1}, {0, -310}, {0, -60}}),
         {.name = "ColorPicker", .anchor = {0, 0}, .anchorTo = float2(1, 1), .size = {0, 0}},
         shop.Color(), [this](Colour colour) {
             shop.TryColour(colour);

@@ -30,6 +30,7 @@ public:
     void ApplyVariant(std::string_view part, int variant);   // and it is the chosen one from now on
     void RemoveVariant(std::string_view part, int variant);  // gives one back that was bought
     void ResetPreviewMods();                                 // what was only tried on goes again
+    void Wear(const Ref<Texture>& onBody, const Ref<Texture>& onGlass);
 
     bool CanUseCustomRims() const;
     void ApplyRimModel(int number);  // of the catalogue; nothing is saved
@@ -47,7 +48,6 @@ public:
 private:
     void FindParts();
     void LoadLivery();
-    void Wear(const Ref<Texture>& onBody, const Ref<Texture>& onGlass);
     void PaintRims(std::optional<Colour> paint);  // none: as they were built
     void ShowOwned(const std::string& part);
     bool Owns(std::string_view part, int variant) const;

@@ -47,6 +47,11 @@ void RimsShop::TryColour(Colour now) {
 void RimsShop::ResetRims() {
     if (!vehicle) return;
     if (useRimsModel) Preferences::Delete(VehicleKeys::ModelRims(vehicle->VehicleID));
+    ResetColour();
+}
+
+void RimsShop::ResetColour() {
+    if (!vehicle) return;
     Preferences::Delete(VehicleKeys::RimsColor(vehicle->VehicleID));
     Preferences::Save();
     Revert();

@@ -16,7 +16,8 @@ public:
     Colour Color() const;
     void TryModel(int number);
     void TryColour(Colour colour);
-    void ResetRims();  // free
+    void ResetRims();    // free
+    void ResetColour();  // free too, and the model stays
     void Revert();
     std::optional<Purchase> Wanted() const;
 

@@ -17,6 +17,8 @@ void OutfitScreen::Draw(const MenuScreen::Frame& frame) {
                        : outfits->IsOpen() ? Rect{0.3f, 0.54f, 1, 0.93f}
                                            : Rect{0, 0.17f, 1, 0.93f};
     menu->view->width = frame.tall ? 0.44f : 1.1f;
+    menu->view->height = frame.tall ? FreeView::UsualHeight
+                                    : 0.94f;  // a wide window needs his head
     outfits->IsOpen() ? DrawOutfit(frame) : DrawCharacter(frame);
 }
 
