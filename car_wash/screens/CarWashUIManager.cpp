@@ -130,6 +130,12 @@ void CarWashUIManager::BuildWash(Box& screen) {
                                   .pos = {0, -Edge},
                                   .size = {Width, 74},
                                   .corner = 16});
+    // Shows the next machine.
+    card.Owner().Add<PointerEvents>().click.push_back([this](const PointerEvent&) {
+        if (forecourt->queue->BuiltBays() == 1) return;
+        WashSounds::Click();
+        forecourt->SelectNext();
+    });
     dot = card.Add({.name = "Dot", .pos = {16, -15}, .size = {12, 12}, .color = Still, .corner = 6})
               .Get<Image>();
     status = &T(card, "",

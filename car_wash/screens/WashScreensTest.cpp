@@ -2,6 +2,7 @@
 #include "app/localisation/Localization.h"
 #include "car_wash/business/BusinessUpgradeManager.h"
 #include "car_wash/business/CarWashBills.h"
+#include "car_wash/business/CarWashLedger.h"
 #include "car_wash/business/CarWashSaveManager.h"
 #include "car_wash/forecourt/TestForecourt.h"
 #include "car_wash/screens/CarWashGameplayUI.h"
@@ -86,6 +87,20 @@ TEST_F(Screens, BuyOnceWhenThePlayerClicksTwice) {
     Probe("Btn_Buy").Press();
     Probe("Btn_Buy").Press();
     EXPECT_EQ(business->Get<BusinessUpgradeManager>()->TotalLevels(), 1);
+}
+
+// The books know of all money, also of what the album pays.
+TEST_F(Screens, KeepTrueBooks) {
+    CarWashSaveData& data = *business->Get<CarWashSaveManager>()->Data;
+    data.businessName = "KILAU";
+    AddHud();
+    const std::string car = queue->pool.front()->displayName;
+    data.album = {car + "|0", car + "|1", car + "|2"};
+    for (int frame = 0; frame < 20 * 3600 && data.albumRewardMask == 0; ++frame)
+        World::Step(0.05f);
+    ASSERT_NE(data.albumRewardMask, 0);
+    const CarWashLedger::Day day = business->Get<CarWashLedger>()->TodaySummary();
+    EXPECT_EQ(business->Get<BusinessEconomyManager>()->Cash(), 150'000 + day.Profit());
 }
 
 TEST_F(Screens, RestWhileNobodyIsThere) {
