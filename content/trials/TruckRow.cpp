@@ -28,6 +28,7 @@ std::vector<Asset> RowAssets() {
     AddTruckTemplates();
     AddCargoTemplates();
     std::vector<Asset> assets = TruckAssets();
+    std::ranges::move(TruckShopPictures(), std::back_inserter(assets));
     std::ranges::move(CargoAssets(), std::back_inserter(assets));
     std::ranges::move(ForecourtAssets(), std::back_inserter(assets));
     assets.push_back(Material::Grain());

@@ -103,12 +103,13 @@ MeshData SideSkirts(const TruckShape& truck, int variant) {
     return std::move(shape.mesh);
 }
 
-// Two large ones behind the last wheels, with a word on each.
+// Two large ones under the lamps of the tail, with a word on each for whoever waits behind.
 FlapPlace FlapOf(const TruckShape& truck) {
-    const auto& [bed, axles] = truck.Carrier();
-    const float z = std::max(axles.rear.back() - axles.radius - 0.13f, bed.back - 0.02f);
-    const float wide = std::min(0.64f, bed.halfWidth - 0.24f), high = axles.radius * 1.15f;
-    return {{bed.halfWidth - wide / 2 - 0.03f, 0.09f + high / 2, z}, {wide, high}};
+    constexpr float Low = 0.14f;
+    const Bed& bed = truck.Carrier().bed;
+    const float top = TailBar(truck) - 0.09f, wide = std::min(0.66f, bed.halfWidth - 0.26f);
+    return {
+        {bed.halfWidth - wide / 2 - 0.04f, (top + Low) / 2, bed.back + 0.03f}, {wide, top - Low}};
 }
 
 FlapWords WordsOnFlap(int variant) {

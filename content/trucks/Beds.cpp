@@ -36,6 +36,11 @@ private:
         solid.Box({0, bed.floor - thick / 2, bed.Middle()},
             {2 * bed.halfWidth, thick, bed.Length()}, Bevel(0.015f));
     }
+    // A tall tail is painted as high as the picture is wide, and plain above.
+    float PictureHeight() const {
+        constexpr float Shape = 0.66f;
+        return std::min(bed.walls, 2 * bed.halfWidth * Shape);
+    }
     void Boards(float gap);
     // A wall on each side, from one height above the floor to another.
     void Sides(Shape& shape, float low, float high, float thick, float front, float back) {
@@ -112,7 +117,8 @@ void BedBuilder::Box() {
     constexpr float Thick = 0.05f;
     Floor(Frame, 0.12f);
     End(paint, bed.front, 0, bed.walls, Thick);
-    End(paint, bed.back, 0, bed.walls, Thick);
+    End(paint, bed.back, 0, PictureHeight(), Thick);
+    End(paint, bed.back, PictureHeight() + 0.004f, bed.walls, Thick);
     // Cargo comes from the right.
     for (const int side : BothSidesOf) {
         (side > 0 ? cover : paint)
@@ -291,9 +297,10 @@ void BedBuilder::TakeLivery(Shape& shape, size_t from) const {
         if (outwards && normal.x * place.x > 0.5f)
             uv = painted::BedSide(
                 place.x > 0 ? 1 : -1, Clamp01((bed.front - place.z) / bed.Length()), up);
-        else if (normal.z < -0.5f && place.z < bed.back + 0.02f)
-            uv = painted::Tail(
-                Clamp01(0.5f + place.x / bed.halfWidth / 2), bed.LowWalls() ? up * 0.45f : up);
+        else if (const float onTail = (place.y - bed.floor) / PictureHeight();
+                 normal.z < -0.5f && place.z < bed.back + 0.02f && onTail < 1.001f)
+            uv = painted::Tail(Clamp01(0.5f + place.x / bed.halfWidth / 2),
+                bed.LowWalls() ? up * 0.45f : Clamp01(onTail));
         else
             uv = painted::Plain();
     }

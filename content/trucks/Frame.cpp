@@ -26,7 +26,22 @@ void AddAxle(Shape& trim, const Axles& axles, float z, bool driven) {
             0.01f);
 }
 
+float RailHeight(const TruckShape& truck) {
+    return truck.trailer ? 0.92f
+                         : truck.bed.floor - (truck.bed.kind == BedKind::Tipper ? 0.34f : 0.19f);
+}
+
+// The bar across the tail, with its lamps.
+float BarHeight(const TruckShape& truck) {
+    return truck.face == Face::Van ? 0.46f : std::min(RailHeight(truck) - 0.14f, 0.86f);
+}
+constexpr float TrailerBar = 0.78f;
+
 }  // namespace
+
+float TailBar(const TruckShape& truck) {
+    return truck.trailer ? TrailerBar : BarHeight(truck);
+}
 
 void AddTail(float back, float halfWidth, float height, const Axles& axles, TruckParts& parts) {
     Shape& trim = parts.trim;
@@ -61,9 +76,7 @@ void AddFrame(const TruckShape& truck, Detail detail, TruckParts& parts) {
     const bool near = detail == Detail::Near, van = truck.face == Face::Van;
     const Axles& axles = truck.axles;
     const float back = truck.Back();
-    const float high = truck.trailer
-                           ? 0.92f
-                           : truck.bed.floor - (truck.bed.kind == BedKind::Tipper ? 0.34f : 0.19f);
+    const float high = RailHeight(truck);
     AddRails(trim, truck.Front() - 0.5f, back + 0.06f, high, near);
     if (detail == Detail::Far) return;
     for (float z : axles.rear)
@@ -114,8 +127,7 @@ void AddFrame(const TruckShape& truck, Detail detail, TruckParts& parts) {
             trim.Box({0, plate.y - 0.12f, plate.z}, {0.8f, 0.12f, 0.3f}, 0.02f);
         }
     }
-    AddTail(back, truck.trailer ? 1.2f : truck.bed.halfWidth,
-        van ? 0.46f : std::min(high - 0.14f, 0.86f), axles, parts);
+    AddTail(back, truck.trailer ? 1.2f : truck.bed.halfWidth, BarHeight(truck), axles, parts);
 }
 
 void AddTrailerFrame(const Semitrailer& trailer, Detail detail, TruckParts& parts) {
@@ -144,5 +156,5 @@ void AddTrailerFrame(const Semitrailer& trailer, Detail detail, TruckParts& part
         for (const float z : {1.8f, 0.4f, -1.0f})
             trim.Box({side * 1.16f, 0.9f, z}, {0.04f, 0.66f, 0.05f}, 0);
     }
-    AddTail(bed.back, bed.halfWidth, 0.78f, trailer.axles, parts);
+    AddTail(bed.back, bed.halfWidth, TrailerBar, trailer.axles, parts);
 }

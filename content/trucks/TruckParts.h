@@ -23,6 +23,7 @@ void AddBed(const Bed& bed, Detail detail, TruckParts& parts);
 void AddFrame(const TruckShape& truck, Detail detail, TruckParts& parts);
 void AddTrailerFrame(const Semitrailer& trailer, Detail detail, TruckParts& parts);
 // Lamps on a bar across the tail, and flaps behind the last wheels.
+float TailBar(const TruckShape& truck);  // its height, of whatever goes last
 void AddTail(float back, float halfWidth, float height, const Axles& axles, TruckParts& parts);
 
 // The mirror on one side: its housing, whose glass looks back.

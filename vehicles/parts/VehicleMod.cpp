@@ -117,8 +117,10 @@ void VehicleMod::LoadLivery() {
     if (Preferences::Has(ready)) {
         const std::vector<std::string>& sold = VehicleCatalogue::liveries;
         const int number = Preferences::GetInt(ready, -1);
-        if (number >= 0 && number < std::ssize(sold))
-            Wear(VehicleCatalogue::Livery(sold[number]), builtGlass);
+        if (number >= 0 && number < std::ssize(sold)) {
+            const Ref<Texture> chosen = VehicleCatalogue::Livery(sold[number]);
+            Wear(chosen ? chosen : builtLivery, builtGlass);
+        }
         return;
     }
     const std::string path = Preferences::GetText(VehicleKeys::Livery(VehicleID));

@@ -68,6 +68,24 @@ TEST_F(ControlsTest, TheWheelTurnsWithTheFingerUpToItsLock) {
     EXPECT_EQ(Setir::wheelAngle, 0) << "so near the centre a finger has no direction";
 }
 
+TEST_F(ControlsTest, AHalfTurnOfTheMouseReachesTheLock) {
+    Show();
+    const float2 centre = At("SteeringWheels");
+    const auto around = [&](float degrees) {
+        const float turn = glm::radians(degrees);
+        Input::MoveMouse(centre + 80.0f * float2(std::sin(turn), std::cos(turn)));
+        World::Step(0.02f);
+    };
+    around(0);
+    Input::PressButton(0, true);
+    for (float turn = 0; turn <= 182; turn += 13)
+        around(turn);
+    EXPECT_EQ(Setir::GetInput(), 1);
+    Input::PressButton(0, false);
+    World::Step(0.02f);
+    EXPECT_FALSE(Setir::heldByPlayer);
+}
+
 TEST_F(ControlsTest, EachGearSaysWhereTheAcceleratorDrives) {
     Show();
     struct Case {
