@@ -86,6 +86,15 @@ TEST_F(MenuTest, LeadsFromTheFirstPickupToTheRoadByKeys) {
     EXPECT_EQ(menu.Open(), MenuManager::Panel::Home);
 }
 
+TEST_F(MenuTest, OpensAtTheBoardForWhoWantsTheNextJob) {
+    for (const bool wants : {true, false}) {
+        menu.TombolHome();
+        RouteManager::wantsNextJob = wants;
+        menu.OnStart();
+        EXPECT_EQ(menu.Open() == MenuManager::Panel::Scene, wants);
+    }
+}
+
 TEST_F(MenuTest, DrivesWithoutAJobAtTheChosenHour) {
     Preferences::SetInt("Job_PickupIndex", 2);
     struct Case {
