@@ -1,9 +1,11 @@
 #include "content/town/NearCells.h"
 
 #include "content/town/houses/Signs.h"
+#include "engine/base/Clock.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/DetailLevels.h"
 #include "engine/sequences/Background.h"
+#include "engine/sequences/Waits.h"
 
 void NearCells::OnFrame(float dt) {
     constexpr float Interval = 0.2f;
@@ -31,6 +33,10 @@ Routine NearCells::Make(Entry& entry) {
     ++jobs;
     std::vector<MeshData> made = co_await Background<std::vector<MeshData>>(
         [cell = entry.cell] { return MakeNear(cell); });
+    // What comes new to the graphics card takes time: one cell a frame.
+    while (shownIn == Clock::FrameNumber())
+        co_await NextFrame();
+    shownIn = Clock::FrameNumber();
     entry.making = false;
     --jobs;
     if (!entry.there) Show(entry, std::move(made));

@@ -24,5 +24,6 @@ private:
 
     std::vector<Entry> cells;
     int jobs = 0;
+    int64_t shownIn = -1;  // which frame
     float sinceLook = 1;
 };

@@ -98,19 +98,21 @@ public:
     };
     std::vector<Square> squares;
 
-    void OnFrame(float dt) override {
-        constexpr float Interval = 0.4f;
-        sinceLook += dt;
-        if (sinceLook < Interval) return;
-        sinceLook = 0;
-        for (const Square& square : squares) {
-            square.shown->SetVisible(std::ranges::any_of(
-                square.houses, [](const Ref<Object>& each) { return each && !each->Active(); }));
-        }
+    void OnStart() override {
+        for (size_t i = 0; i < squares.size(); ++i)
+            LookAtNext();
     }
+    // One after the other: whoever comes takes its time.
+    void OnFrame(float) override { LookAtNext(); }
 
 private:
-    float sinceLook = 1;
+    void LookAtNext() {
+        if (squares.empty()) return;
+        const Square& square = squares[next++ % squares.size()];
+        square.shown->SetVisible(std::ranges::any_of(
+            square.houses, [](const Ref<Object>& each) { return each && !each->Active(); }));
+    }
+    size_t next = 0;
 };
 
 }  // namespace

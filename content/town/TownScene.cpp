@@ -144,7 +144,7 @@ CarWashLighting& BuildTown(Scene& scene) {
     PlaceSkyline(scene.Add("Far"), town);
     AddSpawnPoints(scene);
     Object& scenery = scene.Add("Scenery");
-    scenery.Add<ChunkActivator>();
+    scenery.Add<ChunkActivator>().maxTogglePerFrame = 1;  // each has the houses of 125 m
     scenery.Add<DetailCuller>();
     scenery.Add<NearShadows>();
     lighting.Apply(false);

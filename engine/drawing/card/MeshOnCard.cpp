@@ -77,6 +77,17 @@ std::vector<uint32_t> CutInPieces(const MeshData& mesh, std::vector<MeshOnCard::
     const float pieceSize = std::max(LeastSize, size / MostInARow);
     const bool cut = size > 1.5f * LeastSize && mesh.Triangles() > WorthIt;
 
+    if (!cut && !mesh.indices.empty()) {
+        MeshOnCard::Piece& whole = pieces.emplace_back(BoxOf(all));
+        size_t from = 0;
+        for (size_t part = 0; part <= mesh.parts.size(); ++part) {
+            const size_t end = part < mesh.parts.size() ? mesh.parts[part] : mesh.indices.size();
+            whole.parts.push_back({from, end - from});
+            from = end;
+        }
+        return mesh.indices;
+    }
+
     struct Cell {
         std::vector<std::vector<uint32_t>> parts;
         Bounds box{float3(1e9f), float3(-1e9f)};
@@ -86,7 +97,7 @@ std::vector<uint32_t> CutInPieces(const MeshData& mesh, std::vector<MeshOnCard::
         const size_t end = part < mesh.parts.size() ? mesh.parts[part] : mesh.indices.size();
         for (; i + 2 < end; i += 3) {
             const uint32_t* corners = &mesh.indices[i];
-            const float3 place = cut ? mesh.positions[corners[0]] / pieceSize : float3(0);
+            const float3 place = mesh.positions[corners[0]] / pieceSize;
             Cell& cell = cells[{int(std::floor(place.x)), int(std::floor(place.z))}];
             cell.parts.resize(mesh.parts.size() + 1);
             for (int corner = 0; corner < 3; ++corner) {
@@ -98,7 +109,7 @@ std::vector<uint32_t> CutInPieces(const MeshData& mesh, std::vector<MeshOnCard::
     }
     std::vector<uint32_t> indices;
     for (const auto& [place, cell] : cells) {
-        MeshOnCard::Piece& piece = pieces.emplace_back(BoxOf(cut ? cell.box : all));
+        MeshOnCard::Piece& piece = pieces.emplace_back(BoxOf(cell.box));
         for (const std::vector<uint32_t>& part : cell.parts) {
             piece.parts.push_back({indices.size(), part.size()});
             indices.insert(indices.end(), part.begin(), part.end());
