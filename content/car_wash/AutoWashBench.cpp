@@ -1,4 +1,5 @@
 #include "app/graphics/CorvaGraphics.h"
+#include "car_wash/business/CarWashGameManager.h"
 #include "car_wash/business/CarWashSaveManager.h"
 #include "car_wash/forecourt/CarWashCameraManager.h"
 #include "content/car_wash/AutoWash.h"
@@ -34,6 +35,9 @@ void Open(int tier, bool night) {
     Scenes::SetTable({{"AutoWash", "AutoWash", BuildAutoWash, AutoWashAssets}});
     Scenes::LoadNow("AutoWash");
     World::Step();
+    auto& game = *FindOne<CarWashGameManager>();
+    game.baseSpawnInterval = 24;  // more than the machines can wash
+    game.ApplyUpgrades();
     const auto count = [] { return int(CustomerVehicleController::Active.size()); };
     for (int frame = 0; count() != Customers && frame < 30 * 1200; ++frame)
         World::Step(1 / 30.0f);
