@@ -140,6 +140,9 @@ void BuildDrivingMenu(Scene& scene) {
     screen.cards = cards;
     screen.menu = menu;
     screen.roadRoutes = control.Add<RouteManager>();
+    // Who waits at red lights comes in time as well.
+    screen.roadRoutes->board.timeBase = 90;
+    screen.roadRoutes->board.timeSpeed = 5;
     screen.view = menu.cameraMenu->Get<FreeView>();
     screen.openSettings = [&settings] { settings.OpenSettings(); };
     screen.openDailyReward = [&reward] { reward.ShowDailyReward(); };
