@@ -14,11 +14,12 @@ namespace {
 constexpr PhonePlate Body[] = {
     {1.2f, 26, PhoneGoldLight}, {2.4f, 25, {0.01f, 0.01f, 0.015f, 1}}, {7, 21, PhoneNavy}};
 constexpr float2 Size{204, 362};
-constexpr float Top = 82, Bottom = 42;  // of the screen, over and below the map
+constexpr float Top = 34, Bottom = 14;               // of the screen, over and below the map
+constexpr float BannerHeight = 48, DockHeight = 28;  // for who has a client
 
 // Where to, and how far it is.
 void AddBanner(Box& screen, JobManager& job) {
-    constexpr float Height = 48;
+    constexpr float Height = BannerHeight;
     BoxStyle style = Across("Banner", 31, Height, 8);
     Box& banner = screen.Add(style);
     job.nextCityText = AddLabel(banner, "",
@@ -44,7 +45,9 @@ void AddBanner(Box& screen, JobManager& job) {
 void AddMap(Box& screen, JobManager& job, Object& player) {
     Box& window = AddShape(screen, {.name = "Window", .color = Colour{0.14f, 0.19f, 0.28f, 1}});
     window.SetAnchors({0, 0}, {1, 1});
-    window.SetOffsets({0, Bottom}, {0, -Top});
+    const bool client = job.directDelivery;
+    window.SetOffsets(
+        {0, Bottom + (client ? DockHeight : 0)}, {0, -Top - (client ? BannerHeight : 0)});
     window.Owner().Add<Clip>();
     Box& map = window.Add({.name = "Map"});
     map.Fill();
@@ -88,9 +91,9 @@ PhoneMapUI& AddDriversPhone(JobManager& job, Object& player) {
         Body);
     screen.Get<Image>()->takesTouches = true;
     AddStatusIcons(screen, 0.95f);
-    AddBanner(screen, job);
+    if (job.directDelivery) AddBanner(screen, job);
     AddMap(screen, job, player);
-    AddDock(screen);
+    if (job.directDelivery) AddDock(screen);
 
     auto& map = phone.Owner().Add<PhoneMapUI>();
     map.clockText = AddLabel(screen, "",
