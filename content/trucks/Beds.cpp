@@ -298,7 +298,8 @@ void BedBuilder::TakeLivery(Shape& shape, size_t from) const {
             uv = painted::BedSide(
                 place.x > 0 ? 1 : -1, Clamp01((bed.front - place.z) / bed.Length()), up);
         else if (const float onTail = (place.y - bed.floor) / PictureHeight();
-                 normal.z < -0.5f && place.z < bed.back + 0.02f && onTail < 1.001f)
+                 normal.z < -0.5f && place.z < bed.back + 0.02f &&
+                 (bed.kind != BedKind::Box || onTail < 1.001f))
             uv = painted::Tail(Clamp01(0.5f + place.x / bed.halfWidth / 2),
                 bed.LowWalls() ? up * 0.45f : Clamp01(onTail));
         else

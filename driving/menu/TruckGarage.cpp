@@ -141,7 +141,9 @@ void TruckGarage::Draw() {
                  : Span{{1, 0}, {1, 1}, {-PanelWidth, 0}, {0, 0}},
             Bar);
         shop.Fill(Area(*panel, "Shop", {{0, 0}, {1, 1}, float2(14), float2(-14)}));
-        if (const auto* list = panel->Owner().Below<ScrollView>(); list && scrolled)
+        if (const auto* list = panel->Owner().Below<ScrollView>(); list && scrolled) {
+            list->content->Get<Layout>()->Now();  // or there would be no room to scroll yet
             list->content->SetPos(*scrolled);
+        }
     }
 }
