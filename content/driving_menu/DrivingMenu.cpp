@@ -34,7 +34,7 @@ struct Offer {
 // TX
 constexpr Offer Offers[] = {
     {"Small pickup", 0, 0.9f},
-    {"Box truck", 1'200'000, 2.2f},
+    {"Box truck", 1'300'000, 2.2f},
     {"Stake-bed truck", 1'900'000, 4.5f},
     {"Flatbed truck", 2'800'000, 8},
     {"High-walled truck", 4'200'000, 15},

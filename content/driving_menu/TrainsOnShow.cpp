@@ -50,9 +50,18 @@ std::vector<Asset> TrainsOnShowAssets() {
 }
 
 std::vector<MenuManager::Vehicle> LocomotivesForSale() {
+    constexpr float TopSpeed = 108;  // km/h
+    const auto offer = [](const char* thing, const char* name, int price) {
+        return MenuManager::Vehicle{.thing = OnShow(thing),
+            .name = name,
+            .price = price,
+            .byRail = true,
+            .topSpeed = TopSpeed,
+            .length = LengthOf(thing)};
+    };
     // TX
-    return {{OnShow(DieselLocomotive), "Diesel locomotive", 4'500'000, true},
-        {OnShow(SteamLocomotive), "Steam locomotive", 6'000'000, true}};
+    return {offer(DieselLocomotive, "Diesel locomotive", 8'000'000),
+        offer(SteamLocomotive, "Steam locomotive", 10'000'000)};
 }
 
 void AddRailPanels(MenuScreen& screen) {

@@ -7,7 +7,7 @@
 // What a vehicle can do, and the question before one is bought.
 
 // Each bar is as long as the vehicle is good, next to the best one of its kind.
-void MenuScreen::FactSheet(Box& place) {
+void MenuScreen::FactSheet() {
     struct Fact {
         const char* name;
         float MenuManager::Vehicle::*value;
@@ -21,9 +21,13 @@ void MenuScreen::FactSheet(Box& place) {
         {"Length", &MenuManager::Vehicle::length, "0.0", "{0} m"},
     };
 
-    constexpr float High = 34;
+    constexpr float High = 34, Edge = 8;
     const MenuManager::Vehicle& vehicle = menu->OnShow();
-    float top = -8;
+    const auto told = std::ranges::count_if(
+        Facts, [&vehicle](const Fact& fact) { return vehicle.*fact.value > 0; });
+    Box& place = Area(*room, "Facts",
+        {{0, 1}, {0, 1}, {0, -High * float(told) - 2 * Edge}, {tall ? 240.0f : 280, 0}}, Bar);
+    float top = -Edge;
     for (const Fact& fact : Facts) {
         const float value = vehicle.*fact.value;
         if (value <= 0) continue;

@@ -167,8 +167,7 @@ void MenuScreen::Home() {
             const MenuManager::Vehicle& vehicle = menu->OnShow();
             AskToBuy(TX::T(vehicle.name), vehicle.price, [this] { menu->BuyCar(); });
         });
-    FactSheet(
-        Area(*room, "Facts", {{0, 1}, {0, 1}, {0, -FactsHeight}, {tall ? 240.0f : 280, 0}}, Bar));
+    FactSheet();
     const float out = tall ? 0 : 230;
     Btn(*leftEnd, TX::T("DAILY REWARD"), {{0, 0}, {tall ? 1.0f : 0, 1}, {0, 0}, {out, 0}},
         {.name = "DailyReward", .icon = "Panels/Coin"}, [this] {

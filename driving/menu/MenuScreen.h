@@ -34,7 +34,7 @@ public:
     void OnFrame(float) override;
 
 private:
-    static constexpr float Margin = 16, TopHeight = 64, FactsHeight = 152;
+    static constexpr float Margin = 16, TopHeight = 64;
 
     void Build();
     void TopBar();
@@ -43,7 +43,7 @@ private:
     void MainButton(const char* name, std::string label, std::function<void()> action);
     void BackButton(std::function<void()> action);
     void Home();
-    void FactSheet(Box& place);
+    void FactSheet();
     void BuyQuestion();
     void Garage();
     void Wagons(const Frame& frame);
