@@ -77,7 +77,7 @@ std::vector<MenuManager::Vehicle> Vehicles() {
 void AddSounds(Scene& scene) {
     AddSoundManager(scene);
     auto& audio = scene.Add("Music").Add<MenuThemeAudio>();
-    audio.music = Sound::Packaged("Sounds/MenuTheme");
+    audio.music = Sound::Packaged("Sounds/HaulierTheme");
     audio.click = Sound::Packaged("Sounds/Click");
     audio.confirm = Sound::Packaged("Sounds/Confirm");
 }
@@ -106,7 +106,7 @@ std::vector<Asset> DrivingMenuAssets() {
     std::ranges::move(OverlookAssets(), std::back_inserter(assets));
     std::ranges::move(CharacterAssets(), std::back_inserter(assets));
     std::ranges::move(TrainsOnShowAssets(), std::back_inserter(assets));
-    for (const char* sound : {"Sounds/MenuTheme", "Sounds/Click", "Sounds/Confirm"})
+    for (const char* sound : {"Sounds/HaulierTheme", "Sounds/Click", "Sounds/Confirm"})
         assets.push_back(SoundAsset(sound));
     assets.push_back(Material::Grain());
     assets.push_back(SkyAsset("evening"));

@@ -1,20 +1,17 @@
-#include "content/sounds/maker/Instruments.h"
-#include "content/sounds/maker/Signal.h"
+#include "content/sounds/maker/Orchestra.h"
 #include "content/sounds/maker/Sounds.h"
 
 #include <algorithm>
 #include <span>
-#include <sstream>
 
 namespace {
 
 // A calm piece in D. Its tunes keep to the five tones of a degung orchestra: D, F#, G, A and C#.
 
 constexpr double Beat = 0.8;  // seconds
-constexpr int BeatsPerBar = 4;
+constexpr int BeatsPerBar = Orchestra::BeatsPerBar;
 constexpr int BarsPerPart = 8;
 
-using Chord = std::vector<std::string>;  // the lowest note is the bass
 const Chord D{"D2", "A3", "C#4", "E4", "F#4"};
 const Chord G{"G2", "B3", "D4", "F#4", "A4"};
 const Chord Bm{"B1", "A3", "D4", "F#4", "B4"};
@@ -29,7 +26,7 @@ const std::vector<Chord> Chords = {
     D, D, G, G, Bm, Fm, G, A,     // all together
 };
 
-// Notes and rests with their beats, one bar a line.
+// One bar a line.
 constexpr const char* Song = R"(
     F#5 2  A5 1  G5 1
     F#5 3  D5 1
@@ -70,34 +67,6 @@ constexpr const char* Echo = R"(
 // It grows towards the end, and sinks back to where it began.
 const Curve Strength{
     {{0, 0.65f}, {7, 0.7f}, {12, 0.9f}, {16, 0.7f}, {22, 0.8f}, {26, 1}, {29, 1}, {32, 0.65f}}};
-
-using Instrument = void (*)(Track&, const Note&);
-
-class Orchestra {
-public:
-    explicit Orchestra(Track& track) : track(track) {}
-
-    void Play(Instrument instrument, double beat, Note note) {
-        // Nobody plays like a clock.
-        note.start = Beat * beat + Any(0, 0.015f);
-        note.loudness *= Strength.At(float(beat / BeatsPerBar)) * Any(0.85f, 1.15f);
-        instrument(track, note);
-    }
-
-    void Sing(Instrument instrument, int bar, const char* tune, Note note) {
-        std::istringstream in(tune);
-        double beat = bar * BeatsPerBar, beats = 0;
-        for (std::string name; in >> name >> beats; beat += beats) {
-            if (name == "-") continue;
-            note.hertz = Hertz(name);
-            note.seconds = Beat * beats;
-            Play(instrument, beat, note);
-        }
-    }
-
-private:
-    Track& track;
-};
 
 // What a chord shares with the one before it sounds on.
 void PlayCarpet(Orchestra& orchestra) {
@@ -163,7 +132,7 @@ void PlayDrums(Orchestra& orchestra, double beat) {
 
 Track MenuTheme() {
     Track track(Beat * BeatsPerBar * double(Chords.size()), true);
-    Orchestra orchestra(track);
+    Orchestra orchestra(track, Beat, Strength);
 
     PlayCarpet(orchestra);
     for (size_t bar = 0; bar < Chords.size(); ++bar) {

@@ -17,6 +17,7 @@ int main(int count, char** arguments) {
         {"LowMoney", LowMoney},
         {"Cash", Cash},
         {"MenuTheme", MenuTheme},
+        {"HaulierTheme", HaulierTheme},
         {"YardAmbience", YardAmbience},
         {"DieselIdle", [] { return Diesel(600, 0); }},
         {"DieselCoast", [] { return Diesel(1400, 0); }},

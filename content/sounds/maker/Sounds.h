@@ -13,6 +13,7 @@ Track Cash();
 
 // Loops.
 Track MenuTheme();
+Track HaulierTheme();  // of the driving mode
 Track YardAmbience();
 Track RainLoop();
 Track RainLight();
