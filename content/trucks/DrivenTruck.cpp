@@ -19,6 +19,7 @@
 #include "vehicles/driving/VehicleSuspension.h"
 #include "vehicles/driving/VehicleView.h"
 #include "vehicles/lamps/CarLights.h"
+#include "vehicles/parts/VehicleCatalogue.h"
 #include "vehicles/parts/VehicleKeys.h"
 #include "vehicles/parts/VehicleMod.h"
 
@@ -65,10 +66,9 @@ void SeatDriver(Object& truck, const TruckShape& shape) {
 
 // Trumpets on the roof play a tune, each kind its own.
 Ref<Sound> HornOf(const Object& truck, const TruckShape& shape) {
-    constexpr const char* Tunes[] = {
-        "Corva/Audio/Telolet_1", "Corva/Audio/Telolet_5", "Corva/Audio/Telolet_9"};
     const int trumpets = VehicleKeys::Fitted("AirHorns", truck.Get<VehicleMod>()->VehicleID);
-    return Sound::Packaged(trumpets ? Tunes[trumpets - 1] : shape.voice.horn);
+    return Sound::Packaged(trumpets ? VehicleCatalogue::hornTunes[size_t(trumpets) - 1]
+                                    : std::string(shape.voice.horn));
 }
 
 Trailer& AddTrailer(Object& truck, Vehicle& vehicle, const Semitrailer& shape) {
@@ -110,7 +110,9 @@ DrivenTruck& DrivenTruck::Make(Object& truck) {
     sound.voice = shape.voice.engine;
     sound.tuned = shape.voice.tuned;
     sound.hasAir = shape.voice.hasAir;
-    truck.Add<VehicleExhaust>();
+    auto& exhaust = truck.Add<VehicleExhaust>();
+    exhaust.rpmThreshold = 0.72f * shape.figures.mostRpm;
+    if (shape.face == Face::Van) exhaust.thinEmission = 3, exhaust.thickEmission = 9;
     truck.Add<VehicleMud>();
     truck.Add<RearMirrors>();
     truck.Remove(*truck.Get<CarLights>());  // from now on its driver decides

@@ -301,6 +301,8 @@ void AddTruckTemplates() {
     VehicleCatalogue::liveries = TruckLiveries();
     VehicleCatalogue::wholeLivery = WholeLivery;
     VehicleCatalogue::rims = RimsForSale();
+    VehicleCatalogue::hornTunes = {
+        "Corva/Audio/Telolet_1", "Corva/Audio/Telolet_5", "Corva/Audio/Telolet_9"};
 }
 
 const std::vector<std::string>& TruckTemplates() {

@@ -5,6 +5,7 @@
 #include "engine/base/TX.h"
 #include "engine/canvas/ColourPicker.h"
 #include "engine/sequences/Background.h"
+#include "engine/sound/SoundSource.h"
 #include "vehicles/parts/VehicleCatalogue.h"
 #include "vehicles/parts/VehicleKeys.h"
 
@@ -78,29 +79,47 @@ void LiveryShop::Fill(Box& panel) {
 
 // ---- Parts ----
 
-std::string PartsShop::NameOf(const std::string& part) {
-    struct Name {
-        const char *part, *name;
-    };
+struct PartsShop::Known {
+    const char *part, *name;
+    float seenFrom = MenuManager::FromTheFront;
+};
+
+const PartsShop::Known* PartsShop::Find(const std::string& part) {
     // TX
-    static constexpr Name Names[] = {{"BumperGuard", "Bumper guard"}, {"RoofLamps", "Roof lamps"},
-        {"AirHorns", "Air horns"}, {"Tarpaulin", "Tarpaulin"}, {"SideSkirts", "Side skirts"},
-        {"MudFlaps", "Mud flaps"}, {"StrobeLights", "Strobe lights"},
-        {"RunningLights", "Running lights"}};
-    const auto* known = std::ranges::find(Names, part, &Name::part);
-    return known == std::end(Names) ? part : TX::T(known->name);
+    static constexpr Known Parts[] = {
+        {"BumperGuard", "Bumper guard"},
+        {"RoofLamps", "Roof lamps"},
+        {"AirHorns", "Air horns"},
+        {"Tarpaulin", "Tarpaulin", MenuManager::FromTheSide},
+        {"SideSkirts", "Side skirts", MenuManager::FromTheSide},
+        {"MudFlaps", "Mud flaps", MenuManager::FromBehind},
+        {"StrobeLights", "Strobe lights"},
+        {"RunningLights", "Running lights", MenuManager::FromTheSide},
+    };
+    const auto* known = std::ranges::find(Parts, part, &Known::part);
+    return known == std::end(Parts) ? nullptr : known;
 }
 
-float PartsShop::Where(const std::string& part) {
-    struct Side {
-        const char* part;
-        float heading;
-    };
-    static constexpr Side Sides[] = {{"Tarpaulin", MenuManager::FromTheSide},
-        {"SideSkirts", MenuManager::FromTheSide}, {"MudFlaps", MenuManager::FromBehind},
-        {"RunningLights", MenuManager::FromTheSide}};
-    const auto* known = std::ranges::find(Sides, part, &Side::part);
-    return known == std::end(Sides) ? MenuManager::FromTheFront : known->heading;
+std::string PartsShop::NameOf(const std::string& part) {
+    const Known* known = Find(part);
+    return known ? TX::T(known->name) : part;
+}
+
+// He looks where it is fitted, and hears what it can play.
+void PartsShop::Show(const std::string& part) {
+    if (part != shop.Part()) {
+        shop.ShowModList(part);
+        if (const Known* known = Find(part)) Get<TruckGarage>()->lookFrom(known->seenFrom, 1);
+    }
+}
+
+void PartsShop::Try(int variant) {
+    shop.Try(variant);
+    if (shop.Part() != "AirHorns" || variant > std::ssize(VehicleCatalogue::hornTunes)) return;
+    auto& trumpets = Owner().GetOrAdd<SoundSource>();
+    trumpets.group = "Effects";
+    trumpets.sound = Sound::Packaged(VehicleCatalogue::hornTunes[size_t(variant) - 1]);
+    trumpets.Play();
 }
 
 std::optional<Purchase> PartsShop::Wanted() const {
@@ -130,11 +149,8 @@ void PartsShop::Variants(Box& row, const std::string& part) {
     const auto choose = [this, part](auto change) {
         return [this, part, change] {
             SoundManager::playClick();
-            if (part != shop.Part()) {
-                shop.ShowModList(part);
-                Get<TruckGarage>()->lookFrom(Where(part), 1);
-            }
-            change(shop);
+            Show(part);
+            change();
             Redraw();
         };
     };
@@ -146,12 +162,12 @@ void PartsShop::Variants(Box& row, const std::string& part) {
         Btn(row, Digits(variant),
             {{each * float(i), 0}, {each * float(i + 1), 1}, {i ? 3.0f : 0, 4}, {-3, -34}},
             {.name = part + "_" + Digits(variant), .color = variant == shown ? Gold : Field},
-            choose([variant](PartShop& of) { of.Try(variant); }));
+            choose([this, variant] { Try(variant); }));
     }
     if (owned)
         Btn(row, TX::T("REMOVE"), {{0.65f, 1}, {1, 1}, {0, -30}, {-3, -2}},
             {.name = "Remove_" + part, .color = Red, .font = 14},
-            choose([](PartShop& of) { of.Remove(); }));
+            choose([this] { shop.Remove(); }));
 }
 
 // ---- Rims ----

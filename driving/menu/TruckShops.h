@@ -44,8 +44,11 @@ public:
     std::optional<Purchase> Wanted() const override;
 
 private:
+    struct Known;
+    static const Known* Find(const std::string& part);   // none if nobody knows it
     static std::string NameOf(const std::string& part);  // translated
-    static float Where(const std::string& part);         // one has to stand to see it
+    void Show(const std::string& part);
+    void Try(int variant);
     void Variants(Box& row, const std::string& part);
 
     PartShop shop;

@@ -5,8 +5,9 @@
 // What is sold for every vehicle alike. The preferences hold places in these lists, so whatever is
 // new comes at their end.
 struct VehicleCatalogue {
-    static inline std::vector<std::string> liveries;  // textures
-    static inline std::vector<std::string> rims;      // meshes: "Rims/" and a name for the player
+    static inline std::vector<std::string> liveries;   // textures
+    static inline std::vector<std::string> rims;       // meshes: "Rims/" and a name for the player
+    static inline std::vector<std::string> hornTunes;  // sounds, one for each kind of air horns
 
     // Whole liveries are painted only when a vehicle wears them. What is shown until then, and in
     // lists, is their small picture; rims have one, too.

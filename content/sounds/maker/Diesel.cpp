@@ -74,6 +74,7 @@ Track Diesel(float rpm, float load, float seconds, const EngineKind& kind) {
         middle += sample / float(track.samples.size());
     for (float2& sample : track.samples)
         sample -= middle;
-    track.SetPeak((0.65f + 0.25f * load) * std::pow(rpm / kind.mostRpm, 0.3f));
+    track.SetPeak(
+        (0.65f + 0.25f * load) * std::pow(rpm / kind.mostRpm, 0.3f) * std::sqrt(kind.size));
     return track;
 }
