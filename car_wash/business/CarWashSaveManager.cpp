@@ -22,7 +22,8 @@ void CarWashSaveManager::Load() {
     std::string error;
     if (text.empty()) return StartAfresh();
     // "null" can be read without an error, but it is no record.
-    if (!FromJson(text, read, &error) || !Trim(text).starts_with("{")) {
+    if (!Trim(text).starts_with("{")) error = "it does not begin as one";
+    if (!error.empty() || !FromJson(text, read, &error)) {
         Log::Warning("[CarWash] the record cannot be read and is kept apart: " + error);
         Preferences::SetText(UnreadableKey, text);
         Preferences::SetInt(UntoldKey, 1);

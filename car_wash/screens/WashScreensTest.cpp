@@ -89,6 +89,37 @@ TEST_F(Screens, BuyOnceWhenThePlayerClicksTwice) {
     EXPECT_EQ(business->Get<BusinessUpgradeManager>()->TotalLevels(), 1);
 }
 
+TEST_F(Screens, TurnTheViewOnlyWhereAFingerMeansIt) {
+    business->Get<CarWashSaveManager>()->Data->businessName = "KILAU";
+    AddHud();
+    auto& view = *FindOne<CarWashCameraManager>();
+    const Rect button = Probe("Btn_Office").Place();
+    struct Case {
+        const char* what;
+        float2 from;
+        bool walks, turns;
+    };
+    const Case cases[] = {
+        {"over the place", {200, 360}, false, true},
+        {"from a button", button.Centre(), false, false},
+        {"with the walker's stick", {200, 360}, true, false},
+        {"right of his stick", {700, 360}, true, true},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.what);
+        view.followTarget = c.walks ? &view.Owner() : nullptr;
+        view.SetMode(CarWashCameraManager::Mode::Business);
+        Input::PressTouch(0, Touch::State::Began, c.from);
+        World::Step();
+        Input::PressTouch(0, Touch::State::Moved, c.from - float2(50, 0));
+        World::Step();
+        EXPECT_EQ(view.ExploreYaw() != 0, c.turns);
+        Input::PressTouch(0, Touch::State::Ended, c.from - float2(50, 0));
+        World::Step();
+        World::Step();
+    }
+}
+
 // The books know of all money, also of what the album pays.
 TEST_F(Screens, KeepTrueBooks) {
     CarWashSaveData& data = *business->Get<CarWashSaveManager>()->Data;
