@@ -140,7 +140,7 @@ void Picture(benchmark::State& state) {
         if (light->kind == Light::Kind::Sun)
             light->area = {middle - float3(130, 20, 65), middle + float3(130, 20, 65)};
     }
-    for (int frame = 0; frame < 10; ++frame)
+    for (int frame = 0; frame < 120; ++frame)  // until all is there
         World::Step();
     MeasurePictures(state);
 

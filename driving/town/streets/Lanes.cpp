@@ -46,8 +46,8 @@ std::vector<StreetNet::Lane> StreetNet::Lanes() const {
                 if (!forth) std::ranges::reverse(line);
                 const int index = int(lanes.size());
                 lanes.push_back(
-                    {.name = "Traffic " + names[each.street] + ' ' + std::to_string(from) + '-' +
-                             std::to_string(to) + (number ? " inner" : ""),
+                    {.name = "Traffic " + names[each.street] + (forth ? " forth" : " back") +
+                             (number ? " inner" : ""),
                         .nodes = Even(line, NodesApart),
                         .piece = int(piece),
                         .junction = to,
@@ -66,8 +66,9 @@ std::vector<StreetNet::Lane> StreetNet::Lanes() const {
                              end = lanes[to.lane].nodes.front();
                 const int steps = std::max(2, int(glm::distance(begin, end) / NodesApart));
                 const int turn = int(lanes.size());
-                lanes.push_back({.name = "Traffic turn " + std::to_string(from.lane) + '-' +
-                                         std::to_string(to.lane),
+                // Who follows his street goes on in lanes of the same name.
+                const std::string &name = lanes[from.lane].name, &next = lanes[to.lane].name;
+                lanes.push_back({.name = name == next ? name : name + " to " + next.substr(8),
                     .nodes = Round(begin, from.arm->out, end, to.arm->out, steps, deadEnd ? 8 : 0),
                     .next = {to.lane},
                     .junction = int(junction),
