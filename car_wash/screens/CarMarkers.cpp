@@ -55,6 +55,7 @@ void CarMarkers::OnFrame(float) {
 }
 
 void CarMarkers::ShowSpots() {
+    constexpr float AboveDock = 124;
     size_t next = 0;
     for (WashSequenceController* bay : BaysInOrder(*forecourt)) {
         const bool washes = bay->State == State::Brushing || bay->State == State::Rinsing ||
@@ -67,6 +68,9 @@ void CarMarkers::ShowSpots() {
             if (each.Cleaned()) continue;
             const float size = PlaceOver(*marker.button, dirt.SpotWorld(spot));
             if (size == 0) continue;
+            // Or a tap would open what lies along the lower edge.
+            const float2 place = marker.button->Pos();
+            marker.button->SetPos({place.x, std::max(place.y, AboveDock)});
             marker.bay = bay;
             marker.spot = spot;
             marker.hits->Set(each.maxHp > 1 ? std::to_string(each.hp) : "");
