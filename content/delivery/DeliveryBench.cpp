@@ -20,7 +20,7 @@
 
 namespace {
 
-// A laden truck stands on the avenue, in the middle of the town, on its way to the market.
+// A truck stands near the avenue, in the middle of the town, and is to fetch something there.
 void Open(int traffic, float hour = 9) {
     Files::SetDataFolder(std::filesystem::temp_directory_path() / "kelvane-delivery-bench");
     Random::Seed(1);
@@ -31,6 +31,7 @@ void Open(int traffic, float hour = 9) {
     Preferences::SetFloat("StartTimeSetting", hour);
     Preferences::SetInt("VehicleID", 2);
     Preferences::SetInt("Route_StartIndex", number("Toko Elektronik Sinar Baru"));
+    Preferences::SetInt("Job_PickupIndex", number("Toko Elektronik Sinar Baru"));
     Preferences::SetInt("Route_FinishIndex", number("Pasar Melati"));
     Preferences::SetInt("Route_PotentialIncome", 50'000);
     Preferences::SetText("GameType", traffic ? "Offline" : "Online");
