@@ -233,7 +233,7 @@ void Crowd::StrollAlongStreets() {
 
 }  // namespace
 
-void AddCrowd(Scene& scene) {
+NPCPool& AddCrowd(Scene& scene) {
     Object& people = scene.Add("People");
     Crowd crowd(people.Add<NPCSpotSet>().spots);
     crowd.EatAtStalls();
@@ -245,4 +245,5 @@ void AddCrowd(Scene& scene) {
     auto& pool = people.Add<NPCPool>();
     for (const Townsperson& person : Townspeople())
         pool.templates.push_back(person.Template());
+    return pool;
 }

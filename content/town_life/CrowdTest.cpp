@@ -10,6 +10,7 @@
 #include "driving/town/pedestrians/NPCPool.h"
 #include "driving/town/streets/Flat.h"
 #include "driving/town/traffic/CarAIController.h"
+#include "engine/base/Preferences.h"
 #include "engine/base/Random.h"
 #include "engine/drawing/Camera.h"
 #include "engine/objects/TestScene.h"
@@ -86,6 +87,7 @@ std::set<std::string> Faults(const Obstacles& solids, const Object& truck) {
 // the footpath: nobody walks through anything, and yet people get across the street.
 TEST_F(TownCrowd, WalksThroughNothing) {
     Random::Seed(1);
+    Preferences::SetFloat("StartTimeSetting", 17);  // when most people are about
     Scenes::SetTable({{"Play", "Play", Build, AllAssets}});
     Scenes::LoadNow("Play");
     const Obstacles solids;

@@ -2,6 +2,8 @@
 
 #include "content/shapes/Palette.h"
 #include "content/shapes/Shape.h"
+#include "content/town/Plan.h"
+#include "content/town/traffic/Signals.h"
 #include "driving/town/traffic/TrafficLights.h"
 #include "engine/drawing/DetailLevels.h"
 
@@ -62,14 +64,28 @@ private:
     bool given = true;
 };
 
+// Who is still in the crossing lets people pass before he leaves it.
+void HoldThoseWhoLeave(Object& whileGreen, const StreetNet::Junction& junction) {
+    constexpr float BeforeZebra = 0.3f;
+    for (const StreetNet::Arm& arm : junction.arms) {
+        const float width = float(arm.profile.lanes) * arm.profile.laneWidth;
+        AddBlocker(whileGreen,
+            {arm.end - arm.out * BeforeZebra - arm.right * (width / 2), arm.out, width});
+    }
+}
+
 }  // namespace
 
 std::vector<Ref<FootSignal>> AddFootSignals() {
+    auto junction = Streets().Junctions().begin();  // in the same order as their signals
     std::vector<Ref<FootSignal>> signals;
     for (auto* cars : FindAll<TrafficLightController>(Find::All)) {
         Object& crossing = cars->Owner();
         auto& signal = crossing.Add<FootSignal>();
         signal.green = AddMen(crossing, "Green man");
+        while (!junction->signals)
+            ++junction;
+        HoldThoseWhoLeave(*signal.green, *junction++);
         // It is red again while the last ones are still on the street.
         auto& turn = crossing.Add<TurnOnDemand>().turn;
         turn = {AddMen(crossing, "Red man"), AddMen(crossing, "Red man"), signal.green, {}};

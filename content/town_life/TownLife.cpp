@@ -1,6 +1,7 @@
 #include "content/town_life/TownLife.h"
 
 #include "content/town/StreetSide.h"
+#include "content/town_life/BusyHours.h"
 #include "content/town_life/Crowd.h"
 #include "content/town_life/FootSignals.h"
 #include "content/town_life/TownRailway.h"
@@ -15,7 +16,7 @@ DayNightManager& AddTownLife(Scene& scene, CarWashLighting& lighting) {
     for (const mat4& lamp : PlacesOf(AddRoadLamp))
         hours.lamps.emplace_back(lamp * float4(Bulb, 1));
     AddTownRailway(scene);
-    AddCrowd(scene);
+    hours.Owner().Add<BusyHours>(AddCrowd(scene));
     return hours;
 }
 

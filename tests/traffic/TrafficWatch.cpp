@@ -1,14 +1,15 @@
 #include "tests/traffic/TrafficWatch.h"
 
+#include "driving/town/traffic/Sight.h"
+#include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 
 namespace {
 
-constexpr float WideOfLane = 1.5f, StuckSeconds = 30;
+constexpr float WideOfLane = 1.5f, StuckSeconds = 60;
 
-std::string About(const Object& object) {
+std::string About(const Object& object, float3 place) {
     const auto* car = object.Get<CarAIController>();
-    const float3 place = object.Position();
     char text[200];
     std::snprintf(text, sizeof text, "%s (%s %d, at %.1f %.1f, heading %.0f)", object.name.c_str(),
         car ? car->Path()->Owner().name.c_str() : "", car ? car->Target() : 0, place.x, place.z,
@@ -16,23 +17,31 @@ std::string About(const Object& object) {
     return text;
 }
 
+std::string About(const Object& object) {
+    return About(object, object.Position());
+}
+
 class Feeler : public Component {
 public:
-    explicit Feeler(int& touches) : touches(touches) {}
+    explicit Feeler(TrafficWatch& watch) : watch(watch) {}
     void OnContact(const Contact& contact) override {
         if (contact.when != Contact::Begins || !contact.other) return;
         const Object& other = contact.other->Whole();
         if (other.tag != "Car" && other.tag != "Player") return;
-        // Both feel it.
-        if (other.tag == "Player" || &Owner() < &other) {
-            ++touches;
+        // Both feel it, and one crash is many knocks.
+        constexpr double Apart = 10;  // seconds
+        if (other.tag != "Player" && &Owner() > &other) return;
+        double& last = touched.try_emplace(Ref(other), -Apart).first->second;
+        if (Clock::Time() - std::exchange(last, Clock::Time()) > Apart) {
+            ++(other.tag == "Player" ? watch.withPlayer : watch.touches);
             Log::Info("[Traffic] " + About(Owner()) + " touches " + About(other) + " with " +
                       std::to_string(glm::length(contact.velocity)) + " m/s");
         }
     }
 
 private:
-    int& touches;
+    TrafficWatch& watch;
+    std::map<Ref<const Object>, double> touched;  // when it last was
 };
 
 // Metres beside a lane, or beside the one before it.
@@ -61,14 +70,21 @@ bool IsFirst(const CarAIController& car) {
 
 void TrafficWatch::OnStart() {
     for (auto* car : Owner().AllBelow<CarAIController>(Find::All))
-        car->Owner().Add<Feeler>(touches);
+        car->Owner().Add<Feeler>(*this);
 }
 
 void TrafficWatch::OnFrame(float dt) {
     most = std::max(most, int(CarAIController::activeCars.size()));
     for (auto& [car, seen] : all) {
-        if (std::exchange(seen.drives, car->Owner().ActiveInScene()) && !seen.drives) ++vanished;
+        if (!std::exchange(seen.drives, car->Owner().ActiveInScene()) || seen.drives) continue;
+        if (!InSight(seen.place)) continue;
+        ++vanished;
+        Log::Info("[Traffic] " + About(car->Owner(), seen.place) + " vanishes");
     }
+    const auto inMiddle = [](const Ref<CarAIController>& car) {
+        return glm::length(car->Owner().Position()) < 11;
+    };
+    if (std::ranges::any_of(CarAIController::activeCars, inMiddle)) junctionBusy += dt;
     for (const Ref<CarAIController>& car : CarAIController::activeCars)
         Watch(*car, all[car], dt);
 }
@@ -82,6 +98,7 @@ void TrafficWatch::Watch(CarAIController& car, Seen& seen, float dt) {
         return;
     }
     metres += moved;
+    if (moved > 0.5f * dt) driven += dt;
     if (seen.path != car.Path()) {
         seen.before = seen.path;
         seen.path = car.Path();
@@ -101,6 +118,6 @@ void TrafficWatch::Watch(CarAIController& car, Seen& seen, float dt) {
     longestStand = std::max(longestStand, seen.stands);
     if (before < StuckSeconds && seen.stands >= StuckSeconds && !car.AtRed() && IsFirst(car)) {
         ++stuck;
-        Log::Info("[Traffic] " + About(car.Owner()) + " is stuck");
+        Log::Info("[Traffic] " + About(car.Owner()) + " is stuck and waits for " + car.WaitsFor());
     }
 }

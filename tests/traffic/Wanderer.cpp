@@ -22,8 +22,23 @@ void Wanderer::Begin() {
 }
 
 void Wanderer::OnFrame(float dt) {
+    constexpr float Patience = 20;
     waits -= dt;
-    if (waits > 0 || SomebodyAhead()) return;
+    if (waits > 0) return;
+    blocked = SomebodyAhead() ? blocked + dt : 0;
+    if (blocked > Patience) {
+        // As if he had himself towed, but not to where all is new.
+        constexpr float Near = 250;
+        auto lanes = FindAll<TrafficPath>();
+        std::erase_if(lanes, [&](const TrafficPath* each) {
+            return glm::distance(each->waypoints[0], Owner().Position()) > Near;
+        });
+        lane = lanes[Random::Int(0, int(lanes.size()) - 1)];
+        at = 1;
+        blocked = 0;
+        Owner().SetPosition(lane->waypoints[0]);
+    }
+    if (blocked > 0) return;
     if (Random::Float() < dt / 40) waits = Random::Float(5, 15);
     const float3 way = lane->waypoints[at] - Owner().Position();
     if (glm::length(way) < 1 && ++at == lane->waypoints.size()) {

@@ -14,5 +14,5 @@ private:
 
     Ref<TrafficPath> lane;
     size_t at = 1;
-    float waits = 0;  // seconds
+    float waits = 0, blocked = 0;  // seconds
 };

@@ -54,6 +54,18 @@ std::vector<Asset> SignalAssets() {
     return assets;
 }
 
+// On the player's layer, cars see it and yet appear near it; as a trigger it stops nobody else.
+BoxCollider& AddBlocker(Object& parent, const StopLine& line) {
+    Object& blocker = parent.Add("Blocker");
+    blocker.tag = "TrafficLight";
+    blocker.SetLayer(Layers::Player);
+    blocker.SetPose(line.middle + float3(0, 1, 0), LookAlong(line.ahead));
+    auto& box = blocker.Add<BoxCollider>();
+    box.size = {line.width - 0.7f, 1.4f, 0.4f};  // never touches the road
+    box.trigger = true;
+    return box;
+}
+
 TrafficLightGroup PlaceSignal(Object& parent, const StopLine& line) {
     Object& post = parent.Add("Signal");
     const quat towards = LookAlong(-line.ahead);  // its lamps look at who comes
@@ -65,14 +77,5 @@ TrafficLightGroup PlaceSignal(Object& parent, const StopLine& line) {
         object.Add<MeshRenderer>(Mesh::Named(name), solid).SetShadows(false, false);
         return Ref(object);
     };
-
-    // On the player's layer, cars see it and yet appear near it; as a trigger it stops nobody else.
-    Object& blocker = parent.Add("Blocker");
-    blocker.tag = "TrafficLight";
-    blocker.SetLayer(Layers::Player);
-    blocker.SetPose(line.middle + float3(0, 1, 0), LookAlong(line.ahead));
-    auto& box = blocker.Add<BoxCollider>();
-    box.size = {line.width - 0.7f, 2, 0.4f};
-    box.trigger = true;
-    return {lamp("Red light"), lamp("Yellow light"), lamp("Green light"), box};
+    return {lamp("Red light"), lamp("Yellow light"), lamp("Green light"), AddBlocker(parent, line)};
 }

@@ -4,6 +4,7 @@
 
 #include <vector>
 
+class BoxCollider;
 struct Asset;
 
 // Where cars wait before a crossing: the middle of their line, over all lanes that lead there.
@@ -15,3 +16,6 @@ struct StopLine {
 // A post with three lamps on their left, and what their drivers see while it is not green.
 TrafficLightGroup PlaceSignal(Object& parent, const StopLine& line);
 std::vector<Asset> SignalAssets();
+
+// What cars stop at as long as it is there.
+BoxCollider& AddBlocker(Object& parent, const StopLine& line);

@@ -56,6 +56,7 @@ public:
         drive.mass = mass;
         drive.topSpeed = topSpeed;
         drive.fullTorque = mass * pull * radius;
+        drive.downforce = 0.2f * mass;
         for (int i = 0; i < 4; ++i) {
             drive.wheels[i].radius = radius;
             drive.wheels[i].hub = {i % 2 ? track : -track, radius, i < 2 ? axles.x : axles.y};
@@ -117,6 +118,7 @@ void PlaceTownCar(Object& root) {
         car.outline.halfWidth(1), car.outline.top, car.outline.nose(car.lamps), Tail(car));
     placer.SetDrive(car.mass, car.pull, car.topSpeed, {car.frontAxle, car.rearAxle},
         car.wheelRadius, car.track);
+    root.Get<CarAIController>()->isBigVehicle = car.mass > 5000;
     placer.AddModel(root);
     placer.AddWheels();
     placer.Finish();

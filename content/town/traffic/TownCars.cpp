@@ -290,7 +290,7 @@ const std::vector<TownCar>& TownCars() {
             .paints = {{0x2C6E49}, {0xC65A2E}},
             .mass = 14000,
             .pull = 1.1f,
-            .topSpeed = 38,
+            .topSpeed = 40,
             .load = AddContainer,
             .tail = -4.4f},
     };

@@ -1,5 +1,6 @@
 #include "driving/town/pedestrians/NPCPool.h"
 
+#include "engine/base/Random.h"
 #include "engine/drawing/Camera.h"
 #include "engine/objects/World.h"
 
@@ -18,7 +19,8 @@ void NPCPool::OnStart() {
     lhd = GetScene().path.find("/LHD/") != std::string::npos;
     for (const NPCSpotSet* set : FindAll<NPCSpotSet>(Find::All)) {
         for (const NPCSpot& spot : set->spots)
-            spots.push_back({&spot, set->Owner(), set->Owner().ToWorld(spot.anchorLocal)});
+            spots.push_back(
+                {&spot, set->Owner(), set->Owner().ToWorld(spot.anchorLocal), Random::Float()});
     }
 }
 
@@ -34,13 +36,22 @@ void NPCPool::OnFrame(float dt) {
     first = false;
 }
 
+// When the hour gets late, but not before the player's eyes.
+bool NPCPool::GoesHome(const Live& each, float3 eye) const {
+    constexpr float Small = 85;  // at that distance nobody misses him
+    constexpr float3 Room{1, 2, 1};
+    if (each.at->early < share) return false;
+    const float3 place = each.figure->Position();
+    return Across(place, eye) > Small || !Camera::Main()->Sees({place - Room, place + Room});
+}
+
 void NPCPool::Release(float3 eye) {
     std::erase_if(live, [&](const Live& each) {
         const bool far = each.figure && Across(each.figure->Position(), eye) > releaseDistance &&
                          Across(each.at->anchor, eye) > releaseDistance;
-        if (each.figure && !far) return false;
+        if (each.figure && !far && !GoesHome(each, eye)) return false;
         each.at->taken = false;
-        if (far) {
+        if (each.figure) {
             each.figure->SetActive(false);
             each.figure->SetParent(holder.Get(), Pose::KeepLocal);
             free[each.at->spot->figure].push_back(each.figure);
@@ -53,7 +64,7 @@ void NPCPool::Release(float3 eye) {
 void NPCPool::Fill(float3 eye) {
     std::vector<std::pair<float, SpotRef*>> candidates;
     for (SpotRef& at : spots) {
-        if (at.taken || !at.group || !at.group->ActiveInScene()) continue;
+        if (at.taken || at.early >= share || !at.group || !at.group->ActiveInScene()) continue;
         const float away = Across(at.anchor, eye);
         if (away <= activateDistance) candidates.emplace_back(away, &at);
     }

@@ -22,6 +22,7 @@ public:
     float activateDistance = 105, releaseDistance = 130;  // metres; height does not count
     float checkInterval = 0.3f;
     int maxActive = 80, spawnPerCheck = 3;
+    float share = 1;  // of all spots, at this hour
 
     int SpotCount() const { return int(spots.size()); }
     int LiveCount() const { return int(live.size()); }
@@ -35,12 +36,14 @@ private:
         const NPCSpot* spot;
         Ref<Object> group;  // its set
         float3 anchor;
+        float early;  // somebody comes here when the share is above that
         bool taken = false;
     };
     struct Live {
         SpotRef* at;
         Ref<Object> figure;
     };
+    bool GoesHome(const Live& each, float3 eye) const;
     void Release(float3 eye);
     void Fill(float3 eye);
     void Spawn(SpotRef& at);

@@ -1,5 +1,6 @@
 #include "driving/town/traffic/CarAIController.h"
 
+#include "driving/town/traffic/Sight.h"
 #include "driving/town/traffic/TrafficManager.h"
 #include "driving/town/traffic/WayAhead.h"
 #include "engine/base/Random.h"
@@ -12,8 +13,8 @@ constexpr float FarFromPlayer = 400;
 
 constexpr float SensorStartDelay = 0.2f;
 constexpr float SlowSpeed = 8, SlowClearDelay = 0.25f;
+constexpr float Gently = 0.7f;  // m/s less than now
 constexpr float EyeAhead = 1.5f, EyeUp = 1;
-constexpr float KeepsAway = 2;       // metres from whatever he stops for
 constexpr float MostCrossing = 120;  // degrees; beyond, he comes along the other lane
 constexpr float Comfort = 3;         // m/s² of braking
 
@@ -24,7 +25,7 @@ constexpr float LongestWait = 120;   // behind others who don't move: they may w
 constexpr float NudgeSpeed = 0.67f;  // m/s, for who does not get going
 
 // Wheelbases. A lorry can turn into an alley, but only by using its whole mouth.
-constexpr float TightestTurn = 1.6f;
+constexpr float TightestTurn = 2;
 
 constexpr float SignalsBefore = 30, SignalsAfter = 18;  // metres
 constexpr float TurnDegrees = 25;
@@ -105,14 +106,14 @@ void CarAIController::DespawnTraffic() {
 // ---- Each frame: what he sees and wants ----
 
 void CarAIController::OnFrame(float dt) {
-    if (!player || !trafficPath) return;
+    if (!player || !trafficPath || dt == 0) return;
     if (glm::distance(player->Position(), Owner().Position()) > FarFromPlayer)
         return DespawnTraffic();
     trip.awake += dt;
     if (trip.awake >= SensorStartDelay) CheckSensors(dt);
 
     float limit = std::min(startSpeed, LimitAhead());
-    if (trip.slow) limit = std::min(limit, SlowSpeed);
+    if (trip.slow) limit = std::min(limit, std::max(SlowSpeed, car->Speed() - Gently));
     if (trip.stop) limit = std::min(limit, trip.stopLimit);
     const float tooSlow = limit - car->Speed();
     const bool stands = trip.stop && limit < 0.5f;
@@ -170,7 +171,8 @@ void CarAIController::CheckSensors(float dt) {
     const float reach = baseSensorLength + car->Speed() * brakingDistanceMultiplier;
     const float3 along = Unit(Blend(forward, Unit(PointAhead(reach / 2) - place), 0.6f));
 
-    trip.stop = trip.atRed = trip.blockedByPlayer = false;
+    trip.stop = trip.atRed = trip.blockedByPlayer = trip.exitBlocked = false;
+    trip.waitsFor = "nothing";
     bool carAhead = false;
     for (const Hit& hit :
         Physics::SweepAll(Physics::Sphere{eye, sensorRadius}, along, reach, Others(Owner()))) {
@@ -195,9 +197,11 @@ bool CarAIController::CanStopWithin(float metres) const {
 }
 
 // Of several reasons, that counts which asks for the lowest speed.
-void CarAIController::StopBefore(float room, float speed) {
+void CarAIController::StopBefore(float room, float speed, const char* what) {
     const float limit = room > 0 ? SpeedBefore(speed, room) : 0;
-    trip.stopLimit = trip.stop ? std::min(trip.stopLimit, limit) : limit;
+    if (trip.stop && limit >= trip.stopLimit) return;
+    trip.stopLimit = limit;
+    trip.waitsFor = what;
     trip.stop = true;
 }
 
@@ -224,7 +228,17 @@ void CarAIController::FollowLeader(float reach) {
         nearest = gap + other->car->Size().low.z;
         leader = other.Get();
     }
-    if (leader) StopBefore(nearest - car->Size().high.z - KeepsAway, leader->car->Speed());
+    if (leader)
+        StopBefore(
+            nearest - car->Size().high.z - KeepsAway, leader->car->Speed(), "who drives ahead");
+}
+
+// However far aside it lies of where he looks: in a bend he would scrape along it.
+bool CarAIController::OnHisWay(const Hit& hit, float3 eye) const {
+    constexpr float Beside = 0.25f;
+    const float3 there = hit.distance > 0 ? hit.point : hit.collider->Nearest(eye);
+    const float3 way = there - PointAhead(glm::dot(there - Owner().Position(), Owner().Forward()));
+    return std::hypot(way.x, way.z) < car->Size().high.x + Beside;
 }
 
 // Whether he has to stop for what he sees there.
@@ -248,11 +262,11 @@ bool CarAIController::StopFor(const Hit& hit, float3 eye, float3 along) {
         const bool crosses = other && other->trafficPath && angle >= allowedAngle &&
                              angle < MostCrossing && other->ToNextLane() < ToNextLane();
         const bool inTheWay = tag == "Player"
-                                  ? ahead > (speed < 0.2f ? 0.98f : 0.94f)
+                                  ? ahead > (speed < 0.2f ? 0.98f : 0.94f) || OnHisWay(hit, eye)
                                   : tag == "Car" && (sameWay || crosses) && ahead > 0.4f;
         if (!inTheWay) return false;
     }
-    StopBefore(room, speed);
+    StopBefore(room, speed, tag == "Player" ? "the player" : tag == "Car" ? "a car" : "red");
     return true;
 }
 
@@ -261,11 +275,20 @@ void CarAIController::HandleStuck(float dt) {
     if (Lasts(trip.blockedByPlayer && speed < 1, trip.blocked, dt, trip.patience) ||
         Lasts(!trip.stop && speed < 0.32f, trip.stuck, dt, StuckSeconds) ||
         Lasts(!trip.atRed && speed < 0.32f, trip.waiting, dt, LongestWait))
-        return DespawnTraffic();
+        return GiveUp(dt);
     if (Lasts(!trip.stop && speed < 1, trip.still, dt, 2.5f) && speed < 0.5f) {
         car->Body().Push(Owner().Forward() * (NudgeSpeed * car->mass));
         trip.still = 0;
     }
+}
+
+// Whoever gets no further is taken away, but never before the player's eyes.
+void CarAIController::GiveUp(float dt) {
+    constexpr float LooksEvery = 0.5f;
+    trip.toNextLook -= dt;
+    if (trip.toNextLook > 0) return;
+    trip.toNextLook = LooksEvery;
+    if (!InSight(Owner().Position())) DespawnTraffic();
 }
 
 void CarAIController::OnTrigger(const Contact& contact) {
@@ -281,8 +304,31 @@ void CarAIController::OnPhysics(float dt) {
     FollowPoints();
     if (!Working()) return;
     SteerWheels(dt);
-    if (CheckOverturn(dt)) return DespawnTraffic();
+    if (CheckOverturn(dt)) return GiveUp(dt);
     HoldLevel();
+}
+
+// Who turns into a street like that only makes the queue longer.
+bool CarAIController::IsFull(const TrafficPath& way) {
+    constexpr float ForEach = 14;  // metres
+    const TrafficPath& to = way.nextPaths.size() == 1 ? *way.nextPaths[0] : way;
+    const auto drive = std::ranges::count_if(
+        activeCars, [&](const Ref<CarAIController>& car) { return car->trafficPath.Get() == &to; });
+    return float(drive) * ForEach > to.Length();
+}
+
+// Who is far from the player takes that of two ways which leads towards him, or all would soon be
+// gone.
+Ref<TrafficPath> CarAIController::Choose(const std::vector<Ref<TrafficPath>>& ways) const {
+    constexpr float Far = 200;
+    const auto any = [&] { return ways[Random::Int(0, int(ways.size()) - 1)]; };
+    const auto away = [&](const Ref<TrafficPath>& way) {
+        const TrafficPath& to = way->nextPaths.size() == 1 ? *way->nextPaths[0] : *way;
+        return glm::distance(to.waypoints.back(), player->Position());
+    };
+    const Ref<TrafficPath> one = any(), other = any();
+    const bool far = player && glm::distance(player->Position(), Owner().Position()) > Far;
+    return far && away(other) < away(one) ? other : one;
 }
 
 // He knows where he will go on as soon as he enters a lane, or he could not signal.
@@ -290,16 +336,19 @@ void CarAIController::EnterLane(TrafficPath& lane, int point) {
     trafficPath = lane;
     targetPoint = point;
     trip.cameToCrossing = INFINITY;
-    const auto& next = lane.nextPaths;
-    std::vector<TrafficPath*> wide;
-    for (const Ref<TrafficPath>& each : next) {
-        if (RadiusInto(lane, *each) > TightestTurn * Wheelbase()) wide.push_back(each.Get());
-    }
-    if (!wide.empty())
-        nextPath = wide[Random::Int(0, int(wide.size()) - 1)];
-    else
-        nextPath = next.empty() ? nullptr : next[Random::Int(0, int(next.size()) - 1)];
-    nextTurn = next.size() > 1 ? TurnInto(lane, *nextPath) : 0;
+    std::vector<Ref<TrafficPath>> next = lane.nextPaths;
+    // As long as some are left.
+    const auto leaveOut = [&](const auto& unfit) {
+        if (!std::ranges::all_of(next, unfit)) std::erase_if(next, unfit);
+    };
+    if (isBigVehicle)
+        leaveOut([](const Ref<TrafficPath>& each) { return each->LeadsIntoNarrow(); });
+    leaveOut([&](const Ref<TrafficPath>& each) {
+        return RadiusInto(lane, *each) <= TightestTurn * Wheelbase();
+    });
+    leaveOut([](const Ref<TrafficPath>& each) { return IsFull(*each); });
+    nextPath = next.empty() ? nullptr : Choose(next);
+    nextTurn = lane.nextPaths.size() > 1 ? TurnInto(lane, *nextPath) : 0;
 }
 
 // He is on his lane until he has reached the next one, which may begin some metres later.

@@ -18,6 +18,7 @@ public:
     float baseSensorLength = 10;             // metres ahead, while we stand
     float brakingDistanceMultiplier = 1.2f;  // and so much more at 1 m/s
     float steeringSmoothness = 8;
+    bool isBigVehicle = false;  // keeps out of narrow lanes
 
     // Before a lane into which ours merges.
     float mergeCheckDistance = 40, mergeStopDistance = 15;
@@ -32,6 +33,7 @@ public:
     int Signal() const { return signal; }  // -1 while he is about to turn left, 1 right
     bool AtRed() const { return trip.atRed; }
     CarController& Car() const { return *car; }
+    const char* WaitsFor() const { return trip.waitsFor; }
 
     // Metres. A lane lasts until the next one begins.
     float LaneLength() const;
@@ -51,13 +53,16 @@ private:
     struct Trip {
         bool stop = false, atRed = false, slow = false, onCrosswalk = false,
              blockedByPlayer = false;
+        bool exitBlocked = false;  // there is no room for him behind the crossing
         bool givesWay = false, mergeSlow = false, impatient = false;
         float stopLimit = 0;  // m/s, to come to rest in time
-        float patience = 0;   // seconds behind a player who stands
+        const char* waitsFor = "nothing";
+        float patience = 0;  // seconds behind a player who stands
         float awake = 0, sinceSlow = 0, blocked = 0, stuck = 0, waiting = 0, still = 0;
         float mergeWait = 0;
         double cameToCrossing = INFINITY;  // when, on this lane
         float lifted = 0, airborne = 0, tilted = 0;
+        float toNextLook = 0;  // seconds until he looks again whether he may vanish
     };
     class WayAhead Way() const;
     float3 PointAhead(float metres) const;
@@ -70,16 +75,24 @@ private:
     float RoomOnLane() const { return ToNextLane() - car->Size().high.z; }  // before its bumper
     float SecondsOnLane() const { return ToNextLane() / std::max(car->Speed(), 1.0f); }
     bool CanStopWithin(float metres) const;
-    void StopBefore(float room, float speed);  // something so far ahead, and as fast
+    static constexpr float KeepsAway = 2;  // metres from whatever he stops for
+    // Something so far ahead, and as fast.
+    void StopBefore(float room, float speed, const char* what);
     void FollowLeader(float reach);
+    bool OnHisWay(const struct Hit& hit, float3 eye) const;
     bool StopFor(const struct Hit& hit, float3 eye, float3 along);
     void UpdateMergeYield(float dt);
     void LookIntoCrossing();
+    bool WaitsForSame(const CarAIController& other, const Ref<TrafficPath>& exit) const;
+    bool RoomBehindCrossing() const;
     bool PlayerCrosses() const;
     bool Conflicts(const CarAIController& other, bool impatient) const;
     float LimitAhead();  // for bends; also sets the signal
     void HandleStuck(float dt);
+    void GiveUp(float dt);
 
+    static bool IsFull(const TrafficPath& way);
+    Ref<TrafficPath> Choose(const std::vector<Ref<TrafficPath>>& ways) const;
     void EnterLane(TrafficPath& lane, int point);
     void FollowPoints();
     void SteerWheels(float dt);

@@ -44,6 +44,10 @@ void CarController::OnEnable() {
 void CarController::OnPhysics(float dt) {
     for (TrafficWheel& wheel : wheels)
         wheel.Push(*body, dt);
+    // The damping that keeps it from toppling would also eat up most of what its engine pulls.
+    const float3 ahead = body->Turn() * float3(0, 0, 1), up = body->Turn() * float3(0, 1, 0);
+    const float lost = -std::log(1 - body->damping) * mass * glm::dot(body->Velocity(), ahead);
+    body->AddForce(ahead * lost - up * (downforce * Speed()), body->ToWorld(body->centreOfMass));
 }
 
 void CarController::OnFrame(float) {
@@ -66,7 +70,6 @@ void CarController::Move(float accel, float footbrake) {
     const float3 velocity = body->Velocity();
     if (const float speed = glm::length(velocity); speed * KmhOf > topSpeed)
         body->SetVelocity(velocity * (topSpeed / KmhOf / speed));
-    body->AddForce(-Owner().Up() * downforce * Speed(), body->ToWorld(body->centreOfMass));
     Stabilize();
 }
 

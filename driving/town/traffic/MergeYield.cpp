@@ -21,7 +21,7 @@ void CarAIController::UpdateMergeYield(float dt) {
     trip.impatient = trip.impatient || trip.mergeWait > mergeMaxWait;
     if (trip.impatient && !conflict(true)) return;
     if (room <= mergeStopDistance) {
-        StopBefore(room - 0.5f, 0);
+        StopBefore(room - 0.5f, 0, "those in the next lane");
         trip.givesWay = true;
         trip.mergeWait += dt;
     } else {
@@ -62,7 +62,8 @@ bool CarAIController::PlayerCrosses() const {
 // there first drives first.
 void CarAIController::LookIntoCrossing() {
     constexpr float Seen = 25, Soon = 4;  // metres and seconds
-    constexpr float NoseBack = 2.5f;      // a lorry that turns may need the corner
+    constexpr float AtLine = 8;           // metres: who stands there may go in the next moment
+    constexpr float NoseBack = 4.5f;      // a bus that turns needs the corner
     const float room = RoomOnLane();
     if (!nextPath || room > Seen) return;
     trip.cameToCrossing = std::min(trip.cameToCrossing, Clock::Time());
@@ -71,12 +72,46 @@ void CarAIController::LookIntoCrossing() {
     const auto isAcross = [&](const Ref<TrafficPath>& lane) {
         return std::ranges::count(across, lane) > 0;
     };
+    trip.exitBlocked = !RoomBehindCrossing();
     const auto takes = [&](const Ref<CarAIController>& other) {
         if (isAcross(other->trafficPath)) return true;
-        if (other->trip.atRed || !isAcross(other->nextPath)) return false;
+        if (other->trip.atRed || other->trip.exitBlocked || !isAcross(other->nextPath))
+            return false;
         const float its = other->RoomOnLane();
-        return its < Soon * std::max(other->car->Speed(), 1.0f) &&
+        return its < std::max(Soon * other->car->Speed(), AtLine) &&
                (other->trip.cameToCrossing < trip.cameToCrossing || !other->CanStopWithin(its));
     };
-    if (PlayerCrosses() || std::ranges::any_of(activeCars, takes)) StopBefore(room - NoseBack, 0);
+    if (trip.exitBlocked)
+        StopBefore(room - NoseBack, 0, "room behind the crossing");
+    else if (PlayerCrosses())
+        StopBefore(room - NoseBack, 0, "the player to cross");
+    else if (std::ranges::any_of(activeCars, takes))
+        StopBefore(room - NoseBack, 0, "who crosses");
+}
+
+// Somebody who came before us to the same crossing, and wants to leave it the same way.
+bool CarAIController::WaitsForSame(
+    const CarAIController& other, const Ref<TrafficPath>& exit) const {
+    return other.trafficPath != trafficPath && other.nextPath && !other.trip.atRed &&
+           other.nextPath->nextPaths.size() == 1 && other.nextPath->nextPaths[0] == exit &&
+           other.trip.cameToCrossing < trip.cameToCrossing;
+}
+
+// Nobody drives into a crossing that he can't leave again.
+bool CarAIController::RoomBehindCrossing() const {
+    constexpr float Creeps = 3;  // m/s
+    if (nextPath->nextPaths.size() != 1) return true;
+    const Ref<TrafficPath> exit = nextPath->nextPaths[0];
+    float room = INFINITY, needed = 0;
+    const auto length = [](const CarAIController& driver) {
+        const Bounds& size = driver.car->Size();
+        return size.high.z - size.low.z + KeepsAway;
+    };
+    for (const Ref<CarAIController>& other : activeCars) {
+        if (other->trafficPath == exit && other->car->Speed() < Creeps)
+            room = std::min(room, other->OnLane() + other->car->Size().low.z);
+        else if (other->nextPath == exit || WaitsForSame(*other, exit))
+            needed += length(*other);
+    }
+    return needed + length(*this) < room;
 }

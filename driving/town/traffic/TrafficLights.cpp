@@ -17,9 +17,16 @@ void TrafficLightController::OnFrame(float dt) {
     } else if (phase == LightPhase::Yellow && timer >= yellowDuration) {
         Enter(LightPhase::AllRed);
     } else if (phase == LightPhase::AllRed && timer >= allRedDelay) {
-        currentIndex = (currentIndex + 1) % lights.size();
+        currentIndex = NextTurn() % lights.size();
         Enter(LightPhase::Green);
     }
+}
+
+size_t TrafficLightController::NextTurn() const {
+    size_t next = currentIndex + 1;
+    while (next < lights.size() && lights[next].withLast)
+        ++next;
+    return next;
 }
 
 void TrafficLightController::Enter(LightPhase next) {
@@ -30,7 +37,7 @@ void TrafficLightController::Enter(LightPhase next) {
     };
     for (size_t i = 0; i < lights.size(); ++i) {
         const TrafficLightGroup& light = lights[i];
-        const bool served = i == currentIndex && phase != LightPhase::AllRed;
+        const bool served = i >= currentIndex && i < NextTurn() && phase != LightPhase::AllRed;
         show(light.red, !served);
         show(light.yellow, served && phase == LightPhase::Yellow);
         show(light.green, served && phase == LightPhase::Green);

@@ -7,6 +7,7 @@
 struct TrafficLightGroup {
     Ref<Object> red, yellow, green;
     Ref<Collider> trafficBlocker;
+    bool withLast = false;  // drives together with the group before it
 };
 
 // Signals of a crossing, where one group after the other may drive.
@@ -21,6 +22,7 @@ public:
 private:
     enum class LightPhase { Green, Yellow, AllRed };
     void Enter(LightPhase next);
+    size_t NextTurn() const;  // where the groups begin that drive after the present ones
 
     size_t currentIndex = 0;
     LightPhase phase = LightPhase::AllRed;

@@ -1,6 +1,7 @@
 #include "driving/town/traffic/TrafficManager.h"
 
-#include "engine/physics/RigidBody.h"
+#include "driving/town/traffic/CarAIController.h"
+#include "engine/base/Random.h"
 
 void TrafficManager::OnCreate() {
     if (Instance) return Owner().Destroy();
@@ -23,8 +24,15 @@ void TrafficManager::Fill(const std::string& folder, int count) {
             car.name = name + std::to_string(i);
             car.SetActive(false);
             pool[name].push_back(car);
+            ++made;
         }
     }
+}
+
+// The first lanes to ask don't get them all.
+bool TrafficManager::WantsMore() const {
+    return float(CarAIController::activeCars.size()) < share * float(made) &&
+           Random::Float() < share;
 }
 
 Object* TrafficManager::GetPooledObject(const std::string& name) {

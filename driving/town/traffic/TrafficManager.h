@@ -14,9 +14,11 @@ public:
     // Copies of each template in "Traffic/Car", "Traffic/Bus" and so on.
     int carCount = 3, busesCount = 1, pickupCount = 1, truckCount = 1, sedanCount = 2,
         trailerCount = 1;
+    float share = 1;  // of all cars that may drive at this hour
 
     // In the order in which they were made. A name that two folders have counts once.
     const std::vector<std::string>& GetAllTags() const { return names; }
+    bool WantsMore() const;
     Object* GetPooledObject(const std::string& name);  // none while all of them drive
     void DespawnToPool(Object& car);
 
@@ -25,6 +27,7 @@ public:
 private:
     void Fill(const std::string& folder, int count);
 
+    int made = 0;
     std::vector<std::string> names;
     std::map<std::string, std::deque<Ref<Object>>> pool;
 };

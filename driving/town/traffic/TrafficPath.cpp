@@ -14,7 +14,7 @@ namespace {
 constexpr float MostSideways = 2.6f;  // m/s² in bends; a right angle is taken at 4 m/s
 constexpr float BendLength = 10;      // metres over which a corner is driven, however sharp it is
 
-constexpr float FreeSpeed = 90;  // m/s
+constexpr float FreeSpeed = 90, StartSpeed = 11;  // m/s
 
 constexpr float LinksWithin = 25;     // metres
 constexpr float NearestAtStart = 50;  // nobody appears before the player's eyes
@@ -136,11 +136,15 @@ float3 TrafficPath::DirectionAt(int index) const {
 
 void TrafficPath::TrySpawnCar(int index) {
     const std::vector<std::string>& names = TrafficManager::Instance->GetAllTags();
-    if (names.empty()) return;
+    if (names.empty() || !TrafficManager::Instance->WantsMore()) return;
     Object* car = TrafficManager::Instance->GetPooledObject(
         names[Random::Int(0, int(names.size()) - 1)]);
-    if (!car) return;
+    auto* driver = car ? car->Get<CarAIController>() : nullptr;
+    if (!car || (driver && driver->isBigVehicle && LeadsIntoNarrow())) return;
     car->SetPose(waypoints[index], LookAlong(DirectionAt(index)));
-    if (auto* driver = car->Get<CarAIController>()) driver->InitTrafficPath(*this, index);
+    if (driver) driver->InitTrafficPath(*this, index);
     car->SetActive(true);
+    // He has been driving for long, or who comes behind him would have to brake hard.
+    if (auto* body = car->Get<RigidBody>())
+        body->SetVelocity(DirectionAt(index) * std::min(StartSpeed, BendSpeedAt(index)));
 }

@@ -16,6 +16,11 @@ public:
     int skipStartNodes = 1, skipEndNodes = 1;
     float spawnInterval = 10;  // seconds
 
+    bool narrow = false;  // two buses can't pass each other there
+    bool LeadsIntoNarrow() const {
+        return narrow || (nextPaths.size() == 1 && nextPaths[0]->narrow);
+    }
+
     float3 DirectionAt(int index) const;
     float BendSpeedAt(int index) const { return bendSpeeds[index]; }  // m/s
     float LengthTo(int index) const { return lengths[index]; }        // metres
