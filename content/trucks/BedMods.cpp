@@ -143,12 +143,12 @@ MeshData MudFlaps(const TruckShape& truck, int variant) {
 // Small lamps in a row along the bed, under the boards. Their light runs along it.
 MeshData RunningLights(const TruckShape& truck, int) {
     const Bed& bed = truck.Carrier().bed;
-    constexpr float High = 0.035f;
-    const float height = bed.floor - 0.035f;
+    constexpr float High = 0.05f;
+    const float height = bed.floor - 0.045f;
     Shape shape, housing;
     housing.look = Black;
     for (const int side : BothSidesOf) {
-        const float x = side * (bed.halfWidth + 0.05f);
+        const float x = side * (bed.halfWidth + 0.065f);
         housing.Box({x - side * 0.02f, height, bed.Middle()},
             {0.03f, High + 0.025f, bed.Length() - 0.06f}, 0.008f);
         shape.Sheet(1, 1, [&](float u, float v) {

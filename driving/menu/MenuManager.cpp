@@ -6,6 +6,7 @@
 #include "driving/offers/RouteManager.h"
 #include "engine/base/Number.h"
 #include "engine/base/Preferences.h"
+#include "engine/drawing/DetailLevels.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "vehicles/driving/StandingWheels.h"
 #include "vehicles/driving/VehicleSuspension.h"
@@ -78,6 +79,8 @@ void MenuManager::ShowVehicle() {
     Player = Place(OnShow().thing);
     if (!Player) return;
     PutOnShow(*Player);
+    // However far one steps back, it is looked at closely.
+    if (auto* levels = Player->Get<DetailLevels>()) levels->levels.front().leastHeight = 0;
     if (auto* mods = Player->Get<VehicleMod>()) {
         mods->LoadVariants();
         mods->LoadRims();
