@@ -35,11 +35,19 @@ TEST_F(PlayerTest, GetsOutOfEachTruckAndInAgain) {
             truck->Add<VehicleInput>();
             auto& eye = scene.Add("Eye").Add<DriveCamera>();
             eye.vehicle = truck;
+            eye.mode = DriveCamera::Mode::Driver;
+            truck->Get<VehicleView>()->eye = eye;
             player = AddPlayer(scene, eye, *Canvas::Make("Screen").Get<Box>(), nullptr);
         });
         Pass(3);
         ASSERT_TRUE(player->CharacterRoot());
         EXPECT_TRUE(player->IsDriving);
+
+        const auto hidden = [&] {
+            return std::ranges::count_if(player->CharacterRoot()->AllBelow<MeshRenderer>(),
+                [](const MeshRenderer* part) { return !part->Visible(); });
+        };
+        const auto fromInside = hidden();
 
         // Both hands hold the wheel, whichever way it turns, and the feet are inside.
         auto& body = *player->CharacterRoot()->Below<Animator>();
@@ -61,6 +69,7 @@ TEST_F(PlayerTest, GetsOutOfEachTruckAndInAgain) {
         Pass(2.5f);
         const Object& root = *player->CharacterRoot();
         EXPECT_FALSE(player->IsDriving);
+        EXPECT_LT(hidden(), fromInside) << "no longer seen through his own eyes";
         EXPECT_NEAR(root.Position().y, 0, 0.05f);
         EXPECT_GT(truck->ToLocal(root.Position()).x, 0.9f) << "he stands in his truck";
         EXPECT_LT(glm::distance(body.Owner().Position(), root.Position()), 0.01f) << "still climbs";

@@ -92,8 +92,10 @@ TEST_F(TrucksTest, DriveAsOneExpectsOfTheirKind) {
         {"stake", 0, {9, 12}, {20, 26}, {13, 15}},
         {"stake", 1700, {13, 17}, {22, 30}, {13, 15}},
         {"flatbed", 0, {9, 13}, {19, 25}, {17, 20}},
+        {"flatbed", 3500, {13, 18}, {22, 29}, {17, 20}},
         {"walls", 1700, {13, 18}, {19, 26}, {20, 23}},
         {"tipper", 0, {10, 14}, {19, 26}, {13, 16}},
+        {"tipper", 3500, {15, 20}, {23, 30}, {13, 16}},
         {"tractor", 1700, {14, 20}, {20, 28}, {18, 24}},
     };
     for (const auto& [id, cargo, secondsTo60, metresFrom60, circle] : cases) {

@@ -20,11 +20,11 @@ void VehicleView::OnFrame(float dt) {
     steeringWheel->SetLocalRotation(Euler(built.x, built.y, turned));
 }
 
+// Whoever has got out meanwhile is seen whole again.
 void VehicleView::OnLate(float) {
-    if (!Driver || !eye) return;
-    auto& sight = Driver->GetOrAdd<OwnEyes>();
-    if (eye->Working() && eye->mode == DriveCamera::Mode::Driver)
-        sight.Open();
-    else
-        sight.Close();
+    const bool inside = eye && eye->Working() && eye->mode == DriveCamera::Mode::Driver;
+    OwnEyes* sight = inside && Driver ? &Driver->GetOrAdd<OwnEyes>() : nullptr;
+    if (looksThrough && looksThrough.Get() != sight) looksThrough->Close();
+    if (sight) sight->Open();
+    looksThrough = sight;
 }

@@ -3,6 +3,7 @@
 #include "engine/objects/Object.h"
 
 class DriveCamera;
+class OwnEyes;
 
 // What moves in the cabin while somebody drives: the steering wheel, and the driver, of whom the
 // player sees only arms and legs as long as he looks through his eyes. It belongs beside the
@@ -24,4 +25,5 @@ public:
 private:
     float3 built{0};  // how the wheel stands, in degrees
     float turned = 0;
+    Ref<OwnEyes> looksThrough;
 };
