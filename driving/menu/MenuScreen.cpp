@@ -179,7 +179,9 @@ void MenuScreen::Home() {
             {.name = "CharacterButton", .color = Bar, .icon = "Corva/UI/nav_staff"},
             [this] { menu->TombolCharacter(); });
     if (drawWheel) drawWheel(Area(*room, "WheelCorner", {{1, 0}, {1, 0}, {-126, 14}, {-10, 130}}));
-    LeaveFree(0, tall ? 208 : 104, 0, 80);
+    // A long vehicle would reach below what is written about it.
+    constexpr float Long = 9;  // metres
+    LeaveFree(!tall && menu->Length() > Long ? 240 : 0, tall ? 208 : 104, 0, 80);
 }
 
 // Trains have no garage: there one chooses what they pull.
