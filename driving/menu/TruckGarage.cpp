@@ -84,7 +84,7 @@ void TruckGarage::BuildPopup() {
     popup.modal = modal.Owner();
     popup.nameText = Words(modal, "", {{0, 0.5f}, {0.32f, 1}, {18, 0}, {0, -8}},
         {.font = 17, .color = Quiet, .align = Align::Left});
-    AddIcon(modal, "Coin", {30, -58}, 26);
+    AddIcon(modal, "Coin", {30, -67}, 26);
     popup.priceText = Words(modal, "", {{0, 0}, {0.32f, 0.5f}, {50, 8}, {0, 0}},
         {.font = 26, .color = Gold, .align = Align::Left, .bold = true});
     const auto button = [&](const char* name, const char* label, float from, float to,

@@ -11,6 +11,14 @@
 
 // ---- Liveries ----
 
+// "truck_senja" is called Senja, in every language.
+std::string LiveryShop::NameOf(int number) {
+    const std::string& picture = VehicleCatalogue::liveries[number];
+    std::string name = picture.substr(picture.rfind('_') + 1);
+    if (!name.empty()) name[0] = char(std::toupper(static_cast<unsigned char>(name[0])));
+    return name;
+}
+
 int LiveryShop::Saved() const {
     return Preferences::GetInt(VehicleKeys::LiveryReady(Vehicle().VehicleID), -1);
 }
@@ -53,7 +61,7 @@ std::optional<Purchase> LiveryShop::Wanted() const {
             "livery_ready", "livery_" + Digits(number), coins ? "coin" : "ad", coins ? Price : 0);
         return true;
     };
-    return Purchase{TX::T(Title()) + " " + Digits(tried + 1), "livery_ready", Price, install};
+    return Purchase{NameOf(tried), "livery_ready", Price, install};
 }
 
 void LiveryShop::Fill(Box& panel) {
@@ -74,6 +82,9 @@ void LiveryShop::Fill(Box& panel) {
             VehicleCatalogue::SmallPicture(VehicleCatalogue::liveries[number]));
         image.uv = Side;
         image.takesTouches = false;
+        Words(Area(picture, "Name", {{0, 0}, {0, 0}, {0, 0}, {86, 24}}, Navy.WithAlpha(0.8f)),
+            NameOf(number), {{0, 0}, {1, 1}, {6, 0}, {-6, 0}},
+            {.font = 16, .color = Cream, .align = Align::Centre});
     }
 }
 

@@ -20,6 +20,7 @@ public:
     std::optional<Purchase> Wanted() const override;
 
 private:
+    static std::string NameOf(int number);
     int Saved() const;  // -1 as it was painted
     void Try(int number);
     Routine WearWhole(int number);
