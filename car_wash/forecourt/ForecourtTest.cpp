@@ -69,6 +69,7 @@ TEST_F(Forecourt, LetsAnHourOfCustomersPassWithoutATouch) {
         queue->LostCustomers = 0;
 
         int washed = 0;
+        std::array<int, VehicleQueueManager::Bays> inBay{};
         float longest = 0;
         std::vector<Subscription> paid;
         for (const auto& sequence : queue->sequences) {
@@ -76,6 +77,7 @@ TEST_F(Forecourt, LetsAnHourOfCustomersPassWithoutATouch) {
                 const auto wait = float(car.washStartTime - car.waitStartTime);
                 longest = std::max(longest, wait);
                 ++washed;
+                ++inBay[size_t(car.bayIndex)];
             }));
         }
         for (int frame = 0; frame < 30 * 3600; ++frame) {
@@ -84,6 +86,7 @@ TEST_F(Forecourt, LetsAnHourOfCustomersPassWithoutATouch) {
         }
         EXPECT_GE(washed, c.leastWashed);
         EXPECT_LT(longest, c.longestWait);
+        EXPECT_EQ(std::ranges::count(inBay, 0), VehicleQueueManager::Bays - c.bays);
     }
 }
 

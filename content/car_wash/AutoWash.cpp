@@ -38,6 +38,7 @@
 #include "places/Layers.h"
 #include "places/ground/SolidGround.h"
 #include "places/weather/DropPictures.h"
+#include "vehicles/lamps/CarLights.h"
 
 namespace {
 
@@ -258,6 +259,7 @@ void WashBuilder::AddAssets() {
     // Some clean their cars inside.
     for (const auto& [model, z] : {std::pair{1, -13.05f}, {0, 0.45f}, {1, 4.95f}}) {
         Object& car = PlaceWashableCar(InAsset("vacuum"), model);
+        car.Get<CarLights>()->SetEnabled(false);
         car.SetLocalPosition({27.4f, 0, z});
         car.SetLocalRotation(Euler(0, 90));
     }
