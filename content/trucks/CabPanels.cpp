@@ -146,9 +146,16 @@ void CabPanels::CutWalls(Shape& shape, float lift) const {
                 if (lift < 0) spot.normal = -spot.normal;  // seen from inside
                 return spot;
             };
+            // Across the upright edge of a hole a sliver would stand out as a bright thread.
+            const auto steps = [&](float2 from, float2 to, float height) {
+                constexpr float Level = 0.01f;
+                return to.x - from.x < 3 * Edge &&
+                       std::abs(kept(from.x, height) - kept(to.x, height)) > Level;
+            };
             shape.Patch(columns, heights, surface, [&](float2 from, float2 to) {
-                return kept(from.x, from.y) == kept(from.x, to.y) &&
-                       kept(to.x, from.y) == kept(to.x, to.y);
+                return (kept(from.x, from.y) == kept(from.x, to.y) &&
+                           kept(to.x, from.y) == kept(to.x, to.y)) ||
+                       steps(from, to, from.y) || steps(from, to, to.y);
             });
         }
     }
