@@ -31,7 +31,8 @@ private:
     bool IsOwn(const Collider* other) const {
         if (!other) return false;
         const auto* trailer = other->Whole().Get<Trailer>();
-        return truck == other->Whole() || (trailer && truck == trailer->Truck()->Owner());
+        const Vehicle* pulls = trailer ? trailer->Truck() : nullptr;
+        return truck == other->Whole() || (pulls && truck == pulls->Owner());
     }
 };
 
