@@ -5,6 +5,7 @@
 #include "engine/base/Text.h"
 #include "tests/texts/CodeTexts.h"
 
+#include <algorithm>
 #include <cstdio>
 #include <map>
 #include <regex>
@@ -65,6 +66,26 @@ std::string Tidy(
     return tidy;
 }
 
+// Each mode has tips for its loading screen: so many in English, and as many in every language.
+bool TipsComplete(const std::string& root) {
+    bool complete = true;
+    for (const char* mode : {"", "driving_", "car_wash_"}) {
+        const std::string files = root + "/resources/Localization/tips_" + mode;
+        const auto count = [&files](const char* code) {
+            std::string tips;
+            Files::Read(files + code + ".txt", tips);
+            return std::count(tips.begin(), tips.end(), '\n');
+        };
+        for (const char* code : Languages) {
+            if (count("en") > 0 && count(code) == count("en")) continue;
+            std::printf("tips_%s%s.txt has %d of %d tips\n", mode, code, int(count(code)),
+                int(count("en")));
+            complete = false;
+        }
+    }
+    return complete;
+}
+
 int Fail(const std::string& error) {
     std::fprintf(stderr, "%s\n", error.c_str());
     return 2;
@@ -95,7 +116,7 @@ int main(int count, char** arguments) {
         }
     }
 
-    bool complete = true;
+    bool complete = TipsComplete(root);
     for (size_t i = 0; i < texts.size(); ++i) {
         if (lacks[i].empty()) continue;
         std::printf("%s\n%s\n", OneLine(texts[i].english).c_str(), lacks[i].c_str());

@@ -11,7 +11,7 @@
 namespace {
 
 constexpr int OverEverything = 29'000;
-constexpr Colour Gold = Hex(0xE0A83A);
+constexpr Colour Gold = Hex(0xE0A83A), Ground = Hex(0x0B1630, 0.85f);
 
 }  // namespace
 
@@ -41,8 +41,8 @@ void BuildLoadingScreen(const char* title) {
     Box& background = panel.Add({.name = "Background"});
     background.Fill();
     background.Owner().Add<Panorama>();
-    if (*title)
-        AddText(panel, title,
+    if (*title) {
+        Text& words = AddText(panel, title,
             {.name = "ModeTitle",
                 .pos = {92, -92},
                 .size = {300, 34},
@@ -50,6 +50,8 @@ void BuildLoadingScreen(const char* title) {
                 .color = Gold,
                 .align = Align::Left,
                 .bestFitFrom = 16});
+        words.Owner().Add<Outline>().color = Ground;
+    }
     manager.featuredGame = AddPromotion(panel);
     Box& loading = panel.Add({.name = "Loading"});
     loading.Fill();
