@@ -113,6 +113,7 @@ void BuildTrack(Scene& scene) {
     const auto& templates = TruckTemplates();
     Object& truck = *Place(templates[Preferences::GetInt("VehicleID") % templates.size()]);
     truck.SetPose(track.driveStart->Position(), track.driveStart->Rotation());
+    truck.Get<VehicleMod>()->LoadVariants();
     auto& driven = DrivenTruck::Make(truck);
     truck.Add<VehicleInput>();
     truck.Add<Loader>();

@@ -103,9 +103,12 @@ void CargoLoad::PutOn(int cargo, bool overload) {
     AddMass();
 }
 
-// A closed bed is opened like a toy's, or one would see nothing.
+// A closed bed is opened like a toy's, or one would see nothing. So is canvas over an open one.
 void CargoLoad::ShowCover(bool on) {
     if (Object* cover = CargoCarrier(Owner()).Child("Cover")) cover->SetActive(on);
+    const Object* mods = Owner().Child("Mods");
+    for (MeshRenderer* part : mods ? mods->AllBelow<MeshRenderer>() : std::vector<MeshRenderer*>())
+        if (part->Owner().name.starts_with("Tarpaulin")) part->SetVisible(on);
 }
 
 // All flights start within a few seconds, however many pieces there are: some in the same frame.
