@@ -89,6 +89,22 @@ TEST_F(Screens, BuyOnceWhenThePlayerClicksTwice) {
     EXPECT_EQ(business->Get<BusinessUpgradeManager>()->TotalLevels(), 1);
 }
 
+// Who cannot pay is offered an advert, and is back among the buildings when he declines.
+TEST_F(Screens, LeadBackToWhatWasTooDear) {
+    business->Get<CarWashSaveManager>()->Data->businessName = "KILAU";
+    business->Get<BusinessEconomyManager>()->Init(1'000, 0, 0, 0);
+    AddHud();
+    Probe("Btn_ASSETS").Press();
+    Probe("Btn_Buy").Press();
+    ASSERT_TRUE(FindObject("CASH"));
+    Input::PressKey(Key::Escape, true);
+    World::Step();
+    Input::PressKey(Key::Escape, false);
+    World::Step();
+    EXPECT_FALSE(FindObject("CASH"));
+    EXPECT_TRUE(FindObject("ASSETS"));
+}
+
 TEST_F(Screens, TurnTheViewOnlyWhereAFingerMeansIt) {
     business->Get<CarWashSaveManager>()->Data->businessName = "KILAU";
     AddHud();
