@@ -33,9 +33,12 @@ bool CorvaSuspension::Has(int vehicle) {
 
 CorvaSuspension::Stance CorvaSuspension::Read(int vehicle) {
     Stance stance;
-    for (const Entry& each : Entries)
-        stance.*each.value = std::clamp(
-            Preferences::GetFloat(KeyOf(each.key, vehicle)), 0.0f, each.most);
+    for (const Entry& each : Entries) {
+        const float value = Preferences::GetFloat(KeyOf(each.key, vehicle));
+        // Not std::clamp: somebody who has edited the file may have written "nan", and the bus
+        // would hang nowhere.
+        stance.*each.value = value > 0 ? std::min(value, each.most) : 0;
+    }
     return stance;
 }
 

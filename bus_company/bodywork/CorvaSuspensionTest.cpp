@@ -70,6 +70,8 @@ TEST_F(Suspension, IsRememberedWithinItsLimits) {
     CorvaSuspension::Save(38'000'001, {0.2f, 0.05f, -0.1f, 0.01f});
     EXPECT_FLOAT_EQ(Preferences::GetFloat("TravelFront38000001"), 0.2f);
     EXPECT_EQ(CorvaSuspension::Read(38'000'001), (Stance{0.12f, 0.05f, 0, 0.01f}));
+    Preferences::SetFloat("TravelFront38000001", NAN);
+    EXPECT_EQ(CorvaSuspension::Read(38'000'001).travelFront, 0) << "somebody has edited the file";
 }
 
 }  // namespace

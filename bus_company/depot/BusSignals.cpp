@@ -13,7 +13,8 @@ constexpr double BlinksPerSecond = 1.5;
 constexpr float LitShare = 0.55f;
 constexpr float LooksAhead = 14, StartsAt = 14, GoesOnAt = 6;  // metres, and degrees of the turn
 constexpr float BrakePower = 2.8f, ReversePower = 3.5f;
-constexpr double BrakesAtLeast = 0.3;  // seconds, or they would flicker behind another bus
+constexpr double LitAfterService = 15;  // seconds: the driver is still aboard
+constexpr double BrakesAtLeast = 0.3;   // seconds, or they would flicker behind another bus
 
 // The same surface in its own colour, shining. All buses share these copies.
 Ref<Material> Lit(const Ref<Material>& source, float power) {
@@ -56,10 +57,15 @@ void BusSignals::OnCreate() {
     beams = Owner().Child("TC_FakeLamps");
 }
 
+// Also while it waits for its passengers, at a platform or in its own place.
+bool BusSignals::InService(const Mover& bus) {
+    return bus.Driving() || bus.atPlatform || (bus.bus && bus.bus->Moving());
+}
+
 void BusSignals::Show(const Mover& bus) {
     ShowBlinkers(bus);
     ShowBrakes(bus);
-    const bool now = !bus.Driving() && !bus.atPlatform;
+    const bool now = !InService(bus);
     if (parked == now) return;
     parked = now;
     CorvaUnderglowNight::SetParked(Owner(), now);
@@ -95,7 +101,8 @@ void BusSignals::ShowBrakes(const Mover& bus) {
     const bool brakes = bus.Driving() && Clock::Time() < brakesUntil;
     const bool backwards = bus.Backwards();
     const bool dark = CarWashLighting::Night;
-    if (beams) beams->SetActive(dark && (bus.Driving() || bus.atPlatform));
+    if (InService(bus)) servedAt = Clock::Time();
+    if (beams) beams->SetActive(dark && Clock::Time() < servedAt + LitAfterService);
     if (brakes == braking && backwards == reversing && dark == night) return;
 
     // First all as they are by day or night, then what shines beyond that.

@@ -30,6 +30,7 @@ private:
         std::vector<Lamp> lamps;
         bool lit = false;
     };
+    static bool InService(const Mover& bus);
     void ShowBlinkers(const Mover& bus);
     void ShowBrakes(const Mover& bus);
 
@@ -39,7 +40,7 @@ private:
     Ref<Object> beams;  // on the ground
     Side side = Side::None;
     float lastSpeed = 0;
-    double brakesUntil = 0;
+    double brakesUntil = 0, servedAt = -INFINITY;
     bool braking = false, reversing = false, night = false;
     std::optional<bool> parked;
 };

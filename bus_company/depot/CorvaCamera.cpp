@@ -18,7 +18,8 @@ constexpr float AboveFocus = 1.5f;
 constexpr float3 NobodyDrives{-4, 0, 4};
 constexpr float FocusDist = 34, SitePitch = 32, SiteRowDist = 30, SiteRowPitch = 16;
 
-// In the order of ViewNames. The first is the scene's own, and a followed bus is where it drives.
+// In the order of ViewNames. The first is the scene's own. A followed bus is where it drives, and
+// seen from beside its tail: behind it drives the next one.
 struct View {
     float3 focus{0};
     float dist = 0, yaw = 0, pitch = 0;
@@ -26,8 +27,8 @@ struct View {
 constexpr std::array<View, CorvaCamera::ViewNames.size()> Views{{
     {},
     {{-29, 2.5f, -48}, 25, 24, 9},
-    {{-60, 0, 16.4f}, 26, 90, 5},
-    {{0, 0, 0}, 15, 0, 11},
+    {{-60, 0, 16.4f}, 44, 90, 15},
+    {{0, 0, 0}, 24, -38, 20},
     {{-192, 2.5f, 26}, 32, 22, 9},
     {{-82, 1, -12}, 28, 140, 20},
     {{-6, 0.6f, -13}, 9.5f, 130, 4},
@@ -110,11 +111,19 @@ void CorvaCamera::FollowBus(Object* bus) {
     if (!bus) return;
     if (site) GoHome();
     view = FollowView;
-    Glide({OnGround(bus->Position()), Heading(bus->Forward()), FollowPose.dist}, FollowPose.pitch);
+    Glide({OnGround(bus->Position()), Heading(bus->Forward()) + FollowPose.yaw, FollowPose.dist},
+        FollowPose.pitch);
     follow = *bus;
     followPinned = true;
     followCheck = 1;
     OnViewChanged(view);
+}
+
+void CorvaCamera::BackToView() {
+    if (site)
+        SiteView(view);
+    else
+        SetView(view);
 }
 
 void CorvaCamera::PickFollow() {
@@ -161,6 +170,7 @@ void CorvaCamera::Glide(const Pose& to, std::optional<float> newPitch) {
     follow = nullptr;
     followPinned = false;
     followCheck = 0;
+    trees.Return();
     flown = -1;
     target = to;
     fixedPitch = newPitch;
@@ -283,7 +293,8 @@ void CorvaCamera::Tap(float2 screenPoint) {
 void CorvaCamera::FollowOn(float dt) {
     if (Shown(follow)) {
         target.focus = OnGround(follow->Position());
-        target.yaw = Heading(follow->Forward());
+        target.yaw = Heading(follow->Forward()) + FollowPose.yaw;
+        trees.ClearView(Owner().Position(), follow->Position() + float3(0, AboveFocus, 0));
     }
     followCheck -= dt;
     if (followCheck > 0) return;

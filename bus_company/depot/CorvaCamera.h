@@ -1,5 +1,6 @@
 #pragma once
 
+#include "bus_company/depot/TreesAside.h"
 #include "engine/base/Event.h"
 #include "engine/objects/Object.h"
 
@@ -34,13 +35,14 @@ public:
 
     int view = 0;  // of ViewNames; of the three of a site while it shows one
     Event<int> OnViewChanged;
-    Event<int> OnBusTapped;  // with the bus's uid
+    Event<int> OnBusTapped;                               // with the bus's uid
     static std::optional<int> BusOf(const Object* part);  // the uid of the bus that it belongs to
 
     void NextView();  // of those that the company has something to see in
     void SetView(int newView);
     void Focus(float3 place);
     void FollowBus(Object* bus);
+    void BackToView();                                  // the one that it shows by name
     void IntroFly();                                    // from high above to the home view
     void SetPose(float3 focus, float dist, float yaw);  // at once
 
@@ -49,7 +51,7 @@ public:
         float3 focus{0};
         Range boundsX{-60, 60}, boundsZ{-60, 60};
         float dist = 60, yaw = 35;
-        std::optional<float> pitch;  // else it depends on the distance
+        std::optional<float> pitch;    // else it depends on the distance
         std::function<Pose()> busRow;  // where its buses stand, if it shows some
     };
     void GoSite(Site newSite);
@@ -92,6 +94,7 @@ private:
     float flown = -1;                 // share of the opening flight; -1: not flying
 
     Ref<Object> follow;
+    TreesAside trees;           // while a bus is followed
     bool followPinned = false;  // the player chose that bus
     float followCheck = 0;      // seconds until it looks whether the bus still drives
 

@@ -20,16 +20,23 @@ Board::Status StatusOf(const CorvaSim& sim, const BusState& bus) {
     return sim.RunsOn(bus, sim.S.Day()) ? Board::Scheduled : Board::DayOff;
 }
 
+// What leaves from here. Who is being repaired leaves nowhere.
+bool Listed(const CorvaSim& sim, const BusState& bus) {
+    const bool runs = bus.status == BusStatus::Parked || bus.status == BusStatus::Boarding ||
+                      bus.status == BusStatus::OnTrip;
+    return runs && sim.PoolOf(bus).empty() && sim.D->Route(bus.routeId);
+}
+
 // First who boards, last who has the day off, and in between by the hours until they leave.
 std::vector<const BusState*> NextBuses(const CorvaSim& sim) {
     std::vector<const BusState*> buses;
     for (const BusState& bus : sim.S.buses) {
-        if (sim.D->Route(bus.routeId)) buses.push_back(&bus);
+        if (Listed(sim, bus)) buses.push_back(&bus);
     }
     const int hour = int(sim.S.MinuteOfDay() / 60);
     std::ranges::sort(buses, {}, [&](const BusState* bus) {
         const bool parked = bus->status == BusStatus::Parked;
-        const int group = bus->status == BusStatus::Boarding        ? 0
+        const int group = bus->status == BusStatus::Boarding         ? 0
                           : parked && !sim.RunsOn(*bus, sim.S.Day()) ? 2
                                                                      : 1;
         return std::tuple(group, (bus->departHour - hour + 24) % 24, bus->uid);

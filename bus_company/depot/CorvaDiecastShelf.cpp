@@ -46,7 +46,22 @@ Bounds BoxOf(const Object& bus) {
     return all.value_or(Bounds());
 }
 
+std::string NameOf(const CorvaDiecastShelf::Slot& slot) {
+    return "Diecast_" + slot.model;
+}
+
 }  // namespace
+
+void CorvaDiecastShelf::Paint(Object& bus, const CorvaSave& company, const Slot& slot) {
+    CorvaLivery::Apply(bus, company, {.model = slot.model, .livery = slot.livery});
+}
+
+void CorvaDiecastShelf::Dress(const CorvaSave& company) const {
+    for (const Slot& slot : slots) {
+        if (Object* bus = slot.at ? slot.at->Child(NameOf(slot)) : nullptr)
+            Paint(*bus, company, slot);
+    }
+}
 
 // One in each frame, so that nobody notices.
 void CorvaDiecastShelf::OnFrame(float) {
@@ -61,9 +76,9 @@ void CorvaDiecastShelf::OnFrame(float) {
 void CorvaDiecastShelf::Fill(const Slot& slot) const {
     Object* bus = slot.at ? Place("Corva/Buses/" + slot.model, {.parent = slot.at.Get()}) : nullptr;
     if (!bus) return;
-    bus->name = "Diecast_" + slot.model;
+    bus->name = NameOf(slot);
     MakeToy(*bus);
-    CorvaLivery::Apply(*bus, *save, {.model = slot.model, .livery = slot.livery});
+    Paint(*bus, *save, slot);
 
     const Bounds box = BoxOf(*bus);
     const float3 foot(box.Centre().x, box.low.y, box.Centre().z);

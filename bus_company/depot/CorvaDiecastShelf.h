@@ -16,9 +16,11 @@ public:
     std::vector<Slot> slots;
 
     void OnFrame(float) override;
+    void Dress(const CorvaSave& company) const;  // anew, those that stand there
 
 private:
     void Fill(const Slot& slot) const;
+    static void Paint(Object& bus, const CorvaSave& company, const Slot& slot);
 
     std::optional<CorvaSave> save;  // while miniatures are made
     size_t filled = 0;

@@ -285,6 +285,7 @@ void CorvaExplore::EndRise() {
     up.share = 1;
     GiveBack();
     orbit->SetPose(highFocus, UpDistance, walker.Heading());
+    orbit->BackToView();
 }
 
 void CorvaExplore::GiveBack() {

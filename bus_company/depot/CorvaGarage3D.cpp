@@ -14,6 +14,7 @@
 #include "bus_company/depot/BusWash.h"
 #include "bus_company/depot/BusWheels.h"
 #include "bus_company/depot/CorvaCabinLight.h"
+#include "bus_company/depot/CorvaDiecastShelf.h"
 #include "bus_company/depot/Text3DSign.h"
 #include "engine/base/Culture.h"
 #include "engine/base/TX.h"
@@ -49,6 +50,7 @@ void Relabel(const std::string& old, const std::string& now) {
     }
     for (BusLettering* bus : FindAll<BusLettering>(Find::All))
         bus->Rename(now);
+    if (CorvaGarage3D::I) CorvaGarage3D::I->RefreshLiveries();  // the name runs over their displays
 }
 
 // Over its roof, yellow as the plates of buses are.
@@ -187,6 +189,8 @@ void CorvaGarage3D::RefreshLiveries() {
         const auto model = models.find(bus.uid);
         if (model != models.end() && model->second) Dress(*model->second, *sim, bus);
     }
+    for (const CorvaDiecastShelf* shelf : FindAll<CorvaDiecastShelf>(Find::All))
+        shelf->Dress(sim->S);
 }
 
 void CorvaGarage3D::ApplyLevel() {
@@ -205,7 +209,7 @@ void CorvaGarage3D::ApplyLevel() {
 }
 
 bool CorvaGarage3D::IsNight(double hour) {
-    return !ForceDay && (hour >= NightFrom || hour < NightUntil);
+    return hour >= NightFrom || hour < NightUntil;
 }
 
 void CorvaGarage3D::UpdateLighting(bool force) {

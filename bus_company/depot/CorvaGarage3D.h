@@ -24,7 +24,6 @@ public:
     Ref<Object> busRoot;  // parent of all buses
 
     static inline Ref<CorvaGarage3D> I;
-    static inline bool ForceDay = false;  // whatever the clock says
 
     static bool MainPool(const BusState& bus);
     static Object* BuildBusModel(const BusState& bus);  // dressed as it stands in the depot

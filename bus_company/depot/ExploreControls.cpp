@@ -15,7 +15,7 @@ constexpr float StickPart = 0.42f;    // of the screen's width
 constexpr float TurnPerHeight = 200;  // degrees, for a finger that crosses the screen
 constexpr float TurnPerSecond = 90;
 constexpr float TapSeconds = 0.4f, TapPixels = 15, TapInches = 0.08f;
-constexpr float HintSeconds = 5;
+constexpr float HintSeconds = 9;
 
 constexpr int LeftButton = 99, RightButton = 98;  // beside the numbers of fingers
 
@@ -54,6 +54,7 @@ ExploreControls& ExploreControls::MakeAlone() {
     controls.safe->Fill();
     controls.safe->Owner().Add<SafeAreaFit>();
     controls.BuildRun();
+    controls.ShowStick(Device::Now().phone);
     return controls;
 }
 
@@ -139,7 +140,9 @@ void ExploreControls::BuildHint() {
                                    .size = {1180, 70},
                                    .color = Navy.WithAlpha(0.8f),
                                    .corner = Corner});
-    T(ground, TX::T("Explore mode: left stick to walk, drag the right side to look around."),
+    T(ground,
+        TX::T("W, A, S and D walk, Shift runs, drag to look around, a click opens a bus, Esc goes "
+              "back"),
         {.anchor = {0.5f, 0.5f},
             .size = {1140, 60},
             .font = 30,
@@ -160,7 +163,14 @@ void ExploreControls::ToggleUi() {
     hideButton->opacity = uiHidden ? 0.45f : 1;
 }
 
+// Only a finger needs it.
+void ExploreControls::ShowStick(bool on) {
+    for (Group* each : faded)
+        each->Owner().SetActive(on);
+}
+
 void ExploreControls::Read(float dt) {
+    if (!Input::Touches().empty()) ShowStick(true);
     tapped.reset();
     turned = float2(0);
     for (const Touch& each : Pointers())
@@ -186,7 +196,8 @@ void ExploreControls::Follow(const Touch& pointer) {
 void ExploreControls::Begin(const Touch& pointer) {
     if (OverButton(pointer.place)) return;
     const float width = float(Device::Now().screen.x);
-    if (pointer.id != RightButton && steering == Nobody && pointer.place.x < StickPart * width) {
+    const bool finger = pointer.id < RightButton;
+    if (finger && steering == Nobody && pointer.place.x < StickPart * width) {
         steering = pointer.id;
         Steer(pointer.place);
     } else if (looking == Nobody) {

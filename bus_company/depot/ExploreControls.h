@@ -26,6 +26,7 @@ private:
     void BuildStick(Box& canvas);
     void BuildRun();
     void BuildHint();
+    void ShowStick(bool on);
     void ToggleUi();
 
     void Follow(const Touch& pointer);

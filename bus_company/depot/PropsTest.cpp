@@ -70,7 +70,8 @@ TEST_F(Props, TheBoardListsWhoLeavesNext) {
     };
     const int today = CorvaSim::DowOf(sim.S.Day());
     for (const Bus& each :
-        {Bus{21}, {5, BusStatus::Parked, true}, {5}, {12, BusStatus::Boarding}}) {
+        {Bus{21}, {5, BusStatus::Parked, true}, {5}, {12, BusStatus::Boarding},
+            {7, BusStatus::Broken}}) {
         BusState& bus = AddBusOn(sim.D->RoutesOf("sby")[0].id);
         bus.departHour = each.hour;
         bus.status = each.status;

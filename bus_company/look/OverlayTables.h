@@ -56,20 +56,20 @@ struct OverlayTables : CorvaTheme {
     // The tutorial, by step: what it says, and the tab that it points at.
     // TX
     static constexpr std::array<const char*, 9> TutText{"",
-        "Step 1: open FLEET, then BUY BUS. A used microbus or medium bus is a safe start.",
-        "Step 2: open STAFF, then RECRUIT and hire a driver. He will be assigned to your bus "
+        "Open FLEET, then BUY BUS. A used microbus or medium bus is a safe start.",
+        "Open STAFF, then RECRUIT and hire a driver. He will be assigned to your bus "
         "automatically.",
-        "Step 3: open ROUTES and assign a driver to your bus.",
-        "Step 4: in ROUTES pick a destination, set the ticket price and departure time. Watch the "
+        "Open ROUTES and assign a driver to your bus.",
+        "In ROUTES pick a destination, set the ticket price and departure time. Watch the "
         "forecast: price too high = empty seats.",
-        "Step 5: press DEPART NOW, or keep AUTO on: the bus waits in the pool and departs every "
+        "Press DEPART NOW, or keep AUTO on: the bus waits in the pool and departs every "
         "day exactly at the schedule time. Passengers board at the bus door, then the bus leaves "
         "through the EXIT gate.",
-        "Step 6: the bus is on the road. Open the MAP and tap the bus in the list to zoom in on "
+        "The bus is on the road. Open the MAP and click the bus in the list to zoom in on "
         "it. Use 2x or 4x speed to wait faster.",
-        "Step 7: the bus is back! Open FINANCE to see ticket revenue, fuel, toll and your profit.",
+        "The bus is back! Open FINANCE to see ticket revenue, fuel, toll and your profit.",
         "Great! Next goals: service buses, hire drivers, open routes and upgrade the garage in "
-        "DEVELOP. Liveries and mods: tap MODIFY on a bus in FLEET (free with an ad)."};
+        "DEVELOP. Liveries and mods: press MODIFY on a bus in FLEET (free with an ad)."};
     static constexpr std::array<const char*, 9> TutTab{
         "", "Fleet", "Staff", "Routes", "Routes", "Routes", "Map", "Finance", "Develop"};
 

@@ -33,8 +33,8 @@ inline int WholeHours(double minutes) {
 }
 
 inline std::string FullRp(Rupiah amount) {
-    return "Rp " + CorvaSim::Rp(amount);
+    return CorvaSim::SignFirst("Rp " + CorvaSim::Rp(amount));
 }
 inline std::string ShortRp(Rupiah amount) {
-    return "Rp " + CorvaSim::RpShort(amount);
+    return CorvaSim::SignFirst("Rp " + CorvaSim::RpShort(amount));
 }

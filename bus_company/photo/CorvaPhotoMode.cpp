@@ -20,28 +20,6 @@
 
 #include <ctime>
 
-namespace {
-
-// Whether a way leads through the middle of a box, where a tree has most of its leaves.
-bool LeadsThrough(const Bounds& box, float3 from, float3 to) {
-    constexpr float Dense = 0.8f;
-    float enters = 0, leaves = 1;
-    for (int axis = 0; axis < 3; ++axis) {
-        const float way = to[axis] - from[axis], half = Dense * box.Size()[axis] / 2,
-                    middle = box.Centre()[axis] - from[axis];
-        if (std::abs(way) < 1e-5f) {
-            if (std::abs(middle) > half) return false;
-            continue;
-        }
-        const float one = (middle - half) / way, other = (middle + half) / way;
-        enters = std::max(enters, std::min(one, other));
-        leaves = std::min(leaves, std::max(one, other));
-    }
-    return enters < leaves;
-}
-
-}  // namespace
-
 void CorvaPhotoMode::Open(PhotoScene scene) {
     if (On || !Camera::Main()) return;
     wanted = std::move(scene);
@@ -82,7 +60,6 @@ void CorvaPhotoMode::OnCreate() {
     if (!Free()) {
         Measure();
         ChooseSide();
-        FindTrees();
     }
     fovBefore = fov;
     nightBefore = IsNight();
@@ -115,9 +92,14 @@ void CorvaPhotoMode::HideOthers() {
 
 // ---- The camera ----
 
+float3 CorvaPhotoMode::MiddleOfBus() const {
+    const auto* box = scene.bus->Get<BoxCollider>();
+    return box ? scene.bus->ToWorld(box->centre) : scene.bus->Position() + float3(0, 1.5f, 0);
+}
+
 void CorvaPhotoMode::Measure() {
     const auto* box = scene.bus->Get<BoxCollider>();
-    centre = box ? scene.bus->ToWorld(box->centre) : scene.bus->Position() + float3(0, 1.5f, 0);
+    centre = MiddleOfBus();
     halfLength = box ? box->size.z / 2 : 10;
     dist = std::clamp(halfLength * 2.3f, 9.0f, 30.0f);
 }
@@ -197,6 +179,7 @@ void CorvaPhotoMode::PlaceCamera() {
         camera->Owner().SetPose(eye + float3(0, height, 0), Euler(pitch, yaw, roll));
         return;
     }
+    centre = MiddleOfBus();  // one that drove has come a little further before time stood still
     const float3 pivot = centre + scene.bus->Forward() * (focus * halfLength);
     float3 place = KeptOutOfWalls(pivot, pivot + Euler(pitch, yaw) * float3(0, 0, -dist));
     const auto ground = Physics::Ray(
@@ -204,25 +187,9 @@ void CorvaPhotoMode::PlaceCamera() {
     if (ground && ground->point.y < pivot.y + 3)
         place.y = std::max(place.y, ground->point.y + AboveGround);
     camera->Owner().SetPose(place, LookAlong(pivot - place) * Euler(0, 0, roll));
-    ClearView(place, pivot);
+    trees.ClearView(place, pivot);
     // The bus stands in the middle of what the panel leaves free, and of the photo.
     camera->shift.x = panel ? -panel->CoveredShare() : 0;
-}
-
-void CorvaPhotoMode::FindTrees() {
-    for (MeshRenderer* each : FindAll<MeshRenderer>()) {
-        const auto materials = each->Materials();
-        if (!materials.empty() && materials[0] && materials[0]->Shader() == "leaf" &&
-            each->Visible())
-            trees.push_back(each);
-    }
-}
-
-// Nobody can walk into a crown, so a tree that hides the bus steps aside.
-void CorvaPhotoMode::ClearView(float3 from, float3 to) {
-    for (const Ref<MeshRenderer>& each : trees) {
-        if (each) each->SetVisible(!LeadsThrough(each->WorldBox(), from, to));
-    }
 }
 
 void CorvaPhotoMode::View(float aside, float newPitch) {
@@ -242,10 +209,13 @@ void CorvaPhotoMode::OnLate(float) {
 // ---- Looks ----
 
 void CorvaPhotoMode::SetPreset(int newPreset) {
+    if (lightBefore) LightAgain(*std::exchange(lightBefore, {}));
     preset = newPreset;
     look = PhotoLooks[size_t(preset)];
     if (preset == 0) look.bloom = own.bloom.value_or(0);
     bars = look.bars;
+    if (scene.lighting && !IsNight() && (look.night || look.lowSun))
+        lightBefore = {lightYaw, lightPitch, lightPower};
     if (look.night && scene.lighting && !IsNight()) ToggleNight();
     if (look.lowSun && scene.lighting && !IsNight()) {
         lightPitch = 7;
@@ -253,6 +223,16 @@ void CorvaPhotoMode::SetPreset(int newPreset) {
         DrawReflectionsAgain();
     }
     Edited();
+}
+
+// By day, as all looks find it that bring a light of their own.
+void CorvaPhotoMode::LightAgain(float3 daylight) {
+    if (IsNight()) ToggleNight();
+    RestoreLights();
+    ReadLight();
+    if (daylight == float3(lightYaw, lightPitch, lightPower)) return;
+    std::tie(lightYaw, lightPitch, lightPower) = std::tuple(daylight.x, daylight.y, daylight.z);
+    ApplyLight();
 }
 
 void CorvaPhotoMode::Grade() {
@@ -347,6 +327,7 @@ void CorvaPhotoMode::DrawReflectionsAgain() {
 
 void CorvaPhotoMode::ResetAll() {
     SoundManager::playClick();
+    lightBefore.reset();
     if (IsNight() != nightBefore) ToggleNight();
     SetPreset(0);
     blur = bars = false;
@@ -367,7 +348,9 @@ Routine CorvaPhotoMode::Shoot() {
     SoundManager::playClick();
     panel->ShowControls(false);
     co_await NextFrame();
-    co_await FrameDrawn();
+    // A picture is left out while the last is still being drawn. Then the controls are still there.
+    for (const int before = Graphics::Drawn(); Graphics::Opened() && Graphics::Drawn() == before;)
+        co_await FrameDrawn();
     PictureData picture = Graphics::Picture();
     panel->ShowControls(true);
     panel->Flash();
@@ -375,11 +358,13 @@ Routine CorvaPhotoMode::Shoot() {
     char name[64];
     const std::time_t now = std::time(nullptr);
     std::strftime(name, sizeof name, "Corvanta_%Y%m%d_%H%M%S.jpg", std::localtime(&now));
-    const SavedPicture saved = co_await Gallery::Save(std::move(picture), "Corvanta", name);
+    const SavedPicture saved = co_await Gallery::Save(std::move(picture), "Kelvane", name);
     if (!saved.ok) Log::Warning("[PhotoMode] simpan gagal: " + saved.error);
-    panel->Toast(saved.ok        ? TX::T("Photo saved to gallery")
+    constexpr float ReadsPath = 6;
+    panel->Toast(saved.ok        ? TX::F("Photo saved: {0}", saved.path)
                  : saved.allowed ? TX::T("Could not save the photo")
-                                 : TX::T("Allow gallery access to save photos"));
+                                 : TX::T("Photos may not be saved in your picture folder"),
+        ReadsPath);
 }
 
 // ---- The way out ----
@@ -397,9 +382,7 @@ void CorvaPhotoMode::OnDestroy() {
     for (const Ref<Object>& each : signs) {
         if (each) each->SetActive(true);
     }
-    for (const Ref<MeshRenderer>& each : trees) {
-        if (each) each->SetVisible(true);
-    }
+    trees.Return();
     Clock::SetScale(timeBefore > 0 ? timeBefore : 1);
     Sounds::SetPaused(false);
     scene.onExit();

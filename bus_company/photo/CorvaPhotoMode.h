@@ -1,5 +1,6 @@
 #pragma once
 
+#include "bus_company/depot/TreesAside.h"
 #include "bus_company/look/Backstage.h"
 #include "bus_company/photo/Looks.h"
 #include "places/light/CarWashLighting.h"
@@ -58,6 +59,7 @@ private:
     static void DrawReflectionsAgain();
 
     void HideOthers();
+    float3 MiddleOfBus() const;
     void Measure();
     void ChooseSide();
     void ReadHands();
@@ -65,19 +67,18 @@ private:
     void Turn(float2 pixels);
     void Zoom(float factor);
     void PlaceCamera();
-    void FindTrees();
-    void ClearView(float3 from, float3 to);
     float3 KeptOutOfWalls(float3 from, float3 to) const;
     void Grade();
     Light* ActiveLight() const;
     void ReadLight();
     void RestoreLights();
+    void LightAgain(float3 daylight);
     Routine Shoot();
 
     PhotoScene scene;
     Backstage backstage;
     std::vector<Ref<Object>> signs;  // what floats over buses
-    std::vector<Ref<MeshRenderer>> trees;
+    TreesAside trees;
     float timeBefore = 1;
     Ref<Camera> camera;
     Ref<PhotoPanel> panel;
@@ -89,6 +90,7 @@ private:
     float halfLength = 6;
     float yaw = 0, pitch = 10, fovBefore = 45;
     bool nightBefore = false, dragging = false, done = false;
-    std::optional<float> pinch;      // pixels between two fingers, in the frame before
-    std::array<OwnLight, 2> lights;  // sun and moon, as they were
+    std::optional<float> pinch;         // pixels between two fingers, in the frame before
+    std::array<OwnLight, 2> lights;     // sun and moon, as they were
+    std::optional<float3> lightBefore;  // yaw, pitch and power, while a look has changed them
 };

@@ -42,15 +42,16 @@ void PhotoPanel::OnStart() {
                 {.name = "Back", .pos = {104, -38}, .size = {176, 52}, .font = 18, .color = CardC},
                 [this] { studio->Exit(); }),
         "Corva/UI/ic_back", Gold);
-    AddIcon(Btn(*controls, TX::T("SAVE PHOTO"),
-                {.name = "Save",
-                    .anchor = {1, 1},
-                    .pos = {-122, -38},
-                    .size = {212, 52},
-                    .font = 18,
-                    .color = Gold},
-                [this] { studio->Save(); }),
-        "Corva/UI/ic_save", Navy);
+    Button& save = Btn(*controls, TX::T("SAVE PHOTO"),
+        {.name = "Save",
+            .anchor = {1, 1},
+            .pos = {-122, -38},
+            .size = {212, 52},
+            .font = 18,
+            .color = Gold},
+        [this] { studio->Save(); });
+    save.onEnter = true;
+    AddIcon(save, "Corva/UI/ic_save", Navy);
     const auto eye = [this](Box& parent, const char* name, bool shows) -> Box& {
         Btn(parent, "",
             {.name = name,
@@ -92,15 +93,17 @@ void PhotoPanel::OnStart() {
             }));
     }
     content = Area(*frame, "Content", {{0, 0}, {1, 1}, {16, 10}, {-16, -52}});
-    toast = Area(safe, "Toast", {{0.5f, 1}, {0.5f, 1}, {-280, -118}, {280, -74}});
+    toast = Area(safe, "Toast", {{0.5f, 1}, {0.5f, 1}, {-330, -118}, {330, -74}});
     Card(*toast, {}, Navy.WithAlpha(0.85f));
-    T(*toast, "", {}, {.name = "Words", .font = 17, .align = Align::Centre});
+    T(*toast, "", {{0, 0}, {1, 1}, {12, 2}, {-12, -2}},
+        {.name = "Words", .font = 17, .align = Align::Centre, .bestFitFrom = 10});
     flash = Plain(*Get<Box>(), {.name = "Flash", .color = White});
     flash->Fill();
     flash->Owner().SetActive(false);
     ShowTab(0);
-    Toast(studio->Free() ? TX::T("Drag to look around, pinch to zoom")
-                         : TX::T("Drag to orbit, pinch to zoom"));
+    constexpr float ReadIn = 9;
+    Toast(TX::T("Drag turns the view, the wheel zooms, Enter saves the photo, Esc goes back"),
+        ReadIn);
 }
 
 void PhotoPanel::AddIcon(Button& button, const char* picture, Colour colour) {
@@ -154,10 +157,10 @@ void PhotoPanel::Flash() {
     flashes = 0.85f;
 }
 
-void PhotoPanel::Toast(const std::string& words) {
+void PhotoPanel::Toast(const std::string& words, float seconds) {
     toast->Owner().Below("Words")->Get<Text>()->Set(words);
     toast->Owner().SetActive(true);
-    toastSeconds = 2.8f;
+    toastSeconds = seconds;
 }
 
 void PhotoPanel::Sync() {

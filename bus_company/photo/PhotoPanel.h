@@ -14,7 +14,7 @@ public:
     void Sync();                 // something was changed without the sliders
     void ShowControls(bool on);
     void Flash();
-    void Toast(const std::string& words);
+    void Toast(const std::string& words, float seconds = 2.8f);
 
     void OnStart() override;
     void OnFrame(float) override;

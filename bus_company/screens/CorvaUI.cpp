@@ -123,7 +123,9 @@ void CorvaUI::OnFrame(float) {
 void CorvaUI::RefreshScreen() {
     // Nobody has to leave the schedule and come back to send off a bus that has just come in.
     if (screen == "Routes" && Part<SchedulePanel>().OutOfDate()) return Render();
-    const bool changes = screen == "Dashboard" || (screen == "Fleet" && sub.empty()) ||
+    const bool changes = screen == "Dashboard" || screen == "Routes" || screen == "Workshop" ||
+                         (screen == "Fleet" && sub.empty()) ||
+                         (screen == "Staff" && sub == "duty") ||
                          (screen == "Finance" && (sub.empty() || sub == "m"));
     if (!changes) return;
     constexpr int EveryTicks[] = {12, 8, 4};  // by graphics tier

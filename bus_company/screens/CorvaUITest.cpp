@@ -47,9 +47,8 @@ TEST_F(Frame, OfSeveralMessagesTheLastOneStays) {
     EXPECT_EQ(ToastText(), "First");
     Pass(3.1f);
     EXPECT_EQ(ToastText(), "Second");
-    Ui().Open("Staff");
-    World::Step();
-    EXPECT_LT(Probe("Toast").Place().top, Probe("TopBar").Place().bottom) << "the clock stays free";
+    for (const char* free : {"Date", "Btn_4x", "Cash"})
+        EXPECT_TRUE(Probe("Toast").Place().Common(Probe(free).Place()).Empty()) << free;
     Pass(0.2f);
     EXPECT_FALSE(Probe("Toast").Found());
 }

@@ -21,7 +21,7 @@ void PersonLines(UI& ui, Box& card, const StaffState& person, float top, float f
         person.name +
             Aside(TX::F("Skill {0}/5", person.skill) + Dot + ui.sim->CrewStatus(person), 16),
         {18, 350, top, 28}, {.font = 20, .bestFitFrom = 12});
-    ui.T(card, TX::T("Fatigue"),
+    ui.T(card, TX::T("Energy"),
         {.pos = {18, -fatigueTop},
             .size = {108, 20},
             .font = 15,

@@ -78,7 +78,8 @@ void BusRow(UI& ui, ScrollView& list, const BusState& bus) {
                   [&ui, &sim, uid] {
                       sim.Sell(uid);
                       ui.Render();
-                  });
+                  },
+                  UI::Answer::Destroys);
           })
         .interactable = bus.status == BusStatus::Parked && !sim.Arriving(bus);
 }

@@ -17,12 +17,8 @@ using RpRow = RoutePicker::RpRow;
 constexpr float Edge = 26, PanelWidth = 340;
 constexpr Colour LossColour{1, 0.54f, 0.54f}, Pale{0.84f, 0.87f, 0.93f};
 
-std::string RpMoney(Rupiah amount) {
-    return (amount < 0 ? "-Rp " : "Rp ") + CorvaSim::RpShort(std::abs(amount));
-}
-
 std::string PerDay(Rupiah amount, int size) {
-    return RpMoney(amount) + Sized(size, Ink(QuietInk, " " + TX::T("/day")));
+    return ShortRp(amount) + Sized(size, Ink(QuietInk, " " + TX::T("/day")));
 }
 
 Colour ProfitColour(Rupiah amount) {
@@ -376,7 +372,7 @@ void RoutePicker::FillRpPanel() {
     Wide(profit, PerDay(row.perDay, 17), {12, 12, 24, 34},
         {.font = 28, .color = ProfitColour(row.perDay)});
     Wide(profit,
-        TX::F("{0} per trip", RpMoney(row.trip)) + Dot +
+        TX::F("{0} per trip", ShortRp(row.trip)) + Dot +
             (row.multi ? TX::F("{0}x round trips per day", row.trips)
                        : TX::F("1 round trip every {0} days", row.days)),
         {12, 12, 58, 22}, {.font = 16, .color = Pale, .bestFitFrom = 10});
@@ -405,9 +401,9 @@ void RoutePicker::RpFacts(Box& panel, const RpRow& row) {
             TX::F("{0}% ({1} bus at this hour)", percent(row.share.now), row.share.units)},
         {TX::T("With +1 bus"),
             TX::F("{0}% · +{1} passengers", percent(row.share.plus), row.share.extraPax)},
-        {TX::T("Revenue per trip"), RpMoney(row.rev)},
-        {TX::T("Costs per trip"), RpMoney(row.cost)},
-        {TX::T("Ticket price"), RpMoney(row.price)},
+        {TX::T("Revenue per trip"), ShortRp(row.rev)},
+        {TX::T("Costs per trip"), ShortRp(row.cost)},
+        {TX::T("Ticket price"), ShortRp(row.price)},
         {TX::T("Demand"), TX::F("{0} people/day",
                               HalfEven<int>(sim->SeasonMul(route.id) * float(route.dailyDemand)))},
     };

@@ -249,7 +249,8 @@ std::string Earnings(const Plan& plan, const RouteDef& route, Rest rest, Room ro
                  "\n";
     words += Sized(room == Room::Little ? 19 : 23,
         Ink(forecast.Profit() < 0 ? BadInk : GoodInk,
-            TX::F("Profit per trip ~Rp {0}", CorvaSim::RpShort(forecast.Profit()))));
+            CorvaSim::SignFirst(
+                TX::F("Profit per trip ~Rp {0}", CorvaSim::RpShort(forecast.Profit())))));
     if (room != Room::Plenty) return words;
     const std::string change = AgainstNow(plan, forecast);
     return words + "\n" +
@@ -530,7 +531,7 @@ void SchedulePanel::DepartNow(int busUid) {
     ui->Click();
     if (sim->SetSchedule(busUid, edit) && sim->TryDepart(busUid, true)) {
         ui->Close();
-        ui->Part<DepotView>().LookAt(busUid);
+        ui->Part<DepotView>().Follow(busUid);
         return;
     }
     ui->Render();

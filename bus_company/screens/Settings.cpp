@@ -14,6 +14,8 @@
 #include "engine/base/Platform.h"
 #include "engine/base/Preferences.h"
 #include "engine/base/TX.h"
+#include "engine/device/Device.h"
+#include "engine/device/FullScreen.h"
 #include "places/weather/CorvaRain.h"
 
 #include <algorithm>
@@ -100,6 +102,10 @@ void SettingsScreen::Fill(Box& body) {
     if (sim->S.tutorialDone) {  // until then the guide has that place
         constexpr float TitleRow = 30;
         const bool rains = CorvaRain::ForceRain;
+        Cell(*ui, body, 1, TitleRow, TX::T("QUIT"), CardHi, Device::Quit);  // which saves
+        if (FullScreen::Toggle)
+            Cell(*ui, body, 2, TitleRow, TX::T("Full screen (F11)"),
+                FullScreen::On() ? Gold : CardHi, FullScreen::Toggle);
         Cell(*ui, body, 3, TitleRow, TX::T(rains ? "Rain: ON" : "Rain: OFF"), rains ? Gold : CardHi,
             [rains] { CorvaRain::SetForce(!rains); });
     }

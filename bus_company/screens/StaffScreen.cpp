@@ -159,7 +159,7 @@ void Employees(UI& ui, ScrollView& list, int& filter) {
         if (Drives(person.role)) facts += Dot + TX::F("{0} trips", person.trips);
         Box& row = PersonRow(ui, list, person, facts, UI::Muted, Drives(person.role) ? 445 : 140);
         if (Drives(person.role)) {
-            ui.T(row, TX::T("Fatigue"),
+            ui.T(row, TX::T("Energy"),
                 {.anchor = {1, 1},
                     .pivot = float2(0, 1),
                     .pos = {-430, -14},
@@ -172,11 +172,13 @@ void Employees(UI& ui, ScrollView& list, int& filter) {
         }
         ui.RowBtn(row, "Fire", 70, {110, 40}, UI::DarkRed,
             [&ui, &sim, uid = person.uid, name = person.name, salary = person.salary] {
-                ui.Confirm(TX::F("Let {0} go? Severance Rp {1}", name, CorvaSim::Rp(salary)),
+                ui.Confirm(
+                    TX::F("Let {0} go? Severance Rp {1}", name, CorvaSim::Rp(salary)),
                     [&ui, &sim, uid] {
                         sim.Fire(uid);
                         ui.Render();
-                    });
+                    },
+                    UI::Answer::Destroys);
             });
     }
 }

@@ -79,7 +79,7 @@ TEST_F(Employees, HaveAnEffectWithLimits) {
     EXPECT_TRUE(Probe("Team effect: admins 5/3 = +12% passengers  ·  mechanics 5 = -40% wear  ·  "
                       "conductors 0  ·  drivers 0")
                     .Found());
-    EXPECT_FALSE(Probe("Fatigue").Found()) << "only those who travel get tired";
+    EXPECT_FALSE(Probe("Energy").Found()) << "only those who travel get tired";
 }
 
 TEST_F(Employees, OnDutyAreThoseWhoseBusIsAway) {

@@ -17,7 +17,7 @@ TEST_F(TopBar, FollowsTheCompany) {
         Colour money, chip;
     };
     for (const Case& c : {Case{0, 0, "Rp 0", Overlay::Gold, Overlay::Green},
-             Case{-1, 2, "Rp -1", Overlay::Red, Overlay::Gold},
+             Case{-1, 2, "-Rp 1", Overlay::Red, Overlay::Gold},
              Case{1'500'000, 3, "Rp 1.500.000", Overlay::Gold, Overlay::Red},
              Case{90'000'000, 3, "Rp 90.000.000", Overlay::Gold, Overlay::Green}}) {
         Company().S.cash = c.cash;

@@ -10,15 +10,6 @@
 
 namespace {
 
-std::string TripText(const CorvaSim& sim, const BusState& bus) {
-    const RouteDef* route = sim.D->Route(bus.routeId);
-    const std::string to = route ? route->to : "-";
-    if (CorvaSim::Ports.InPool(bus.uid)) return TX::F("Leaving the pool to {0}", to);
-    const Whereabouts where = BusWhere(sim, bus);
-    return where.returning ? TX::F("Back to {0} · near {1}", sim.CityOf(bus), where.near)
-                           : TX::F("To {0} · near {1}", to, where.near);
-}
-
 std::string WaitingText(const CorvaSim& sim, const BusState& bus) {
     if (bus.routeId.empty() || !bus.autoDaily) return TX::T("Ready in garage");
     const CorvaSave& save = sim.S;
@@ -42,9 +33,18 @@ std::string WaitingText(const CorvaSim& sim, const BusState& bus) {
 
 }  // namespace
 
+std::string TripText(const CorvaSim& sim, const BusState& bus) {
+    const RouteDef* route = sim.D->Route(bus.routeId);
+    const std::string to = route ? route->to : "-";
+    if (sim.LeavingPool(bus)) return TX::F("Leaving the pool to {0}", to);
+    const Whereabouts where = BusWhere(sim, bus);
+    return where.returning ? TX::F("Back to {0} · near {1}", sim.CityOf(bus), where.near)
+                           : TX::F("To {0} · near {1}", to, where.near);
+}
+
 bool OutOfPool(const CorvaSim& sim, const BusState& bus) {
     const bool away = bus.status == BusStatus::OnTrip || bus.status == BusStatus::Charter;
-    return sim.Arriving(bus) || (away && !CorvaSim::Ports.InPool(bus.uid));
+    return sim.Arriving(bus) || (away && !sim.LeavingPool(bus));
 }
 
 std::string StatusText(const CorvaSim& sim, const BusState& bus) {
@@ -103,7 +103,7 @@ Whereabouts BusWhere(const CorvaSim& sim, const BusState& bus) {
     constexpr double Out = 0.47, Stay = 0.06;
     const std::string city = sim.CityOf(bus);
     const float2 pool = MapGeometry::PlaceOf(city);
-    if (!sim.D->Route(bus.routeId) || CorvaSim::Ports.InPool(bus.uid)) return {pool, city};
+    if (!sim.D->Route(bus.routeId) || sim.LeavingPool(bus)) return {pool, city};
 
     const double length = bus.tripEnd - bus.tripStart;
     const double share = length == 0 ? 0 : (sim.S.minute - bus.tripStart) / length;
@@ -111,9 +111,7 @@ Whereabouts BusWhere(const CorvaSim& sim, const BusState& bus) {
     const double way = returning ? 1 - (share - Out - Stay) / Out : share / Out;
     const MapGeometry::Spot place = MapGeometry::RoutePos(
         bus.routeId, float(std::clamp(way, 0.0, 1.0)));
-    // It glides out of its city, where the last moment still showed it.
-    const float out = glm::smoothstep(0.0f, 1.0f, CorvaSim::Ports.ExitBlend(bus.uid));
-    return {glm::mix(pool, place.pos, out), place.near, returning};
+    return {place.pos, place.near, returning};
 }
 
 std::string PoolName(const CorvaSim& sim, const std::string& pool) {

@@ -6,6 +6,7 @@
 // What all screens say about a bus: where it is, when it leaves and who drives it.
 bool OutOfPool(const CorvaSim& sim, const BusState& bus);
 std::string StatusText(const CorvaSim& sim, const BusState& bus);
+std::string TripText(const CorvaSim& sim, const BusState& bus);  // of one that is on its trip
 std::string HoursText(const CorvaSim& sim, const std::string& routeId, int first);
 bool CrewShort(const CorvaSim& sim, const BusState& bus);  // its route asks for a second driver
 std::string CrewLabel(const CorvaSim& sim, const BusState& bus);

@@ -5,6 +5,7 @@
 #include "app/localisation/LocalizedText.h"
 #include "app/motion/ButtonScale.h"
 #include "app/motion/UIPulse.h"
+#include "bus_company/bodywork/CorvaLivery.h"
 #include "bus_company/look/CorvaFont.h"
 #include "bus_company/look/Words.h"
 #include "bus_company/sim/CorvaSim.h"
@@ -21,6 +22,7 @@ namespace {
 
 constexpr float Corner = 14;
 constexpr Colour TitleColour{0.04f, 0.08f, 0.17f, 0.9f};
+constexpr const char* BackIcon = "Corva/UI/ic_back";
 
 }  // namespace
 
@@ -30,6 +32,8 @@ void CorvaMenu::OnCreate() {
     Owner().Add<HeldButton>();
 
     save = CorvaSim::Peek();
+    waiting = CorvaSim::NextWaiting();
+    DressBus();
     const std::vector<HomeBaseDef>& homes = *data->homeBases;
     const auto home = std::ranges::find(
         homes, Preferences::GetText("corva_home", "sby"), &HomeBaseDef::id);
@@ -88,7 +92,7 @@ void CorvaMenu::OfficeCard() {
     const std::string date = DateText(CorvaSim::Epoch.AddMinutes(save->minute), "dd MMM yyyy");
     Txt(card,
         TX::F("Day {0}", save->Day() + 1) + Dot + date + '\n' +
-            TX::F("Cash Rp {0}", CorvaSim::Rp(save->cash)) + '\n' +
+            CorvaSim::SignFirst(TX::F("Cash Rp {0}", CorvaSim::Rp(save->cash))) + '\n' +
             TX::F("Fleet {0} buses  ·  Garage L{1}", save->buses.size(), save->garageLevel + 1) +
             '\n' + TX::F("Reputation {0}/5", NumberText(save->reputation, "0.0")),
         {.pos = {26, -94}, .size = {430, 130}, .font = 17, .color = Muted});
@@ -118,20 +122,35 @@ void CorvaMenu::UnreadCard() {
 }
 
 void CorvaMenu::Links() {
-    IconBtn("Settings", "Corva/UI/ic_settings", 150, [this] {
+    constexpr float First = 150, Step = 250, SecondRow = 156;
+    IconBtn("Settings", "Corva/UI/ic_settings", {First}, [this] {
         settingsOpen = true;
         Build();
     });
+    if (!Device::Now().phone) IconBtn("QUIT", "Corva/UI/ic_getout", {First + Step}, Device::Quit);
+    if (waiting)
+        IconBtn(TX::F("Back to {0}", waiting->companyName), BackIcon,
+            {First + Step / 2, SecondRow, 240 + Step}, [this] { Change(); })
+            .Owner()
+            .name = "Btn_Waiting";
+
     struct Link {
         const char *label, *icon, *setting;
-        float x;
     };
-    for (const Link& link : {Link{"More Games", "Corva/UI/ic_games", "MakerPage", 410},
-             {"YouTube", "Corva/UI/ic_youtube", "VideoChannel", 670}}) {
+    float x = First;
+    for (const Link& link : {Link{"More Games", "Corva/UI/ic_games", "MakerPage"},
+             {"YouTube", "Corva/UI/ic_youtube", "VideoChannel"}}) {
         const std::string address = Resources::Setting(link.setting);
         if (address.empty()) continue;
-        IconBtn(link.label, link.icon, link.x, [address] { Device::OpenWebPage(address); });
+        IconBtn(link.label, link.icon, {x, waiting ? SecondRow + 60 : SecondRow},
+            [address] { Device::OpenWebPage(address); });
+        x += Step;
     }
+}
+
+// As a new company paints them, as long as there is none.
+void CorvaMenu::DressBus() {
+    if (bus) CorvaLivery::Apply(*bus, save.value_or(CorvaSave()), BusState());
 }
 
 void CorvaMenu::Continue() {
@@ -157,6 +176,20 @@ Box& CorvaMenu::Card(float height) {
         .color = Gold,
         .corner = 2});
     return card;
+}
+
+Box& CorvaMenu::Question(std::string text) {
+    Box& shade = root->Add({.name = "Confirm", .color = Colour{0, 0, 0, 0.6f}});
+    shade.Fill();
+    confirm = shade.Owner();
+    Box& box = shade.Add({.name = "Question",
+        .anchor = {0.5f, 0.5f},
+        .size = {560, 220},
+        .color = Navy.WithAlpha(1),
+        .corner = 14});
+    Txt(box, std::move(text),
+        {.pos = {20, -20}, .size = {520, 110}, .font = 18, .align = Align::Centre});
+    return box;
 }
 
 ButtonStyle CorvaMenu::AtBottom(float2 pos, float2 size, int font, Colour color) {
@@ -204,13 +237,13 @@ Button& CorvaMenu::PlainBtn(
     return button;
 }
 
-void CorvaMenu::IconBtn(
-    std::string label, const char* icon, float x, std::function<void()> action) {
+Button& CorvaMenu::IconBtn(
+    std::string label, const char* icon, const IconPlace& place, std::function<void()> action) {
     constexpr float LabelFrom = 54;
     Button& button = Btn(*root, std::move(label),
         {.anchor = {0, 0},
-            .pos = {x, 96},
-            .size = {240, 50},
+            .pos = {place.x, place.y},
+            .size = {place.width, 50},
             .font = 17,
             .color = CardC,
             .translate = true},
@@ -220,4 +253,5 @@ void CorvaMenu::IconBtn(
     AddImage(box, {Texture::Packaged(icon)},
         {.name = "Icon", .anchor = {0, 0.5f}, .pos = {16, 0}, .size = {30, 30}})
         .takesTouches = false;
+    return button;
 }

@@ -16,7 +16,7 @@ public:
 
     std::string garageScene = "Play";
     std::vector<Ref<WorldText>> officeSigns;  // show the company's name, also while it is typed
-    Ref<WorldText> onBus;                     // and so does the bus, as buses do
+    Ref<Object> bus;                          // in the company's livery, with its name
 
     void OnCreate() override;
 
@@ -27,9 +27,11 @@ private:
     void OfficeCard();
     void UnreadCard();
     void Links();
+    void DressBus();
     void Continue();
     void Go();
-    Box& Card(float height);  // at the right edge
+    Box& Card(float height);          // at the right edge
+    Box& Question(std::string text);  // over everything
     Text& Txt(Box& parent, std::string text, TextStyle style);
     static ButtonStyle AtBottom(
         float2 pos, float2 size, int font, Colour color);  // from the middle
@@ -39,7 +41,11 @@ private:
         std::function<void()> action);
     static Button& PlainBtn(
         Box& parent, std::string label, ButtonStyle style, std::function<void()> action);
-    void IconBtn(std::string label, const char* icon, float x, std::function<void()> action);
+    struct IconPlace {
+        float x, y = 96, width = 240;
+    };
+    Button& IconBtn(
+        std::string label, const char* icon, const IconPlace& place, std::function<void()> action);
 
     // ---- MenuFounding.cpp ----
     void ShowFounding(bool shown);  // in place of the office
@@ -50,6 +56,8 @@ private:
     void MakeInput(Box& card, std::string name);
     void NewCompany();
     void Found(const std::string& name);
+    void Change();  // to the company that waits
+    void Refused(const std::string& why);
     static std::string CompanyName(std::string_view typed);  // what it will be called
     void ShowOnSigns(const std::string& name);
 
@@ -63,8 +71,8 @@ private:
     void VolumeRow(Box& page, const char* label, float& y, const char* key);
 
     std::shared_ptr<const CorvaData> data = CorvaData::Load();
-    std::optional<CorvaSave> save;
-    int homeIdx = 0;       // among the catalogue's home bases
+    std::optional<CorvaSave> save, waiting;  // the one that it opens, and the next of the others
+    int homeIdx = 0;                         // among the catalogue's home bases
     bool newMode = false;  // the player founds a company in place of a running one
     bool settingsOpen = false;
     std::optional<std::string> typedName;  // for the new company, once the player has typed

@@ -79,7 +79,7 @@ TEST_F(Menu, StepsThroughTheCitiesAndKeepsTheTypedName) {
     EXPECT_EQ(NameToFound(), "PO TALVIK TRANS BARU");
 }
 
-TEST_F(Menu, AsksBeforeItClosesARunningCompany) {
+TEST_F(Menu, AsksBeforeItClosesARunningCompanyAndBringsItBack) {
     Save("PO Lama");
     Open();
     EXPECT_EQ(Sign(), "PO LAMA");
@@ -90,14 +90,27 @@ TEST_F(Menu, AsksBeforeItClosesARunningCompany) {
     FindObject("Btn_FOUND")->Get<Button>()->Press();  // which lies behind the question now
     EXPECT_EQ(NameToFound(), "");
     EXPECT_EQ(Probe("Question").Words(),
-        "Close PO LAMA and found PO BARU? Your current progress will be lost.");
+        "Close PO LAMA and found PO BARU? PO LAMA will wait for you in this menu.");
     FindObject("Question")->Below("Btn_CANCEL")->Get<Button>()->Press();
     EXPECT_FALSE(Left());
 
-    Probe("Btn_FOUND").Press();
+    for (int i = 0; i < 2; ++i) {  // who ends the name with Enter may do it twice
+        for (const bool down : {true, false}) {
+            Input::PressKey(Key::Enter, down);
+            World::Step();
+        }
+    }
+    EXPECT_EQ(NameToFound(), "");
     Probe("Btn_YES").Press();
     EXPECT_EQ(NameToFound(), "PO BARU");
     EXPECT_TRUE(Left());
+
+    Save("PO Baru");
+    Open();
+    for (const char* company : {"PO BARU", "PO LAMA", "PO BARU"}) {
+        EXPECT_EQ(Sign(), company);
+        Probe("Btn_Waiting").Press();
+    }
 }
 
 // The game may have ended after FOUND and before the company's scene.

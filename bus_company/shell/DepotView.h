@@ -4,8 +4,8 @@
 
 class CorvaCamera;
 
-// What the overlay has to do with the view of the depot: the buttons that change it or lead down into
-// it, and buses that are looked at. Where there is no depot camera it does nothing.
+// What the overlay has to do with the view of the depot: the buttons that change it or lead down
+// into it, and buses that are looked at. Where there is no depot camera it does nothing.
 class DepotView : public OverlayPart {
 public:
     static constexpr int Order = Overlay::Order + 1;

@@ -44,14 +44,15 @@ void Overlay::CloseModal() {
     modal = nullptr;
 }
 
-void Overlay::Confirm(const std::string& question, std::function<void()> yes) {
+void Overlay::Confirm(const std::string& question, std::function<void()> yes, Answer answer) {
     Click();
     Box& card = Modal(560, 230);
     Line(card, question, 25, {500, 110}, 18);
-    Choice(card, "YES", {120, 44}, {200, 50}, Gold, [this, yes = std::move(yes)] {
-        CloseModal();  // first, since the action may open a dialog of its own
-        yes();
-    });
+    Choice(card, "YES", {120, 44}, {200, 50}, answer == Answer::Destroys ? DarkRed : Gold,
+        [this, yes = std::move(yes)] {
+            CloseModal();  // first, since the action may open a dialog of its own
+            yes();
+        });
     Choice(card, "CANCEL", {-120, 44}, {200, 50}, CardHi, [this] { Dismiss(); });
 }
 

@@ -81,12 +81,8 @@ TEST_F(Map, KnowsWhereABusIsAtAnyMinuteOfItsTrip) {
             MapGeometry::MapDist(where.pos, MapGeometry::RoutePos("sby-mlg", c.way).pos), 0, 1e-4f);
     }
 
-    // It leaves its city only when its model has left the yard, and then glides away.
+    // It stays in its city while the trip waits for its model to leave the yard.
     sim.S.minute = 1470;
-    CorvaSim::Ports.ExitBlend = [](int) { return 0.5f; };
-    EXPECT_NEAR(
-        MapGeometry::MapDist(BusWhere(sim, bus).pos, (At("Surabaya") + At("Malang")) / 2.0f), 0,
-        1e-4f);
     CorvaSim::Ports.InPool = [](int) { return true; };
     EXPECT_EQ(BusWhere(sim, bus).pos, At("Surabaya"));
     EXPECT_EQ(BusWhere(sim, bus).near, "Surabaya");

@@ -1,3 +1,4 @@
+#include "bus_company/bodywork/BusLettering.h"
 #include "bus_company/look/CorvaFont.h"
 #include "bus_company/shell/CorvaMenu.h"
 #include "bus_company/sim/CorvaSim.h"
@@ -137,19 +138,13 @@ void CorvaMenu::NewCompany() {
     const std::string name = CompanyName(nameField->Value());
     if (!save || save->bankrupt) return Found(name);
 
-    Box& shade = root->Add({.name = "Confirm", .color = Colour{0, 0, 0, 0.6f}});
-    shade.Fill();
-    confirm = shade.Owner();
-    Box& box = shade.Add({.name = "Question",
-        .anchor = {0.5f, 0.5f},
-        .size = {560, 220},
-        .color = Navy.WithAlpha(1),
-        .corner = 14});
-    Txt(box,
-        TX::F("Close {0} and found {1}? Your current progress will be lost.", save->companyName,
-            name),
-        {.pos = {20, -20}, .size = {520, 110}, .font = 18, .align = Align::Centre});
-    Btn(box, "YES", AtBottom({120, 40}, {200, 50}, 17, Gold), [this, name] { Found(name); });
+    Box& box = Question(TX::F(
+        "Close {0} and found {1}? {0} will wait for you in this menu.", save->companyName, name));
+    // Not golden: Enter has just ended the name, and a second one would answer.
+    Btn(box, "YES", AtBottom({120, 40}, {200, 50}, 17, CardC), [this, name] {
+        if (const std::string failed = CorvaSim::LetWait(); !failed.empty()) return Refused(failed);
+        Found(name);
+    });
     Btn(box, "CANCEL", AtBottom({-120, 40}, {200, 50}, 17, CardC), [this] { confirm->Destroy(); });
 }
 
@@ -162,9 +157,26 @@ void CorvaMenu::Found(const std::string& name) {
     Go();
 }
 
+void CorvaMenu::Change() {
+    if (const std::string failed = CorvaSim::TakeUpWaiting(); !failed.empty())
+        return Refused(failed);
+    save = CorvaSim::Peek();
+    waiting = CorvaSim::NextWaiting();
+    DressBus();
+    ShowFounding(false);
+}
+
+// The disk says why, in its own words.
+void CorvaMenu::Refused(const std::string& why) {
+    if (confirm) confirm->Destroy();
+    Box& box = Question(
+        TX::T("The company could not be put aside. Nothing has been changed.") + "\n\n" + why);
+    Btn(box, "CLOSE", AtBottom({0, 40}, {200, 50}, 17, Gold), [this] { confirm->Destroy(); });
+}
+
 void CorvaMenu::ShowOnSigns(const std::string& name) {
     for (const Ref<WorldText>& sign : officeSigns) {
         if (sign) sign->Set(name);
     }
-    if (onBus) onBus->Set(Upper(CorvaSim::TradeName(name), Culture::Fixed));
+    if (auto* lettering = bus ? bus->Get<BusLettering>() : nullptr) lettering->Rename(name);
 }

@@ -8,12 +8,13 @@
 #include "engine/base/Resources.h"
 #include "engine/base/TX.h"
 #include "engine/device/Device.h"
+#include "engine/device/FullScreen.h"
 
 // The settings as the title menu shows them. They are the same as in the company.
 
 namespace {
 
-constexpr float FirstRow = -110, RowStep = 58, Middle = 470;
+constexpr float FirstRow = -110, RowStep = 53, Middle = 470;
 
 std::string GraphicsText() {
     const std::string tier = TX::T(CorvaGraphics::Names[int(CorvaGraphics::Current)]);
@@ -50,6 +51,9 @@ void CorvaMenu::BuildSettings() {
         [language] { Localization::Set((language + 1) % Localization::Count); });
     SettingRow(page, "Text size", y, CorvaFont::Name(), [] { CorvaFont::Next(); });
     SettingRow(page, "Graphics", y, GraphicsText(), [] { CorvaGraphics::Next(); });
+    if (FullScreen::Toggle)
+        SettingRow(page, "Full screen (F11)", y, FullScreen::On() ? TX::T("ON") : TX::T("OFF"),
+            FullScreen::Toggle);
     SwitchRow(page, "Keep screen on", y, "corva_screenon", PowerSaver::KeepScreenOn());
     SwitchRow(page, "Battery saver", y, "corva_saver", PowerSaver::BatterySaver());
     VolumeRow(page, "Volume", y, CorvaAudio::KMaster);

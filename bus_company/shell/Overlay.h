@@ -76,8 +76,10 @@ public:
     Ref<Object> modal;
     Box& Modal(float width, float height);  // the card to build on
     void CloseModal();
-    void Dismiss();  // with the click
-    void Confirm(const std::string& question, std::function<void()> yes);
+    void Dismiss();                         // with the click
+    enum class Answer { Helps, Destroys };  // what cannot be had back takes no key
+    void Confirm(
+        const std::string& question, std::function<void()> yes, Answer answer = Answer::Helps);
 
     // ---- What the player hears and reads ----
     void Click();

@@ -8,7 +8,12 @@
 
 void Popups::ShowEvent(const EventState& event) {
     if (ui->modal) return ui->Toast(TX::T(event.title));
+    constexpr float GoesAfter = 8;  // seconds: the company runs on meanwhile
     Box& card = ui->Modal(600, 270);
+    const Ref<Object> shown = ui->modal;
+    AfterReal(GoesAfter, [this, shown] {
+        if (shown && ui->modal == shown) ui->CloseModal();
+    });
     Line(card, TX::T("MARKET EVENT"), 22, {560, 24}, 14, Gold);
     Line(card, TX::T(event.title), 66, {560, 40}, 26);
     Line(card, WhatItBrings(*sim, event), 122, {540, 64}, 17, Muted);
@@ -72,13 +77,14 @@ void Popups::ShowBankrupt() {
               "before they break, and borrow only for buses that earn more than the installment."),
         374, {720, 56}, 14, Gold);
 
-    Choice(card, "START A NEW PO", {140, 50}, {260, 54}, Gold, [this] {
+    Button& again = Choice(card, "START A NEW PO", {140, 50}, {260, 54}, Gold, [this] {
         ui->Click();
         const std::string name = sim->S.companyName;
         CorvaSim::DeleteSave();
         sim->NewGame(name, false, 0, "");
         Scenes::Load(World::ActiveScene().name);
     });
+    again.onEnter = false;  // the final report would be gone
     Choice(card, "MAIN MENU", {-140, 50}, {240, 54}, CardHi, [this] {
         ui->Click();
         SceneLoading::LoadMenu();

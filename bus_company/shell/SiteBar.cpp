@@ -18,13 +18,12 @@ void SiteBar::Show() {
 
 void SiteBar::Build() {
     constexpr float FromBottom = 118, Height = 84, BackWidth = 226;
-    Box& body = ui->safe->Add(
-        {.name = "SiteBar",
-            .anchor = {0.5f, 0},
-            .pos = {0, FromBottom + Height / 2},
-            .size = {640, Height},
-                .color = Colour{0.04f, 0.07f, 0.15f, 0.92f},
-            .corner = Corner});
+    Box& body = ui->safe->Add({.name = "SiteBar",
+        .anchor = {0.5f, 0},
+        .pos = {0, FromBottom + Height / 2},
+        .size = {640, Height},
+        .color = Colour{0.04f, 0.07f, 0.15f, 0.92f},
+        .corner = Corner});
     bar = body.Owner();
     const auto add = [&](const char* name, float y, float height, int font, Colour colour) {
         Text& text = T(body, "",

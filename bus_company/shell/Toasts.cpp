@@ -1,6 +1,5 @@
 #include "bus_company/shell/Toasts.h"
 
-#include "bus_company/garage/showroom/CorvaGarasi.h"
 #include "engine/base/Clock.h"
 
 #include <algorithm>
@@ -15,12 +14,11 @@ constexpr Colour Ground{0.05f, 0.09f, 0.18f};
 
 void Toasts::OnCreate() {
     OverlayPart::OnCreate();
-    toastBox = &ui->safe->Add({.name = "Toast",
-        .anchor = {0.5f, 1},
-        .pos = {0, -82},
-        .size = {660, 50},
-        .color = Ground.WithAlpha(0.94f),
-        .corner = Corner});
+    // Over the company's name. Whatever is open, nobody reads or presses anything there that could
+    // not wait: clock, speeds and cash stay free, and so do titles, tabs and switches.
+    toastBox = &ui->safe->Add({.name = "Toast", .color = Ground, .corner = Corner});
+    toastBox->SetAnchors({0, 1}, {0.5f, 1});
+    toastBox->SetOffsets({6, -65}, {-222, -4});
     toastBox->Owner().Add<Canvas>().order = AboveDialogs;
     Box& stripe = toastBox->Add({.name = "Gold",
         .anchor = {0, 0},
@@ -30,8 +28,8 @@ void Toasts::OnCreate() {
         .color = Gold,
         .corner = 3});
     toastBox->Get<Image>()->takesTouches = stripe.Get<Image>()->takesTouches = false;
-    tToast = &T(*toastBox, "", {{0, 0}, {1, 1}, {18, 2}, {-12, -2}},
-        {.font = 17, .align = Align::Centre, .bestFitFrom = 11});
+    tToast = &T(*toastBox, "", {{0, 0}, {1, 1}, {18, 2}, {-10, -2}},
+        {.font = 17, .align = Align::Left, .bestFitFrom = 10});
     toastBox->Owner().SetActive(false);
 }
 
@@ -51,26 +49,4 @@ void Toasts::OnFrame(float) {
         toastT = ToastSeconds;
         toastBox->Owner().SetActive(true);
     }
-    if (toastT <= 0) return;
-
-    Place();
-}
-
-// Clock, speeds and cash stay free: over the depot it stands below the top bar, over an open screen
-// beside its title, where it covers tabs or the guide's line as a whole, for a moment. Only where a
-// dialog has darkened the bar it has that place. In the garage it covers which bus stands there,
-// and no panel.
-void Toasts::Place() {
-    constexpr float HalfWidth = 330;
-    const bool beside = ui->PanelOpen() && !ui->modal, guided = beside && !sim->S.tutorialDone;
-    const float top = ui->modal ? -2 : guided ? -74 : beside ? -89 : -82,
-                bottom = top - (guided ? 68 : 50);
-    const float2 from = beside ? float2(0, 1) : float2(0.5f, 1), to = beside ? float2(1) : from;
-    float2 low{beside ? 300 : -HalfWidth, bottom}, high{beside ? -116 : HalfWidth, top};
-    const bool garage = CorvaGarasi::IsOpen && !beside && !ui->modal;
-    if (garage) low = {-350, -142}, high = {150, -80};
-    if (toastBox->AnchorMin() == from && toastBox->OffsetMin() == low) return;
-    toastBox->SetAnchors(from, to);
-    toastBox->SetOffsets(low, high);
-    toastBox->Get<Image>()->SetColor(Ground.WithAlpha(beside || garage || ui->modal ? 1 : 0.94f));
 }

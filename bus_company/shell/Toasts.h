@@ -10,8 +10,6 @@ public:
     bool Showing() const { return toastT > 0; }
 
 private:
-    void Place();
-
     Box* toastBox = nullptr;
     Text* tToast = nullptr;
     float toastT = 0;  // so long it still stays

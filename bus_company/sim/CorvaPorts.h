@@ -13,8 +13,6 @@ struct CorvaPorts {
     // The depot: its bus has not left the yard yet, or is still driving in.
     std::function<bool(int busUid)> InPool = [](int) { return false; };
     std::function<bool(int busUid)> Arriving = [](int) { return false; };
-    // From 0 to 1 while it joins the traffic outside.
-    std::function<float(int busUid)> ExitBlend = [](int) { return 1.0f; };
 
     // The bodywork: what can be fitted to a model, and the liveries of its buses.
     std::function<std::vector<std::string>(const std::string& model)> ModKeys =

@@ -214,11 +214,18 @@ void CorvaSim::TickParked(BusState& bus, const Moment& now) {
 // cannot keep up with the clock, and whoever speeds up must not lose trips by it.
 double CorvaSim::WaitForYard(const BusState& bus, double minutes) {
     if (Offline || !Ports.InPool(bus.uid)) return 0;
-    double& waited = waitedForYard[bus.uid];
-    const double longest = std::min(LongestWaitForYard, SpareMinutes(*this, bus, waited));
-    const double wait = std::clamp(longest - waited, 0.0, minutes);
-    waited += wait;
+    YardWait& waited = waitedForYard[bus.uid];
+    const double longest = std::min(LongestWaitForYard, SpareMinutes(*this, bus, waited.minutes));
+    const double wait = std::clamp(longest - waited.minutes, 0.0, minutes);
+    waited.minutes += wait;
+    waited.over = wait < minutes;
     return wait;
+}
+
+bool CorvaSim::LeavingPool(const BusState& bus) const {
+    if (Offline || !Ports.InPool(bus.uid)) return false;
+    const auto waited = waitedForYard.find(bus.uid);
+    return waited == waitedForYard.end() || !waited->second.over;
 }
 
 bool CorvaSim::Arriving(const BusState& bus) const {

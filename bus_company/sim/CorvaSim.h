@@ -77,6 +77,9 @@ public:
     void Tick(double minutes);
     float ClockRate() const;
     bool Arriving(const BusState& bus) const;  // the bus in the depot is still driving in
+    // It is on its way through the yard, and its trip waits for that. Once the books have begun the
+    // trip it is on the road, wherever the yard still shows it.
+    bool LeavingPool(const BusState& bus) const;
     Date Now() const { return Epoch.AddMinutes(S.minute); }
     const EconomyDef& E() const { return D->economy; }
     static int Hash(int a, int b, int c, int seed);
@@ -113,6 +116,7 @@ public:
     static Rupiah Money(double value);  // halves go away from zero
     static std::string Rp(Rupiah amount);
     static std::string RpShort(Rupiah amount);
+    static std::string SignFirst(const std::string& text);  // "Profit -Rp 9", not "Profit Rp -9"
     void Log(const std::string& text);
     void Toast(const std::string& text);
 
@@ -128,6 +132,11 @@ public:
     static bool AnySaveFileExists();
     static void DeleteSave();  // one copy stays as the backup
     static void Quarantine(const std::string& reason);
+    // Companies that have made room for another one wait in a row, and none is ever lost. Both
+    // answer why it could not be done, or "".
+    static std::optional<CorvaSave> NextWaiting();
+    static std::string LetWait();        // the saved company, behind the others
+    static std::string TakeUpWaiting();  // the next one; the saved one waits in its place
     static void BackupOnVersionChange();
     static void Report(const std::string& event, const std::string& detail);
 
@@ -314,6 +323,7 @@ public:
     bool SellChassis(int uid);
     int OrdersFor(const std::string& pool) const;
     bool PoolHasRoomForOrder(const std::string& pool) const;
+    std::string PoolIsFull(const std::string& pool) const;  // the text that says so, and why
     bool OrderBody(int chassisUid, const std::string& model, const std::string& layoutId, int seats,
         bool toilet, bool smoking, const std::string& pool,
         const std::optional<InteriorSpec>& interior = {});
@@ -546,7 +556,6 @@ private:
     // Tells the player why not.
     bool Refuse(const std::string& reason) { return Toast(reason), false; }
     BusState& AddBus(BusState bus, const std::string& pool, Rupiah price);
-    std::string PoolIsFull(const std::string& pool) const;
     BusState UsedBus(int offer) const;
     void Deliver(const KaroseriOrder& order, const std::string& pool);
     BusModelDef BuiltSpec(
@@ -606,8 +615,12 @@ private:
     mutable std::unordered_map<int, BuiltBus> specCache;  // by uid
 
     std::vector<std::shared_ptr<BusState>> tickBuf;
-    std::set<StaffRole> nobodyFresh;           // in this tick
-    std::map<int, double> waitedForYard;       // minutes before this trip, by the bus's uid
+    std::set<StaffRole> nobodyFresh;  // in this tick
+    struct YardWait {
+        double minutes = 0;
+        bool over = false;
+    };
+    std::map<int, YardWait> waitedForYard;     // before this trip, by the bus's uid
     std::unordered_set<std::string> usedKeys;  // S.txKeys, to look in
     double sinceSave = 0;
     double sinceChange = 0;

@@ -84,10 +84,12 @@ TEST_F(Frame, StartsATripWhenTheBusHasLeftTheYard) {
     EXPECT_EQ(bus.tripStart, 20);
     EXPECT_EQ(bus.tripEnd, 320);
     EXPECT_EQ(bus.tripLeg, 0);
+    EXPECT_TRUE(sim.LeavingPool(bus));
 
     // A fast clock does not wait for a slow yard.
     sim.Tick(500);
     EXPECT_EQ(bus.tripStart, 120);
+    EXPECT_FALSE(sim.LeavingPool(bus)) << "the player reads what the books say";
     sim.Tick(20);
     EXPECT_EQ(bus.tripStart, 120);
     EXPECT_EQ(bus.tripLeg, 1);

@@ -4,6 +4,7 @@
 #include "engine/base/Number.h"
 #include "engine/base/Round.h"
 #include "engine/base/TX.h"
+#include "engine/base/Text.h"
 
 #include <algorithm>
 #include <cmath>
@@ -190,11 +191,14 @@ std::string CorvaSim::RpShort(Rupiah amount) {
     const double size = std::abs(double(amount));
     for (const Unit& unit : units) {
         if (size < unit.size) continue;
-        return (amount < 0 ? "-" : "") +
-               NumberText(size / unit.size, unit.pattern, Culture::Fixed) + " " +
+        return (amount < 0 ? "-" : "") + NumberText(size / unit.size, unit.pattern) + " " +
                TX::T(unit.letter);
     }
     return std::to_string(amount);
+}
+
+std::string CorvaSim::SignFirst(const std::string& text) {
+    return ReplaceAll(text, "Rp -", "-Rp ");
 }
 
 void CorvaSim::Log(const std::string& text) {

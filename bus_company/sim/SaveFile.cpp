@@ -4,6 +4,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
+#include "engine/base/Number.h"
 #include "engine/base/Platform.h"
 #include "engine/base/Preferences.h"
 #include "engine/base/TX.h"
@@ -81,6 +82,24 @@ bool Restore(const std::string& copy, bool forged) {
     Log::Warning("[Corva] save dipulihkan dari " + FileName(copy));
     CorvaSim::Report(forged ? "save_tamper_restore" : "save_recover", FileName(copy));
     return true;
+}
+
+}  // namespace
+
+namespace {
+
+constexpr std::string_view Waiting = "corva_company_";
+
+std::vector<std::string> WaitingFiles() {
+    return Files::List(Files::DataFolder(), std::string(Waiting) + "*.json");
+}
+
+std::string EndOfRow() {
+    const std::vector<std::string> files = WaitingFiles();
+    int last = 0;
+    if (!files.empty())
+        last = ReadNumber<int>(FileName(files.back()).substr(Waiting.size(), 6)).value_or(0);
+    return Files::InData(std::string(Waiting) + NumberText(last + 1, "000000") + ".json");
 }
 
 }  // namespace
@@ -173,6 +192,34 @@ void CorvaSim::DeleteSave() {
     const bool done = Files::Delete(TmpPath(), &error) &&
                       (!Files::Exists(SavePath()) || Files::Move(SavePath(), BakPath(), &error));
     if (!done) Log::Warning("[Corva] hapus save gagal: " + error);
+}
+
+std::optional<CorvaSave> CorvaSim::NextWaiting() {
+    for (const std::string& file : WaitingFiles()) {
+        if (Found found = ReadSaveFile(file); found.save) return std::move(found.save);
+    }
+    return {};
+}
+
+std::string CorvaSim::LetWait() {
+    SaveWriter::Finish();
+    std::string error;
+    // Its older copies go last, or one of them would come back in its place.
+    if (Files::Move(SavePath(), EndOfRow(), &error) && Files::Delete(TmpPath(), &error))
+        Files::Delete(BakPath(), &error);
+    return error;
+}
+
+std::string CorvaSim::TakeUpWaiting() {
+    const std::vector<std::string> files = WaitingFiles();
+    const auto next = std::ranges::find_if(
+        files, [](const std::string& file) { return ReadSaveFile(file).save.has_value(); });
+    if (next == files.end()) return {};
+    const std::optional<CorvaSave> now = ResolveSave();
+    if (!Unread.empty()) return Unread;  // there may be a company that nobody can see today
+    std::string error = now && !now->bankrupt ? LetWait() : "";
+    if (error.empty()) Files::Move(*next, SavePath(), &error);
+    return error;
 }
 
 void CorvaSim::Quarantine(const std::string& reason) {

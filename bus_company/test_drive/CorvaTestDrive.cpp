@@ -73,6 +73,9 @@ Routine CorvaTestDrive::Run() {
     CorvaTestTrackRefs* loaded = FindOne<CorvaTestTrackRefs>();
     if (load.Failed() || !loaded) {
         Log::Warning("[TestDrive] The test track could not be loaded");
+        const auto track = std::ranges::find(World::Scenes(), SceneName,
+            [](const auto& scene) { return std::string_view(scene->name); });
+        if (track != World::Scenes().end()) Scenes::Unload(**track);
         Start(Leave());
         co_return;
     }
@@ -303,7 +306,7 @@ void CorvaTestDrive::StartWalking(float3 place, float3 ahead) {
     if (!walker) walker = TrackWalker::Make(track->Owner());
     walker->Owner().SetActive(true);
     walker->StandAt(place, ahead);
-    if (buttons && bus) buttons->ShowHint(TX::T("Walk to the bus door, then tap GET IN"));
+    if (buttons && bus) buttons->ShowHint(TX::T("Walk to the bus door, then press F to get in"));
 }
 
 // All that belongs to the driver's seat. Without him the bus stands braked.

@@ -467,5 +467,7 @@ void BuildHomeDepot(Scene& scene) {
     JoinCompany(CorvaSim::Ports);
     scene.Add("CorvaSim").Add<CorvaSimHost>();
     DepotBuilder{scene};
-    PlacePlatformPeople(scene, Preferences::GetInt("PlatformPeople", 24));
+    constexpr int Usual = 24, Most = 200;
+    const int people = Preferences::GetInt("PlatformPeople", Usual);
+    PlacePlatformPeople(scene, people >= 0 && people <= Most ? people : Usual);
 }

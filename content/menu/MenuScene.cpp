@@ -35,15 +35,6 @@ MeshRenderer& Show(Scene& scene, const char* mesh, std::vector<Ref<Material>> ma
     return scene.Add(mesh).Add<MeshRenderer>(Mesh::Named(mesh), std::move(materials));
 }
 
-// On its left side, below the stripes.
-void WriteName(Object& coach) {
-    constexpr float HalfWidth = 1.265f;
-    Object& side = coach.Add("Side");
-    side.SetLocalPosition({SignDepth - HalfWidth, 1, -0.35f});
-    side.SetLocalRotation(Euler(0, -90));
-    AddWords(side, {"Name", CorvaMenu::DefaultName, {0, 0}, {3.3f, 0.8f}, 5});
-}
-
 // The coach stands between title and card, and the office's sign looks over its roof.
 void PlaceCamera(Scene& scene) {
     Object& eye = scene.Add("Eye");
@@ -94,11 +85,10 @@ void BuildMenu(Scene& scene) {
     PlaceSign(office, OfficeSign);
     Object& coach = *Place("Corva/Buses/exec");
     coach.SetPose({2.75f, 0, 20}, Euler(0, 35));
-    WriteName(coach);
     PlaceCamera(scene);
     AddSounds(scene);
 
     auto& menu = Canvas::Make("Menu").Owner().Add<CorvaMenu>();
     menu.officeSigns = {office.Below<WorldText>(Find::All)};
-    menu.onBus = coach.Below<WorldText>(Find::All);
+    menu.bus = coach;
 }

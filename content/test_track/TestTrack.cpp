@@ -15,6 +15,7 @@
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/MeshCollider.h"
 #include "places/Layers.h"
+#include "places/light/NearShadows.h"
 #include "vehicles/driving/VehicleSound.h"
 
 namespace {
@@ -426,4 +427,5 @@ void BuildTestTrack(Scene& scene) {
         LookAlong(Course::Lane(Start + 4) - Course::Lane(Start)));
     track.driveStart = start;
     track.lighting = AddLight(scene);
+    scene.Add("Shadows").Add<NearShadows>();
 }

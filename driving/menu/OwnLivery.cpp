@@ -45,7 +45,7 @@ void OwnLivery::Fill(Box& panel) {
         Btn(panel, std::move(label), {{0, 1}, {1, 1}, {0, -top - High}, {0, -top}},
             {.name = name, .color = colour}, std::move(action));
     };
-    button("PickPicture", TX::T("PICK FROM GALLERY"), 0, Gold, [this] {
+    button("PickPicture", TX::T("CHOOSE A PICTURE"), 0, Gold, [this] {
         SoundManager::playClick();
         if (!picking.Running()) picking = Start(GetLivery());
     });

@@ -6,7 +6,7 @@
 
 // How numbers, names of months and capitals are written.
 enum class Culture {
-    Fixed,   // the same everywhere: files, map data, short amounts of money
+    Fixed,   // the same everywhere: files and map data
     Device,  // as the player's system does
     Game,    // as the language of the game does
 };

@@ -224,7 +224,9 @@ void Pointer::PressKeys() {
             Button* button = each.box->Get<Button>();
             const bool answers = button && button->CanPress() &&
                                  ((enter && button->onEnter) || (escape && button->onEscape));
-            if (answers && Hit(each.seen.Centre()) == &button->Owner()) return button->Press();
+            if (answers &&
+                ListenerAbove(Hit(each.seen.Centre()), PointerCall::Click) == &button->Owner())
+                return button->Press();
         }
     }
 }

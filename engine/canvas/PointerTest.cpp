@@ -127,7 +127,10 @@ TEST_F(PointerTest, KeysAnswerTheTopmostDialogOnly) {
             World::Step();
         }
     };
-    AddButton(screen, "X", {.pos = {200, -200}}, Say("close the screen")).onEscape = true;
+    Button& close = AddButton(screen, "X", {.pos = {200, -200}}, Say("close the screen"));
+    close.onEscape = true;
+    Box& larger = close.Component::Get<Box>()->Add({.name = "Easier to hit", .color = Colour{}});
+    larger.Fill(-20);
     Box& shade = screen.Add({.name = "Shade", .color = Colour{0, 0, 0, 0.5f}});
     shade.Fill();
     AddButton(shade, "YES", {.pos = {600, -400}}, Say("yes")).onEnter = true;

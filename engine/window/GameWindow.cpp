@@ -3,6 +3,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Resources.h"
 #include "engine/device/Device.h"
+#include "engine/device/FullScreen.h"
 #include "engine/device/Input.h"
 #include "engine/objects/World.h"
 #include "engine/pictures/Picture.h"
@@ -139,6 +140,8 @@ GameWindow::GameWindow(const std::string& title, int2 size, const std::string& i
     SDL_SetWindowMinimumSize(window, SmallestWindow.x, SmallestWindow.y);
     ShowIcon(window, icon);
     ShareClipboard();
+    FullScreen::On = [this] { return bool(SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN); };
+    FullScreen::Toggle = [this] { WindowPlace::ToggleFullScreen(window); };
     Resized();
 }
 
@@ -149,6 +152,8 @@ void GameWindow::ShareClipboard() {
 }
 
 GameWindow::~GameWindow() {
+    FullScreen::On = nullptr;
+    FullScreen::Toggle = nullptr;
     Device::Clipboard = nullptr;
     if (window) SDL_DestroyWindow(window);
     SDL_Quit();

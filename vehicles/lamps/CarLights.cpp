@@ -10,7 +10,7 @@ constexpr float GlowStrength = 2.2f;
 bool IsLamp(const MeshRenderer& renderer) {
     const std::string name = Lower(renderer.Owner().name);
     const auto has = [&](const char* word) { return name.find(word) != std::string::npos; };
-    return has("lamp") && !has("chrome") && !has("shadow");
+    return has("lamp") && !has("chrome") && !has("shadow") && !has("reverse");
 }
 
 }  // namespace

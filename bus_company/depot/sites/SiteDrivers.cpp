@@ -17,7 +17,11 @@ bool SiteDrivers::Leaving(const Object& bus) const {
 // One after the other.
 void SiteDrivers::Leave(Object& bus, const Mover& standing) {
     constexpr float Apart = 3;
-    std::erase_if(drivers, [&](const Driver& driver) { return driver.bus == &bus; });
+    const auto known = std::ranges::find(drivers, Ref<Object>(bus), &Driver::bus);
+    if (known != drivers.end()) {
+        known->leavesAgain = true;
+        return;
+    }
     Driver& driver = drivers.emplace_back(Driver{bus, standing, Apart * Waiting(true), true});
     driver.mover.legs = WayOutOfBranch(driver.mover);
 }
@@ -58,9 +62,11 @@ bool SiteDrivers::Drive(Driver& driver, float seconds, const CarWashTraffic& roa
             driver.bus->Destroy();
             return false;
         }
-        if (mover.legs.empty())
+        if (mover.legs.empty()) {
             mover.StandAt(driver.endPlace, driver.endAhead);
-        else if (mover.legs[0].reverse)
+            driver.leaves = driver.leavesAgain;
+            if (driver.leaves) mover.legs = WayOutOfBranch(mover);
+        } else if (mover.legs[0].reverse)
             mover.speed = 0;
     }
     driver.bus->SetLocalPosition(mover.place);

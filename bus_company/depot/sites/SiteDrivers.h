@@ -24,6 +24,7 @@ private:
         float delay;
         bool leaves;
         float3 endPlace{0}, endAhead{0, 0, 1};
+        bool leavesAgain = false;  // it was sent off before it had parked
         float waited = 0;
     };
     int Waiting(bool leaving) const;

@@ -81,4 +81,27 @@ TEST_F(Sites, BusesOfABranchDriveOutAndBackIntoTheirPlaces) {
     EXPECT_LT(glm::distance(back->LocalPosition(), CorvaBranchSite::SlotPlace(comes.slot)), 0.1f);
 }
 
+TEST_F(Sites, ABusThatIsSentOffWhileItDrivesInGoesOnFromThere) {
+    sim.S.branches.push_back({.id = "mlg"});
+    sim.S.speed = 1;
+    BusState& bus = AddBus();
+    bus.pool = "mlg";
+    bus.slot = 7;
+    bus.status = BusStatus::OnTrip;
+    sites->View("mlg");
+    bus.status = BusStatus::Parked;
+    for (int i = 0; i < 120; ++i)
+        World::Step(0.1f);
+    const Ref<Object> model = *sites->road->Owner().Child("Bus_" + std::to_string(bus.uid));
+    bus.status = BusStatus::OnTrip;
+    float farthest = 0;  // between two frames
+    for (int i = 0; i < 3000 && model; ++i) {
+        const float3 before = model->LocalPosition();
+        World::Step(0.1f);
+        if (model) farthest = std::max(farthest, glm::distance(model->LocalPosition(), before));
+    }
+    EXPECT_FALSE(model) << "it is on the road";
+    EXPECT_LT(farthest, 2);
+}
+
 }  // namespace

@@ -34,7 +34,6 @@ YardTraffic::~YardTraffic() {
     const CorvaPorts none;
     CorvaSim::Ports.InPool = none.InPool;
     CorvaSim::Ports.Arriving = none.Arriving;
-    CorvaSim::Ports.ExitBlend = none.ExitBlend;
 }
 
 void YardTraffic::Open() {
@@ -63,7 +62,6 @@ void YardTraffic::Open() {
     }
     CorvaSim::Ports.InPool = [this](int uid) { return InPool(uid); };
     CorvaSim::Ports.Arriving = [this](int uid) { return Arriving(uid); };
-    CorvaSim::Ports.ExitBlend = [this](int uid) { return ExitBlend(uid); };
 }
 
 Mover* YardTraffic::Find(const BusState& bus) {
@@ -72,7 +70,6 @@ Mover* YardTraffic::Find(const BusState& bus) {
 }
 
 void YardTraffic::Hide(Mover& bus) {
-    if (bus.shown) leftAt[bus.bus->uid] = time;
     bus.Stop();
     bus.shown = false;
     bus.workshopBay = bus.leftWorkshopBay = bus.platform = -1;
@@ -95,12 +92,6 @@ bool YardTraffic::Arriving(int busUid) const {
     const bool late = sim.S.minute - bus.arrival.begun > longest;
     return bus.shown && bus.Driving() && !bus.Away() && !bus.Leaving() && !late &&
            !Yard::InYard(bus.place);
-}
-
-float YardTraffic::ExitBlend(int busUid) const {
-    constexpr double BlendSeconds = 4;
-    const auto found = leftAt.find(busUid);
-    return found == leftAt.end() ? 1 : Clamp01(float((time - found->second) / BlendSeconds));
 }
 
 void YardTraffic::Frame(float dt) {
@@ -189,9 +180,7 @@ void YardTraffic::Move(Mover& bus, float dt) {
     const float target = TargetSpeed(bus, step, dt);
     bus.speed = MoveTowards(
         bus.speed, target, step * (target < bus.speed ? BrakeStep : ThrottleStep));
-    const bool wasInYard = Yard::InYard(bus.place);
     bus.DriveOn(step);
-    if (wasInYard && bus.Leaving() && !Yard::InYard(bus.place)) leftAt[bus.bus->uid] = time;
 
     if (bus.legs[0].s < bus.legs[0].Length()) return;
     const Leg done = std::move(bus.legs[0]);

@@ -37,7 +37,6 @@ public:
     // What the company asks.
     bool InPool(int busUid) const;
     bool Arriving(int busUid) const;
-    float ExitBlend(int busUid) const;
 
 private:
     // ---- Orders.cpp: what the company wants from a bus, and the ways that follow from it ----
@@ -83,9 +82,8 @@ private:
     CorvaSim& sim;
     std::vector<Subscription> news;
     Movers movers;
-    std::map<int, double> leftAt;  // seconds of yard time, by the bus's uid
-    double time = 0;               // seconds
-    double lastMinute = -1;        // of the company's clock
+    double time = 0;         // seconds
+    double lastMinute = -1;  // of the company's clock
     std::map<int, double> serviceWaited;
     float toNextLook = 0;
     float clock = 1;  // how much faster than real time the yard should be: 1, 2 or 4

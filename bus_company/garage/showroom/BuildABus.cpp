@@ -35,6 +35,7 @@ void BuildABus::ShowChassis() {
 }
 
 void BuildABus::ShowSeats() {
+    plan->DropFacilities();
     if (shown) preview.OnChassis(*shown, *plan);
 }
 

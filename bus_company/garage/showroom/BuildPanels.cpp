@@ -24,7 +24,6 @@ void BuildABus::Fill(Box& room) {
         room, {{0, 0}, {0, 1}, {0, Bottom}, {LeftWidth, Top}}, Navy.WithAlpha(0.88f));
     ScrollView& list = Scroll(Area(choices, "Choices", {{0, 0}, {1, 1}, {8, 8}, {-8, -8}}));
     if (step == Seats) {
-        plan->DropFacilities();
         SeatChoices(list);
         InteriorChoices(list);
     }
@@ -68,7 +67,8 @@ void BuildABus::StepBar(Box& room) {
             SoundManager::playClick();
             GoTo(step - 1);
             Redraw();
-        });
+        })
+        .onEscape = true;
 }
 
 // ---- What the lists are made of ----
@@ -300,7 +300,7 @@ void BuildABus::Summary(Box& card) {
         top += 24;
     };
     if (sim->S.cash < plan->Total()) warn(TX::T("Not enough cash. Consider a bank loan"));
-    if (!sim->PoolHasRoomForOrder(plan->Pool())) warn(TX::T("The pool is full"));
+    if (!sim->PoolHasRoomForOrder(plan->Pool())) warn(sim->PoolIsFull(plan->Pool()));
     ScrollView& list = Scroll(Area(card, "Summary", {{0, 0}, {1, 1}, {8, 8}, {-8, 0}}), top + 4);
     FactTable::Add(list, facts);
     Words(list, TX::T("Prices follow the Indonesian market 2023-2025 (chassis off the road)"),

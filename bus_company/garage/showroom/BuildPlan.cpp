@@ -166,7 +166,7 @@ bool BuildPlan::Pay() {
     const LayoutDef* seats = Layout();
     if (!seats || body.empty()) return false;
     const std::string pool = Pool();
-    if (!sim.PoolHasRoomForOrder(pool)) return Refuse(TX::T("The pool is full"));
+    if (!sim.PoolHasRoomForOrder(pool)) return Refuse(sim.PoolIsFull(pool));
     if (sim.S.cash < Total()) return Refuse(TX::T("Not enough cash. Consider a bank loan"));
     if (!Rules::BuilderMakes(Builder(), body))
         return Refuse(TX::T("This coachbuilder does not build this body"));

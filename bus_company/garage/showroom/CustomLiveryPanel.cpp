@@ -24,8 +24,13 @@ int CustomLiveryPanel::Target() const {
                                  : CorvaLivery::CustomFor(Bus().uid);
 }
 
+// That of the bus counts only once it has a livery of its own.
+bool CustomLiveryPanel::FollowsFleet() const {
+    return scope == Scope::Fleet || (!pending && Bus().livery == CorvaLivery::FollowFleet);
+}
+
 bool& CustomLiveryPanel::GlassOff() {
-    return scope == Scope::Fleet ? sim->S.fleetCustomGlassOff : sim->Bus(Bus().uid)->customGlassOff;
+    return FollowsFleet() ? sim->S.fleetCustomGlassOff : sim->Bus(Bus().uid)->customGlassOff;
 }
 
 void CustomLiveryPanel::TryOn() {
@@ -94,7 +99,7 @@ void CustomLiveryPanel::Files(Box& panel) {
             ->Fill();
         top += 52;
     };
-    button("PickPicture", TX::T("PICK FROM GALLERY"), Gold, [this] {
+    button("PickPicture", TX::T("CHOOSE A PICTURE"), Gold, [this] {
         if (!browsing.Running()) browsing = Start(Browse());
     });
     button("ResetLivery", TX::T("RESET"), CardHi, [this] { Reset(); });
@@ -176,6 +181,9 @@ Routine CustomLiveryPanel::Browse() {
         co_return;
     }
     pending = true;
+    // An ordinary picture would paint all windows shut.
+    const int before = scope == Scope::Fleet ? sim->S.fleetLivery : Bus().livery;
+    if (!CorvaLivery::IsCustom(before)) GlassOff() = true;
     TryOn();
     Redraw();
 }
@@ -191,18 +199,40 @@ Routine CustomLiveryPanel::SaveTemplate() {
 
 void CustomLiveryPanel::TurnGlass() {
     Tap();
-    bool& off = GlassOff();
-    off = !off;
+    const bool off = !GlassOff();
+    if (scope != Scope::Fleet && FollowsFleet()) LeaveFleet();
+    GlassOff() = off;
+    for (BusState& each : sim->S.buses) {
+        const bool alike = scope == Scope::Model && !pending && each.model == Bus().model &&
+                           each.livery == Bus().livery;
+        if (alike) each.customGlassOff = off;
+    }
     sim->Save();
     GameAnalytics::ItemUnlock("corva", off ? "custom_glass_off" : "custom_glass_on", "free", 0);
     TryOn();
     Redraw();
 }
 
+// From now on the shown bus wears the fleet's picture by its own choice, or all of its model do.
+void CustomLiveryPanel::LeaveFleet() {
+    const int fleet = sim->S.fleetLivery;
+    if (!CorvaLivery::IsCustom(fleet)) return;  // there is no picture on its glass
+    for (BusState& each : sim->S.buses) {
+        const bool meant = scope == Scope::Model ? each.model == Bus().model
+                                                 : each.uid == Bus().uid;
+        if (!meant || each.livery != CorvaLivery::FollowFleet) continue;
+        each.livery = fleet;
+        each.customGlassOff = sim->S.fleetCustomGlassOff;
+    }
+}
+
 void CustomLiveryPanel::Reset() {
     pending = false;
     const auto plain = [](int& livery) { livery = CorvaLivery::Default; };
     if (scope == Scope::Fleet) {
+        for (BusState& bus : sim->S.buses) {
+            if (bus.livery == CorvaLivery::Custom) bus.livery = CorvaLivery::FollowFleet;
+        }
         if (CorvaLivery::IsCustom(sim->S.fleetLivery)) plain(sim->S.fleetLivery);
     } else {
         const int target = Target();

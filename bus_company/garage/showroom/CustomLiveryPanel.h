@@ -28,6 +28,8 @@ private:
     void TurnGlass();
     Purchase Chosen() const;
 
+    bool FollowsFleet() const;
+    void LeaveFleet();
     bool& GlassOff();
     int Worn() const;    // in this scope
     int Target() const;  // where a new picture goes

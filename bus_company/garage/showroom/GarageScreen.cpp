@@ -57,10 +57,12 @@ Box& GarageScreen::Room(Box& canvas, const char* name) {
 
 void GarageScreen::WayOut(Box& room) {
     Btn(room, TX::T("BACK TO POOL"),
-        {.name = "Back", .pos = {112, -26}, .size = {224, 52}, .font = 16, .color = CardC}, [] {
+        {.name = "Back", .pos = {112, -26}, .size = {224, 52}, .font = 16, .color = CardC},
+        [] {
             SoundManager::playClick();
             CorvaGarasi::Close();
-        });
+        })
+        .onEscape = true;
 }
 
 void GarageScreen::Anew(Box& room, const std::function<void()>& draw) {
@@ -127,6 +129,7 @@ void GarageScreen::BuildPopup(Box& room) {
     popup.buy = button("Buy", "BUY", 132, Gold);
     popup.watchAd = button("WatchAd", "WATCH AD", 150, AdGreen);
     popup.cancel = button("Cancel", "CANCEL", 110, CardHi);
+    popup.cancel->onEscape = true;
     popup.till = {
         [](const Purchase& wanted) {
             return CorvaSim::I->SpendGarage(wanted.price, wanted.placement);

@@ -162,7 +162,7 @@ void CharterDesk::Terms(Box& panel, const CharterOffer& offer, const BusState& b
         SeatsAndCondition(*sim, bus) + "\n" +
             TX::F("Charter price Rp {0}", money(sim->CharterPrice(offer, bus))) + "\n" +
             TX::F("Diesel & crew Rp {0}", money(sim->CharterCost(offer, bus))) + "\n" +
-            TX::F("Estimated profit Rp {0}", money(Profit(*sim, offer, bus))),
+            CorvaSim::SignFirst(TX::F("Estimated profit Rp {0}", money(Profit(*sim, offer, bus)))),
         {18, 18, 78, 92}, {.font = 14, .bestFitFrom = 9});
     const std::string hindrance = sim->CharterBlock(offer, bus);
     Wide(panel, hindrance, {14, 14, 174, 22},
@@ -249,7 +249,7 @@ void CharterDesk::PickRow(ScrollView& list, const CharterOffer& offer, const Bus
         {26, 530, 40, 36}, {.font = 13, .color = Muted, .bestFitFrom = 9});
 
     const Rupiah profit = Profit(*sim, offer, bus);
-    T(row, TX::F("Profit Rp {0}", CorvaSim::RpShort(profit)),
+    T(row, CorvaSim::SignFirst(TX::F("Profit Rp {0}", CorvaSim::RpShort(profit))),
         {.anchor = {1, 0.5f},
             .pivot = float2(1, 0.5f),
             .pos = {-325, 0},

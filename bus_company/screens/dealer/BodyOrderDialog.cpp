@@ -310,6 +310,6 @@ void BodyOrder::Next(Box& column, const Plan& plan) {
             PlaceOrder();
         }).interactable = room && sim->S.cash >= plan.price;
     if (!room)
-        T(column, TX::T("The pool is full"), {{0, 0}, {1, 0}, {10, 2}, {-10, 24}},
+        T(column, sim->PoolIsFull(plan.pool), {{0, 0}, {1, 0}, {10, 2}, {-10, 24}},
             {.font = 14, .color = Red, .align = Align::Centre, .bestFitFrom = 9});
 }

@@ -113,7 +113,7 @@ void ChassisDealer::Fill(Box& body) {
 void ChassisDealer::Stock(ScrollView& list) {
     const auto& stock = sim->S.chassisStock;
     Heading(list, TX::F("Chassis in stock ({0})", stock.size()));
-    if (stock.empty()) Remark(list, TX::T("No chassis yet. Tap BUY CHASSIS."));
+    if (stock.empty()) Remark(list, TX::T("No chassis yet. Press BUY CHASSIS."));
     for (const ChassisUnit& unit : stock) {
         if (const ChassisDef* chassis = CorvaKaroseri::ChassisOf(unit.id))
             StockRow(list, unit, *chassis);
@@ -187,8 +187,8 @@ void ChassisDealer::Catalogue() {
                                     : Aside(TX::F("Chassis that fit {0}", BodyName(forBody)), 17);
     Wide(card, TX::T("Buy chassis") + fitting, {24, 400, 20, 40},
         {.font = 28, .color = Gold, .bestFitFrom = 14});
-    Wide(card, TX::F("Cash Rp {0}", CorvaSim::RpShort(sim->S.cash)), {700, 90, 26, 28},
-        {.font = 17, .align = Align::Right});
+    Wide(card, CorvaSim::SignFirst(TX::F("Cash Rp {0}", CorvaSim::RpShort(sim->S.cash))),
+        {700, 90, 26, 28}, {.font = 17, .align = Align::Right});
     Btn(card, "X",
         {.anchor = {1, 1}, .pos = {-44, -40}, .size = {56, 52}, .font = 24, .color = CardHi},
         [this] { ui->Dismiss(); });

@@ -49,13 +49,20 @@ void IslandButtons(
     }
 }
 
+// Whose places are taken already.
+std::string OnOrder(const CorvaSim& sim, const std::string& pool) {
+    const int orders = sim.OrdersFor(pool);
+    return orders > 0 ? Dot + TX::F("{0} on order", orders) : "";
+}
+
 void MainPool(UI& ui, ScrollView& list) {
     const CorvaSim& sim = *ui.sim;
     Box& row = UI::Row(list, 70);
     UI::Wide(row,
         TX::F("Main pool {0}", sim.HomeCity()) +
             Aside(TX::F("Level {0} · {1}/{2} buses", sim.S.garageLevel + 1, sim.BusesIn(""),
-                sim.Capacity())),
+                      sim.Capacity()) +
+                  OnOrder(sim, "")),
         {20, 400, 20, 30}, {.font = 18, .color = UI::Gold, .bestFitFrom = 10});
     AddViewButton(ui, row, 96, "");
 }
@@ -70,7 +77,7 @@ std::string Facts(const CorvaSim& sim, const HomeBaseDef& home, const BranchStat
     if (branch)
         return TX::F("Level {0} · {1}/{2} buses · {3} routes from {4}", branch->level + 1,
                    sim.BusesIn(home.id), sim.CapacityOf(home.id), routes, home.city) +
-               "\n" +
+               OnOrder(sim, home.id) + "\n" +
                TX::F("Office cost Rp {0}/day",
                    CorvaSim::RpShort(ClampedAt(rules.officePerDay, branch->level)));
     return TX::F("Land {0} m² x Rp {1}/m² + buildings · room for {2} buses",

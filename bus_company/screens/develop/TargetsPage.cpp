@@ -5,6 +5,7 @@
 #include "engine/base/TX.h"
 
 #include <algorithm>
+#include <regex>
 
 namespace {
 
@@ -35,6 +36,12 @@ std::string StateText(const TargetTrack& track, int target) {
         return Ink(GoodInk, TX::F("Reached on day {0}", std::max(track.Day(target), 0) + 1));
     return target == track.Reached() ? Ink(GoldInk, TX::T("Current target"))
                                      : Ink(QuietInk, TX::T("Locked"));
+}
+
+// "40 buses (32/40)" tells how far it is. Once reached, only the target itself is of interest.
+std::string WithoutCount(const std::string& text) {
+    static const std::regex count(R"( ?\(\d+/\d+\))");
+    return std::regex_replace(text, count, "");
 }
 
 void TargetRow(UI& ui, ScrollView& list, const TargetTrack& track, int target) {
@@ -79,7 +86,7 @@ void TargetRow(UI& ui, ScrollView& list, const TargetTrack& track, int target) {
                 .corner = 4});
         mark.SetColor(met ? UI::White : UI::Red);
         mark.takesTouches = false;
-        UI::Wide(row, condition.text, {52, 390, down, 28},
+        UI::Wide(row, reached ? WithoutCount(condition.text) : condition.text, {52, 390, down, 28},
             {.font = 18,
                 .color = met ? UI::White : UI::Muted,
                 .align = Align::Left,

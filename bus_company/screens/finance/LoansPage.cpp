@@ -138,23 +138,27 @@ void RescueOptions(UI& ui, Box& box) {
         added.Owner().Below<Text>()->Component::Get<Box>()->Fill(2);
         return added;
     };
-    const auto ask = [&ui](std::string question, std::function<void()> yes) {
-        return [&ui, question = std::move(question), yes = std::move(yes)] {
-            ui.Confirm(question, [&ui, yes] {
-                yes();
-                ui.Render();
-            });
+    const auto ask = [&ui](std::string question, UI::Answer answer, std::function<void()> yes) {
+        return [&ui, question = std::move(question), answer, yes = std::move(yes)] {
+            ui.Confirm(
+                question,
+                [&ui, yes] {
+                    yes();
+                    ui.Render();
+                },
+                answer);
         };
     };
     button(0, 0, TX::T("Emergency loan (high interest)"),
-        ask(TX::T("Take the one-time emergency loan?"), [&ui] { ui.sim->EmergencyLoan(); }))
+        ask(TX::T("Take the one-time emergency loan?"), UI::Answer::Helps,
+            [&ui] { ui.sim->EmergencyLoan(); }))
         .interactable = !ui.sim->S.emergencyLoanUsed;
     button(1, 0, TX::T("Pause loss-making schedules"), ui.Do([&ui] { PauseLossSchedules(ui); }));
     button(2, 0, TX::T("Cut idle staff"),
-        ask(TX::T("Let go of staff without a bus (1 month severance)?"),
+        ask(TX::T("Let go of staff without a bus (1 month severance)?"), UI::Answer::Destroys,
             [&ui] { ui.sim->CutStaff(); }));
     button(0, 1, TX::T("Downsize garage"),
-        ask(DownsizeQuestion(*ui.sim), [&ui] { ui.sim->Downgrade(); }));
+        ask(DownsizeQuestion(*ui.sim), UI::Answer::Destroys, [&ui] { ui.sim->Downgrade(); }));
     button(1, 1, TX::T("Sell a bus"), [&ui] {
         ui.Click();
         ui.Open("Fleet");

@@ -26,7 +26,7 @@ MoneyUnit UnitFor(Rupiah largest) {
 
 std::string Figure(Rupiah amount, const MoneyUnit& unit) {
     const double value = double(amount) / unit.size;
-    return NumberText(value, std::abs(value) < 10 ? "0.#" : "0", Culture::Fixed);
+    return NumberText(value, std::abs(value) < 10 ? "0.#" : "0");
 }
 
 }  // namespace

@@ -12,10 +12,6 @@ using UI = Overlay;
 constexpr float LineStep = 22;
 constexpr int ChartDays = 14, MonthDays = 30;
 
-std::string Money(Rupiah amount) {
-    return (amount < 0 ? "-" : "") + FullRp(std::abs(amount));
-}
-
 struct Entry {
     const char* label;
     Rupiah amount;
@@ -26,7 +22,7 @@ void Line(Box& panel, const Entry& entry, float y, float height = LineStep) {
     const int font = entry.bold ? 16 : 13;
     const Colour plain = entry.bold ? UI::Green : UI::White;
     const float half = panel.Width() / 2;
-    const Text& amount = UI::Wide(panel, Money(entry.amount), {half, 14, -y, height},
+    const Text& amount = UI::Wide(panel, FullRp(entry.amount), {half, 14, -y, height},
         {.font = font,
             .color = entry.amount < 0 ? UI::Red : plain,
             .align = Align::Right,
@@ -132,15 +128,18 @@ void CashFlow(Box& area, const DayBook& book) {
     // TX
     const Entry entries[] = {
         {"Cash in (operations)", book.Revenue()},
+        {"Running costs", -book.RunningCosts()},
         {"Loan received", book.loanIn},
         {"Asset sales", book.assetSale},
         {"Asset purchases", -book.capex},
         {"Loan principal paid", -book.loanPrincipal},
     };
-    float y = -36;
+    constexpr float Top = 36, Sum = 30;
+    const float step = std::min(24.0f, (panel.Height() - Top - Sum) / float(std::size(entries)));
+    float y = -Top;
     for (const Entry& entry : entries) {
-        Line(panel, entry, y);
-        y -= 24;
+        Line(panel, entry, y, std::min(step, LineStep));
+        y -= step;
     }
     Line(panel, {"NET CASH", book.CashIn() - book.CashOut(), true}, y - 4);
 }

@@ -128,7 +128,7 @@ void OperationsMap::AddBuses(Box& parent, ScrollView& list) {
         if (!Shown(bus)) continue;
         const Whereabouts where = BusWhere(*ui->sim, bus);
         AddBus(parent, bus, where);
-        AddBusRow(list, bus, *sim->D->Route(bus.routeId), where);
+        AddBusRow(list, bus, where);
     }
     if (marks.empty()) Empty(*list.content, TX::T("No bus on the road right now"));
 }
@@ -175,19 +175,18 @@ void OperationsMap::AddPlate(Box& dot, const std::string& words, bool always) {
     frame.Owner().Destroy();
 }
 
-void OperationsMap::AddBusRow(
-    ScrollView& list, const BusState& bus, const RouteDef& route, const Whereabouts& where) {
+std::string OperationsMap::RowText(const BusState& bus, bool returning) const {
+    return TripText(*sim, bus) + "\n" +
+           TX::F("{0} passengers", returning ? bus.paxBack : bus.paxOut);
+}
+
+void OperationsMap::AddBusRow(ScrollView& list, const BusState& bus, const Whereabouts& where) {
     Box& row = Row(list, 70);
     if (bus.uid == focus) row.Get<Image>()->SetColor(CardHi);
     Stripe(row, where.returning ? Returning : Green);
     Wide(row, sim->BusName(bus), {14, 8, 6, 22}, {.font = 14, .bestFitFrom = 9});
-    const std::string way = CorvaSim::Ports.InPool(bus.uid)
-                                ? TX::F("Leaving the pool to {0}", route.to)
-                            : where.returning
-                                ? TX::F("Back to {0} · near {1}", sim->CityOf(bus), where.near)
-                                : TX::F("To {0} · near {1}", route.to, where.near);
-    Wide(row, way + "\n" + TX::F("{0} passengers", where.returning ? bus.paxBack : bus.paxOut),
-        {14, 8, 28, 40}, {.font = 12, .color = Gold, .bestFitFrom = 8});
+    marks.back().words = Wide(row, RowText(bus, where.returning), {14, 8, 28, 40},
+        {.font = 12, .color = Gold, .bestFitFrom = 8});
     row.Owner().name = "BusRow" + Digits(bus.uid);
     row.Owner().Add<Button>().OnClick([this, uid = bus.uid] {
         ui->Click();

@@ -109,7 +109,7 @@ void OperationsMap::Settle() {
 }
 
 void OperationsMap::OnFrame(float) {
-    constexpr float WheelSeconds = 0.3f, MoveSeconds = 1;
+    constexpr float WheelSeconds = 0.3f, MoveSeconds = 0.1f;  // or they would jump
     const float seconds = Clock::RealFrameTime();
     wheelRests -= seconds;
     if (!map) {  // another screen is open
@@ -145,6 +145,7 @@ bool OperationsMap::MoveDots() {
         const Whereabouts where = BusWhere(*ui->sim, bus);
         if (where.returning != mark->returning) return false;
         mark->dot->SetAnchors(where.pos, where.pos);
+        if (mark->words) mark->words->Set(RowText(bus, where.returning));
         if (bus.uid == focus && ring) ring->SetAnchors(where.pos, where.pos);
         ++onTheRoad;
     }

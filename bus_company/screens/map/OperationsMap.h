@@ -41,8 +41,8 @@ private:
     void AddBuses(Box& map, ScrollView& list);
     void AddBus(Box& map, const BusState& bus, const Whereabouts& where);
     void AddPlate(Box& dot, const std::string& words, bool always);
-    void AddBusRow(
-        ScrollView& list, const BusState& bus, const RouteDef& route, const Whereabouts& where);
+    void AddBusRow(ScrollView& list, const BusState& bus, const Whereabouts& where);
+    std::string RowText(const BusState& bus, bool returning) const;
     void AddRoutes(ScrollView& list);
     void AddButtons(Box& view);
     void AddHint(Box& view);
@@ -53,6 +53,7 @@ private:
         int bus;
         bool returning;
         Ref<Box> dot;
+        Ref<Text> words;  // in the list
     };
     std::vector<Mark> marks;
     map_picture::Writing written;

@@ -25,10 +25,10 @@ struct Entry {
 };
 
 std::string Spent(Rupiah amount) {
-    return "-" + ShortRp(amount);
+    return ShortRp(-amount);
 }
 std::string Signed(Rupiah amount) {
-    return (amount < 0 ? "-" : "+") + ShortRp(std::abs(amount));
+    return (amount > 0 ? "+" : "") + ShortRp(amount);
 }
 
 std::vector<Entry> Finances(const DayBook& book) {
@@ -168,8 +168,8 @@ void DayReport::Show(const DayBook& book, const DayBook* before) {
             Culture::Game),
         18, {700, 24}, 16, Gold);
     const Rupiah result = book.OperatingResult();
-    Line(card, TX::F("Operating result Rp {0}", CorvaSim::Rp(result)), 48, {720, 36}, 26,
-        result < 0 ? Red : Green);
+    Line(card, CorvaSim::SignFirst(TX::F("Operating result Rp {0}", CorvaSim::Rp(result))), 48,
+        {720, 36}, 26, result < 0 ? Red : Green);
 
     Table(card, TX::T("FINANCE"), finances, {22, tables});
     Table(card, TX::T("OPERATIONS"), operations, {386, tables});

@@ -50,8 +50,8 @@ void WelcomeBack::Show(const CorvaSim::AwayResult& result) {
     Line(card, TX::T("WELCOME BACK"), 20, {660, 24}, 14, Gold);
     Line(card, TX::F("Your PO kept working for {0} while you were away", Duration(result.usedSec)),
         54, {680, 34}, 19);
-    Line(card, TX::F("Result Rp {0}", CorvaSim::Rp(result.cashDelta)), 94, {680, 44}, 30,
-        result.cashDelta < 0 ? Red : Green);
+    Line(card, CorvaSim::SignFirst(TX::F("Result Rp {0}", CorvaSim::Rp(result.cashDelta))), 94,
+        {680, 44}, 30, result.cashDelta < 0 ? Red : Green);
     Line(card, Details(*sim, result), 146, {660, 96}, 15, Muted);
     AddOffers(card);
     if (result.cashDelta > 0) ui->CashSound(0.6f);

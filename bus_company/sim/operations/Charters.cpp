@@ -203,9 +203,9 @@ void CorvaSim::FinishCharter(BusState& bus) {
 
     bus.status = BusStatus::Parked;
     bus.readyAt = S.minute + std::max(MinRestMinutes, TurnaroundMinutes(bus.routeId));
-    Log(TX::F(
-        "{0} back from charter {1}, profit Rp {2}", BusName(bus), bus.charterTitle, Rp(profit)));
-    Toast(TX::F("{0} back from charter. Profit Rp {1}", BusName(bus), RpShort(profit)));
+    Log(SignFirst(TX::F(
+        "{0} back from charter {1}, profit Rp {2}", BusName(bus), bus.charterTitle, Rp(profit))));
+    Toast(SignFirst(TX::F("{0} back from charter. Profit Rp {1}", BusName(bus), RpShort(profit))));
     bus.charterTitle.clear();
     OnBusArrived(bus);
     OnChanged();

@@ -102,6 +102,9 @@ BusState& CorvaSim::AddBus(BusState bus, const std::string& pool, Rupiah price) 
 }
 
 std::string CorvaSim::PoolIsFull(const std::string& pool) const {
+    if (const int buses = BusesIn(pool); buses < CapacityOf(pool))
+        return TX::F(
+            "Pool {0} is full: {1} buses and {2} on order", PoolCity(pool), buses, OrdersFor(pool));
     return pool.empty() ? TX::F("Garage is full ({0} buses). Upgrade your garage", Capacity())
                         : TX::F("Pool {0} is full ({1} buses)", PoolCity(pool), CapacityOf(pool));
 }

@@ -72,7 +72,7 @@ TEST_F(Karoseri, KeepsAPlaceForEachOrderedBus) {
     EXPECT_TRUE(Order(BuyChassis()));
     EXPECT_TRUE(Order(BuyChassis()));
     EXPECT_FALSE(Order(BuyChassis()));
-    EXPECT_EQ(toasts.back(), "Garage is full (6 buses). Upgrade your garage");
+    EXPECT_EQ(toasts.back(), "Pool Surabaya is full: 4 buses and 2 on order");
 
     // Used buses may take those places. Then the finished ones wait, the first one first.
     AddBus();

@@ -81,9 +81,9 @@ void CorvaSim::Arrive(BusState& bus) {
         stat.profit += profit;
         stat.arrivals++;
     }
-    Log(TX::F("{0} back from {1}: {2} + {3} pax, profit Rp {4}", BusName(bus),
-        route ? route->to : "-", bus.paxOut, bus.paxBack, Rp(profit)));
-    Toast(TX::F("{0} arrived. Trip profit Rp {1}", BusName(bus), RpShort(profit)));
+    Log(SignFirst(TX::F("{0} back from {1}: {2} + {3} pax, profit Rp {4}", BusName(bus),
+        route ? route->to : "-", bus.paxOut, bus.paxBack, Rp(profit))));
+    Toast(SignFirst(TX::F("{0} arrived. Trip profit Rp {1}", BusName(bus), RpShort(profit))));
 
     for (const int uid : bus.Crew()) {
         if (StaffState* person = Staff(uid)) person->trips++;

@@ -60,10 +60,10 @@ struct DayBook {
     Rupiah OperatingProfit() const { return Revenue() - OpEx(); }
     Rupiah NetProfit() const { return OperatingProfit() - tax - interest - emergency; }
     Rupiah CashIn() const { return Revenue() + assetSale + loanIn; }
-    Rupiah CashOut() const {
-        return DirectCost() + FixedCost() + maintenance + tax + interest + emergency + capex +
-               loanPrincipal;
+    Rupiah RunningCosts() const {
+        return DirectCost() + FixedCost() + maintenance + tax + interest + emergency;
     }
+    Rupiah CashOut() const { return RunningCosts() + capex + loanPrincipal; }
     float Occupancy() const { return seats > 0 ? float(pax) / float(seats) : 0; }
 
     // Adds another day's money and counts; day, cashStart and cashEnd stay.
