@@ -63,7 +63,7 @@ Look LookOfLand(float2 place, float height, float steep = 0) {
         const float forest = Clamp01(
             0.35f + 0.9f * wild + SmoothStep(10, 90, Streets().FromStreets(place)));
         const uint32_t green = Mixed(Mixed(Grass, 0x5F7F3E, 0.5f), Forest, forest);
-        const uint32_t slope = Mixed(green, Rock, SmoothStep(0.45f, 0.62f, steep));
+        const uint32_t slope = Mixed(green, Rock, SmoothStep(0.5f, 0.72f, steep));
         const uint32_t valley = Mixed(Grass, Field, Noise(place / 140.0f));
         return {Varied(Mixed(valley, slope, SmoothStep(1, 9, height)), wild * 0.22f), 0.95f, 1};
     }
@@ -149,7 +149,9 @@ MeshData MakeSlopes(float2 from, float2 size) {
                 const float2 share = glm::clamp(float2(u, v), 0.0f, 1.0f);
                 const bool hem = share != float2(u, v);
                 const float2 place = corner + square * share, slope = SlopeAt(place, 4);
-                const float height = GroundHeight(place);
+                // It lies well below a street, which is level where the ground is not.
+                const float height = GroundHeight(place) -
+                                     0.2f * SmoothStep(2.5f, 0.5f, Streets().FromStreets(place));
                 land.look = LookOfLand(place, height, glm::length(slope));
                 return Spot{{place.x, height - UnderStreets - (hem ? Hem : 0), place.y},
                     Unit(float3(-slope.x, 1, -slope.y)), place};

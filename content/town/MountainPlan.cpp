@@ -3,8 +3,9 @@
 using enum StreetKind;
 
 // The road over the mountains, drawn as the town is: it climbs from one village in the valley to
-// another high up, and comes down on the other side. Heights are metres above the valley; where a
-// place is there has to be level ground.
+// another high up, and comes down on the other side. Heights are metres above the valley. Where a
+// place is the street has to be level, and in hairpin bends it may hardly rise: on their inner side
+// it is twice as steep.
 const TownPlan& PlanOfMountains() {
     static const TownPlan plan{
         .streets =
@@ -21,8 +22,8 @@ const TownPlan& PlanOfMountains() {
                         {-400, -282}, {-372, -258}, {-398, -232}, {-540, -205}, {-700, -176},
                         {-810, -138}, {-836, -112}, {-808, -88}, {-660, -50}, {-500, -14},
                         {-360, 40}, {-240, 120}, {-150, 230}, {-80, 322}, {30, 352}},
-                    {0, 0, 9, 26, 46, 59, 63, 67, 81, 97, 109, 113, 117, 133, 150, 165, 179, 188,
-                        190, 190}},
+                    {0, 0, 9, 26, 47, 61.5f, 63, 64.5f, 80, 98, 111.5f, 113, 114.5f, 132, 150, 165,
+                        179, 188, 190, 190}},
                 {"Jalan Puncak", Pass,
                     {{30, 352}, {40, 500}, {100, 610}, {230, 620}, {300, 510}, {250, 380},
                         {190, 345}},
@@ -32,8 +33,8 @@ const TownPlan& PlanOfMountains() {
                         {860, 84}, {888, 58}, {862, 32}, {700, 8}, {540, -40}, {420, -96},
                         {392, -124}, {420, -152}, {570, -196}, {730, -262}, {860, -360},
                         {930, -480}, {935, -585}},
-                    {190, 190, 186, 172, 156, 139, 125, 121, 117, 100, 82, 68, 64, 60, 44, 26, 9, 0,
-                        0}},
+                    {190, 190, 186, 172, 156, 138, 122.5f, 121, 119.5f, 101, 81, 65.5f, 64, 62.5f,
+                        44, 26, 9, 0, 0}},
             },
         .places =
             {

@@ -8,10 +8,10 @@
 
 namespace {
 
-constexpr float Cell = 5;  // metres
+constexpr float Cell = 2.5f;  // metres
 constexpr int2 Size{int(2 * 1375 / Cell) + 1, int(2 * 1125 / Cell) + 1};
-constexpr float Shelf = 6.8f, PlaceReach = 46;  // from the middle of a street, or of a place
-constexpr float Steepest = 0.62f;               // of what is cut or filled
+constexpr float Shelf = 8, PlaceReach = 46;  // from the middle of a street, or of a place
+constexpr float Steepest = 0.8f;             // of what is cut or filled
 constexpr float Free = 1e6f;
 
 struct Spot {
@@ -109,8 +109,8 @@ private:
 
     // The mountain itself: through the heights of all streets around, and wild where none is near.
     void Rise(const std::vector<Spot>& streets) {
-        constexpr int Coarse = 4, Few = 6;
-        constexpr float WildFrom = 25, WildTo = 260, Hill = 240;
+        constexpr int Coarse = 8, Few = 6;
+        constexpr float WildFrom = 8, WildTo = 130, Hill = 190;
         const int2 size = (Size - 1) / Coarse + 2;
         std::vector<float> coarse(size_t(size.x) * size.y);
         for (int y = 0; y < size.y; ++y) {
@@ -128,7 +128,7 @@ private:
                                    SmoothStep(50, 300, FromRiver(place));
                 coarse[size_t(y) * size.x + x] = sum / weights *
                                                      SmoothStep(20, 90, FromRiver(place)) +
-                                                 wild * (26 + 95 * Hills(place / Hill));
+                                                 wild * (14 + 125 * Hills(place / Hill));
             }
         }
         for (int y = 0; y < Size.y; ++y) {

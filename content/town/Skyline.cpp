@@ -4,6 +4,7 @@
 #include "content/town/Cells.h"
 #include "content/town/Plan.h"
 #include "content/town/Plots.h"
+#include "engine/drawing/Camera.h"
 #include "engine/drawing/MeshRenderer.h"
 
 #include <map>
@@ -106,11 +107,19 @@ public:
     void OnFrame(float) override { LookAtNext(); }
 
 private:
+    // Who drives through a street sees the next houses only, but from a mountain all of them.
+    static constexpr float OverRoofs = 12, FromStreet = 950;
+
     void LookAtNext() {
         if (squares.empty()) return;
         const Square& square = squares[next++ % squares.size()];
-        square.shown->SetVisible(std::ranges::any_of(
-            square.houses, [](const Ref<Object>& each) { return each && !each->Active(); }));
+        const Camera* camera = Camera::Main();
+        const float3 eye = camera ? camera->Owner().Position() : float3(0);
+        const float away = glm::distance(eye, square.shown->Owner().Position());
+        square.shown->SetVisible((eye.y > OverRoofs || away < FromStreet) &&
+                                 std::ranges::any_of(square.houses, [](const Ref<Object>& each) {
+                                     return each && !each->Active();
+                                 }));
     }
     size_t next = 0;
 };
