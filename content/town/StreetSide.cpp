@@ -160,7 +160,7 @@ void AddPoles(Block& block, const StreetNet::Piece& piece, const Part& part) {
 
 // Where the land falls away beside a pass.
 void AddGuardRails(Block& block, const StreetNet::Piece& piece, const Part& part) {
-    constexpr float Length = 4, Out = 1.5f, Looks = 8, Falls = 1.2f, High = 0.72f;
+    constexpr float Length = 4, Out = 1.5f, Looks = 11, Falls = 0.8f, High = 0.72f;
     if (piece.kind != Pass) return;
     const Walk walk(piece);
     const int count = std::max(1, int(walk.Length() / Length));
