@@ -71,15 +71,20 @@ void MenuScreen::TopBar() {
     AddImage(sign, {Texture::Packaged("Corva/LoadingLogo"), {0, 0, 99, 144}},
         {.name = "Mountain", .anchor = {1, 0.5f}, .pos = {-18, 3}, .size = {31, 45}});
 
-    Btn(top, "", {{1, 0}, {1, 1}, {-TopHeight, 0}, {0, 0}}, {.name = "Settings", .color = Bar},
-        openSettings);
-    AddImage(*root->Owner().Below("Settings")->Get<Box>(),
-        {Texture::Packaged("Corva/UI/ic_settings")},
-        {.name = "Icon", .anchor = {0.5f, 0.5f}, .size = {34, 34}})
-        .takesTouches = false;
+    // From the right: the way out, the settings, the coins.
+    float right = 0;
+    const auto corner = [&](const char* name, const char* icon, std::function<void()> action) {
+        Button& button = Btn(top, "", {{1, 0}, {1, 1}, {right - TopHeight, 0}, {right, 0}},
+            {.name = name, .color = Bar}, std::move(action));
+        AddImage(*button.Component::Get<Box>(), {Texture::Packaged(icon)},
+            {.name = "Icon", .anchor = {0.5f, 0.5f}, .size = {34, 34}})
+            .takesTouches = false;
+        right -= TopHeight + 10;
+    };
+    if (!Device::Now().phone) corner("Quit", "Corva/UI/ic_getout", Device::Quit);
+    corner("Settings", "Corva/UI/ic_settings", openSettings);
 
-    Box& coins = Area(
-        top, "Coins", {{1, 0}, {1, 1}, {-TopHeight - 10 - 250, 0}, {-TopHeight - 10, 0}}, Bar);
+    Box& coins = Area(top, "Coins", {{1, 0}, {1, 1}, {right - 250, 0}, {right, 0}}, Bar);
     AddIcon(coins, "Coin", {32, -32}, 40);
     Text& amount = Words(coins, "", {{0, 0}, {1, 1}, {62, 4}, {-62, -4}},
         {.name = "Amount", .font = 28, .color = Cream, .align = Align::Left, .bold = true});
