@@ -133,7 +133,7 @@ void GPSRoute::RequestPath() {
     routeBuilt = false;
     sinceSearch = 0;
     const std::vector<GPSNode*> path = gps->FindWay(from, ahead, lastDestinationPos).path;
-    if (path.size() < 2) return Log::Warning("[GPS] There is no way to the destination");
+    if (path.empty()) return Log::Warning("[GPS] There is no way to the destination");
     LayOut(path, from);
     BuildMesh();
     routeBuilt = true;

@@ -126,7 +126,12 @@ TEST_F(GPSTest, TheRibbonLiesInHisLaneAndFollowsHim) {
     World::Step();
     EXPECT_NEAR(ribbon.Left(), whole - 48, 0.01f);
 
-    truck.SetPosition({60, 0, 10});  // he has taken another street
+    truck.SetPosition({92, 0, 84});  // he has taken another street, and is nearly there
+    for (int frame = 0; frame < 20; ++frame)
+        World::Step(0.1f);
+    EXPECT_NEAR(ribbon.Left(), 18, 1);
+
+    truck.SetPosition({60, 0, 10});  // or a long one
     for (int frame = 0; frame < 20; ++frame)
         World::Step(0.1f);
     EXPECT_NEAR(ribbon.Left(), 140, 10);
