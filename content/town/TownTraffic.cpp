@@ -2,6 +2,7 @@
 
 #include "content/town/Plan.h"
 #include "content/town/traffic/Signals.h"
+#include "driving/town/traffic/CarController.h"
 #include "driving/town/traffic/TrafficManager.h"
 #include "driving/town/traffic/TrafficPath.h"
 #include "engine/physics/BoxCollider.h"
@@ -12,23 +13,52 @@ namespace {
 constexpr float StopsBefore = 4;  // the end of his lane: a lorry that turns needs the room
 constexpr float RoadUp = 0.02f;
 
+// A road without crossings is cut in stretches, and each begins with few cars. Else the first lane
+// would take them all.
+constexpr size_t Stretch = 44, EmptyAtStart = 30;  // points
+
 void AddLanes(Object& traffic) {
     const std::vector<StreetNet::Lane> lanes = Streets().Lanes();
-    std::vector<TrafficPath*> paths;
+    struct Ends {
+        TrafficPath *first = nullptr, *last = nullptr;
+    };
+    std::vector<Ends> paths;
     for (const StreetNet::Lane& lane : lanes) {
-        auto& path = traffic.Add(lane.name).Add<TrafficPath>();
-        path.waypoints = lane.nodes;
-        for (float3& point : path.waypoints)
-            point.y += RoadUp;
-        path.skipEndNodes = 6;  // room to brake: he may have to give way at once
-        path.narrow = lane.piece >= 0 && Streets().Pieces()[lane.piece].kind == StreetKind::Lane;
-        paths.push_back(&path);
+        const size_t points = lane.nodes.size() - 1;
+        const size_t parts = Regions::Now == Region::Mountains ? points / Stretch + 1 : 1;
+        Ends& ends = paths.emplace_back();
+        for (size_t part = 0; part < parts; ++part) {
+            auto& path = traffic.Add(lane.name).Add<TrafficPath>();
+            const auto at = [&](size_t of) {
+                return lane.nodes.begin() + std::ptrdiff_t(points * of / parts);
+            };
+            path.waypoints.assign(at(part), at(part + 1) + 1);
+            for (float3& point : path.waypoints)
+                point.y += RoadUp;
+            path.skipEndNodes = 6;  // room to brake: he may have to give way at once
+            if (parts > 1) path.skipStartNodes = EmptyAtStart;
+            path.narrow = lane.piece >= 0 &&
+                          Streets().Pieces()[lane.piece].kind == StreetKind::Lane;
+            if (ends.last) ends.last->nextPaths.push_back(&path);
+            if (!ends.first) ends.first = &path;
+            ends.last = &path;
+        }
     }
     for (size_t i = 0; i < lanes.size(); ++i) {
         for (const int next : lanes[i].next)
-            paths[i]->nextPaths.push_back(paths[next]);
+            paths[i].last->nextPaths.push_back(paths[next].first);
     }
 }
+
+// In a low gear every lorry gets up there.
+class LowGears : public Component {
+public:
+    void OnStart() override {
+        constexpr float Pull = 2.2f;  // m/s², as in CarController
+        for (CarController* car : Owner().AllBelow<CarController>(Find::All))
+            car->fullTorque = std::max(car->fullTorque, car->mass * Pull * car->wheels[0].radius);
+    }
+};
 
 // Before a zebra all drive a little slower.
 void AddCrosswalk(Object& crossing, const StreetNet::Arm& arm) {
@@ -83,6 +113,7 @@ void AddTownTraffic(Scene& scene) {
     auto& manager = traffic.Add<TrafficManager>();
     manager.carCount = 7, manager.sedanCount = 5, manager.pickupCount = 3;
     manager.truckCount = manager.busesCount = manager.trailerCount = 2;
+    if (Regions::Now == Region::Mountains) traffic.Add<LowGears>();
     AddLanes(traffic);
     AddSignals(scene);
 }
