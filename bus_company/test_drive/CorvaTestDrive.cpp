@@ -17,8 +17,8 @@
 #include "engine/base/TX.h"
 #include "engine/device/Input.h"
 #include "engine/drawing/Camera.h"
-#include "engine/drawing/ReflectionProbe.h"
 #include "engine/scenes/Scenes.h"
+#include "places/light/MirrorsAlong.h"
 #include "places/weather/CorvaRain.h"
 #include "vehicles/driving/DriveCamera.h"
 #include "vehicles/driving/RearMirrors.h"
@@ -176,6 +176,7 @@ void CorvaTestDrive::PlaceEye() {
     if (!bus) return;
     const Object& model = bus->Owner();
     eye->vehicle = bus->Owner();
+    track->Owner().Add("Mirror").Add<MirrorsAlong>().vehicle = bus->Owner();
     bus->Get<VehicleSound>()->eye = bus->Get<RearMirrors>()->eye = eye;
     if (const Object* wheel = model.Below("Steer"))
         eye->view.driver = model.ToLocal(wheel->Position()) + float3(0, 0.52f, -0.62f);
@@ -196,7 +197,6 @@ void CorvaTestDrive::OnFrame(float) {
             GetIn();
     }
     BringShadows();
-    if (driving) BringMirror();
 }
 
 // Shadows are sharp only where they need not reach far.
@@ -208,22 +208,6 @@ void CorvaTestDrive::BringShadows() {
     shadowsAt = player;
     for (const Ref<Light>& light : {track->lighting->sun, track->lighting->moon})
         light->area = {shadowsAt - Reach, shadowsAt + Reach};
-}
-
-// Its paint mirrors what it drives past, as seen from over its roof.
-void CorvaTestDrive::BringMirror() {
-    constexpr float OverRoof = 5, Away = 20;
-    constexpr double Pause = 1;
-    const float3 place = bus->Owner().Position() + float3(0, OverRoof, 0);
-    if (!mirror) {
-        mirror = track->Owner().Add("Mirror").Add<ReflectionProbe>();
-    } else if (Clock::RealTime() < mirrorAgain ||
-               glm::distance(mirror->Owner().Position(), place) < Away) {
-        return;
-    }
-    mirrorAgain = Clock::RealTime() + Pause;
-    mirror->Owner().SetPosition(place);
-    mirror->DrawAgain();
 }
 
 void CorvaTestDrive::End() {

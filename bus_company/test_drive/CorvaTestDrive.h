@@ -5,7 +5,6 @@
 #include "bus_company/test_drive/CorvaTestTrackRefs.h"
 
 class DriveCamera;
-class ReflectionProbe;
 class TestBus;
 class TestDriveButtons;
 class TestDriveCurtain;
@@ -54,7 +53,6 @@ private:
     void HideWorld();
     void PlaceEye();
     void BringShadows();
-    void BringMirror();
     void StartWalking(float3 place, float3 ahead);
     void SwitchRig(bool on);
 
@@ -75,8 +73,6 @@ private:
 
     Ref<CorvaTestTrackRefs> track;
     float3 shadowsAt{0};
-    Ref<ReflectionProbe> mirror;
-    double mirrorAgain = 0;
     Ref<TestBus> bus;
     Ref<DriveCamera> eye;
     Ref<TrackWalker> walker;

@@ -9,6 +9,7 @@
 #include "people/OnSeat.h"
 #include "places/Layers.h"
 #include "places/light/CarWashLighting.h"
+#include "places/light/MirrorsAlong.h"
 #include "vehicles/driving/DialHands.h"
 #include "vehicles/driving/DrivingLamps.h"
 #include "vehicles/driving/GroundShade.h"
@@ -161,6 +162,7 @@ DriveCamera& DrivenTruck::AddEye(Scene& scene) {
     object.tag = "MainCamera";
     object.Add<Camera>().farthest = 6000;
     object.Add<SoundListener>();
+    scene.Add("Mirror").Add<MirrorsAlong>().vehicle = Owner();
     auto& eye = object.Add<DriveCamera>();
     eye.vehicle = Owner();
     eye.view = View();
