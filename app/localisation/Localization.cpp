@@ -58,9 +58,9 @@ int Localization::FromSystem() {
 
 void Localization::Load() {
     SetCulture(Culture::Game, Code());
-    // Rupiah have dots between their thousands in every language, so all other numbers do, too:
-    // beside them 769,218 km would read as 769. Only the decimals follow the language.
-    SetCulture(Culture::Device, CultureFacts{.point = FactsOf(Culture::Game).point, .group = "."});
+    CultureFacts numbers = FactsOf(Culture::Device);
+    numbers.point = FactsOf(Culture::Game).point;
+    SetCulture(Culture::Device, std::move(numbers));
     now.texts = {};
     if (now.current != English)
         now.texts = Translations(Resources::Text("Localization/" + Code()).value_or(""));

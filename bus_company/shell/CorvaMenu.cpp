@@ -122,7 +122,7 @@ void CorvaMenu::UnreadCard() {
 }
 
 void CorvaMenu::Links() {
-    constexpr float First = 150, Step = 250, SecondRow = 156;
+    constexpr float First = 150, Step = 250, Below = 36, Above = 156;
     IconBtn("Settings", "Corva/UI/ic_settings", {First}, [this] {
         settingsOpen = true;
         Build();
@@ -130,7 +130,7 @@ void CorvaMenu::Links() {
     if (!Device::Now().phone) IconBtn("QUIT", "Corva/UI/ic_getout", {First + Step}, Device::Quit);
     if (waiting)
         IconBtn(TX::F("Back to {0}", waiting->companyName), BackIcon,
-            {First + Step / 2, SecondRow, 240 + Step}, [this] { Change(); })
+            {First + Step / 2, Below, 240 + Step}, [this] { Change(); })
             .Owner()
             .name = "Btn_Waiting";
 
@@ -142,8 +142,7 @@ void CorvaMenu::Links() {
              {"YouTube", "Corva/UI/ic_youtube", "VideoChannel"}}) {
         const std::string address = Resources::Setting(link.setting);
         if (address.empty()) continue;
-        IconBtn(link.label, link.icon, {x, waiting ? SecondRow + 60 : SecondRow},
-            [address] { Device::OpenWebPage(address); });
+        IconBtn(link.label, link.icon, {x, Above}, [address] { Device::OpenWebPage(address); });
         x += Step;
     }
 }

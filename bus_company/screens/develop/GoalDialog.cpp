@@ -63,7 +63,8 @@ void AddOffers(UI& ui, Box& card, bool tour, int tier, Rupiah bonus) {
             if (Claim(*ui.sim, tour, tier, false, ""))
                 ui.AdOk(TX::F("Target bonus Rp {0}", CorvaSim::Rp(bonus)));
             ui.CloseModal();
-        });
+        })
+        .onEscape = true;
     // The dialog stays open meanwhile: after a failed advert the bonus can still be taken.
     ui.Btn(card,
         TX::F("x2: Rp {0}", CorvaSim::RpShort(2 * bonus)) + "\n" + Sized(16, TX::T("WATCH AD")),
