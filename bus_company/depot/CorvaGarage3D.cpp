@@ -50,7 +50,6 @@ void Relabel(const std::string& old, const std::string& now) {
     }
     for (BusLettering* bus : FindAll<BusLettering>(Find::All))
         bus->Rename(now);
-    if (CorvaGarage3D::I) CorvaGarage3D::I->RefreshLiveries();  // the name runs over their displays
 }
 
 // Over its roof, yellow as the plates of buses are.
@@ -92,7 +91,10 @@ void CorvaGarage3D::OnStart() {
         OpenYard();
         ApplyLevel();
         WriteSigns();
-        CorvaSim::Ports.Renamed = Relabel;
+        CorvaSim::Ports.Renamed = [this](const std::string& old, const std::string& now) {
+            Relabel(old, now);
+            RefreshLiveries();  // the name also runs over their displays
+        };
         if (closedGroup) closedGroup->SetActive(sim->S.bankrupt);
     }
     UpdateLighting(true);
