@@ -1,6 +1,7 @@
 #include "content/town/TownTraffic.h"
 
 #include "content/town/Plan.h"
+#include "content/town/StreetSide.h"
 #include "content/town/traffic/Signals.h"
 #include "driving/town/traffic/CarController.h"
 #include "driving/town/traffic/TrafficManager.h"
@@ -17,7 +18,28 @@ constexpr float RoadUp = 0.02f;
 // would take them all.
 constexpr size_t Stretch = 44, EmptyAtStart = 30;  // points
 
-void AddLanes(Object& traffic) {
+// Before each shelter, on the lane that runs along it.
+void AddBusStops(const std::vector<TrafficPath*>& paths) {
+    constexpr float3 Kerb{0, 0, 2.3f};
+    for (const mat4& shelter : PlacesOf(AddBusShelter)) {
+        const float3 place = shelter * float4(Kerb, 1);
+        TrafficPath* nearest = nullptr;
+        int at = 0;
+        float least = 5;
+        for (TrafficPath* path : paths) {
+            for (int i = 0; i < std::ssize(path->waypoints); ++i) {
+                const float away = glm::distance(path->waypoints[i], place);
+                if (away < least) least = away, nearest = path, at = i;
+            }
+        }
+        if (nearest) nearest->busStops.push_back(at);
+    }
+    for (TrafficPath* path : paths)
+        std::ranges::sort(path->busStops);
+}
+
+// Answers where each of the streets' lanes ends.
+std::vector<TrafficPath*> AddLanes(Object& traffic) {
     const std::vector<StreetNet::Lane> lanes = Streets().Lanes();
     struct Ends {
         TrafficPath *first = nullptr, *last = nullptr;
@@ -48,6 +70,11 @@ void AddLanes(Object& traffic) {
         for (const int next : lanes[i].next)
             paths[i].last->nextPaths.push_back(paths[next].first);
     }
+    AddBusStops(traffic.AllBelow<TrafficPath>(Find::All));
+    std::vector<TrafficPath*> ends;
+    for (const Ends& each : paths)
+        ends.push_back(each.last);
+    return ends;
 }
 
 // In a low gear every lorry gets up there.
@@ -76,7 +103,8 @@ void AddCrosswalk(Object& crossing, const StreetNet::Arm& arm) {
     box.trigger = true;
 }
 
-void AddSignals(Scene& scene) {
+void AddSignals(Scene& scene, const std::vector<TrafficPath*>& paths) {
+    const std::vector<StreetNet::Lane> lanes = Streets().Lanes();
     Object& all = scene.Add("Traffic lights");
     auto& manager = all.Add<TrafficLightManager>();
     manager.rhdSet = all.Add("Keep left");
@@ -88,8 +116,14 @@ void AddSignals(Scene& scene) {
             AddCrosswalk(crossing, arm);
             // Seen from the junction, who comes keeps to the right.
             const float width = float(arm.profile.lanes) * arm.profile.laneWidth;
-            return signals.lights.emplace_back(PlaceSignal(crossing,
+            TrafficLightGroup& lights = signals.lights.emplace_back(PlaceSignal(crossing,
                 {arm.end + arm.out * StopsBefore + arm.right * (width / 2), -arm.out, width}));
+            for (size_t i = 0; i < lanes.size(); ++i) {
+                if (lanes[i].piece == arm.piece &&
+                    &Streets().Junctions()[lanes[i].junction] == &junction)
+                    paths[i]->signal = lights.trafficBlocker;
+            }
+            return lights;
         };
         std::vector<StreetNet::Arm> left = junction.arms;
         while (!left.empty()) {
@@ -114,6 +148,5 @@ void AddTownTraffic(Scene& scene) {
     manager.carCount = 7, manager.sedanCount = 5, manager.pickupCount = 3;
     manager.truckCount = manager.busesCount = manager.trailerCount = 2;
     if (Regions::Now == Region::Mountains) traffic.Add<LowGears>();
-    AddLanes(traffic);
-    AddSignals(scene);
+    AddSignals(scene, AddLanes(traffic));
 }

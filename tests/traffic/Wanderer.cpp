@@ -6,7 +6,7 @@
 #include "engine/physics/RigidBody.h"
 #include "places/Layers.h"
 
-void Wanderer::Begin() {
+Wanderer& Wanderer::Begin() {
     while (Object* before = FirstTagged("Player"))
         before->DestroyNow();
     Object& player = World::ActiveScene().Add("Player");
@@ -19,6 +19,12 @@ void Wanderer::Begin() {
     auto& wanderer = player.Add<Wanderer>();
     wanderer.lane = FindOne<TrafficPath>();
     player.SetPosition(wanderer.lane->waypoints[0]);
+    return wanderer;
+}
+
+void Wanderer::ParkAt(const TrafficPath& path, int point) {
+    Owner().SetPose(path.waypoints[point], LookAlong(path.DirectionAt(point)));
+    waits = INFINITY;
 }
 
 void Wanderer::OnFrame(float dt) {

@@ -5,7 +5,8 @@
 // A player who drives along the lanes, and now and then stands in the way for a while.
 class Wanderer : public Component {
 public:
-    static void Begin();  // instead of whoever is the player in the scene
+    static Wanderer& Begin();  // instead of whoever is the player in the scene
+    void ParkAt(const TrafficPath& path, int point);
 
     void OnFrame(float dt) override;
 

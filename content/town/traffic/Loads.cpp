@@ -1,6 +1,7 @@
 #include "content/town/traffic/Loads.h"
 
 #include "content/shapes/Palette.h"
+#include "content/trucks/TruckPaint.h"
 
 namespace {
 
@@ -108,6 +109,23 @@ void AddCargoBox(Shape& shape, uint32_t paint) {
     shape.look = {0x8D9194, 0.4f, 0.6f};
     for (const float x : {-0.25f, 0.25f})
         shape.Box({x, bed.floor + 1, bed.to - 0.02f}, {0.04f, 1.8f, 0.04f}, 0);
+}
+
+MeshData CargoBoxLivery() {
+    constexpr float Front = 1.28f, Back = -3.06f, Floor = 1.02f, High = 1.95f, Half = 1.02f;
+    constexpr float Over = 0.02f, OverTail = 0.06f;
+    Shape shape;
+    for (const int side : {-1, 1}) {
+        shape.Patch({0, 1}, {0, 1}, [&](float u, float v) {
+            return Spot{{float(side) * (Half + Over), Floor + High * v, std::lerp(Front, Back, u)},
+                {float(side), 0, 0}, painted::BedSide(side, u, v)};
+        });
+    }
+    shape.Patch({0, 1}, {0, 1}, [&](float u, float v) {
+        return Spot{{std::lerp(-Half, Half, u), Floor + High * v, Back - Over - OverTail},
+            {0, 0, -1}, painted::Tail(u, v)};
+    });
+    return std::move(shape.mesh);
 }
 
 void AddContainer(Shape& shape, uint32_t paint) {

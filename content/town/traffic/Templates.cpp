@@ -2,13 +2,18 @@
 
 #include "content/bodies/LampGlow.h"
 #include "content/shapes/Shade.h"
+#include "content/town/traffic/Loads.h"
 #include "content/town/traffic/Motorcycle.h"
 #include "content/town/traffic/TownCar.h"
+#include "content/trucks/TruckPaint.h"
 #include "driving/town/traffic/CarAIController.h"
 #include "driving/town/traffic/LeansIntoBends.h"
+#include "driving/town/traffic/LiveryRandom.h"
+#include "driving/town/traffic/SmartTrafficLamp.h"
 #include "driving/town/traffic/TrafficLamps.h"
 #include "engine/drawing/DetailLevels.h"
 #include "engine/physics/BoxCollider.h"
+#include "engine/physics/Physics.h"
 #include "engine/scenes/Scenes.h"
 #include "places/Layers.h"
 #include "vehicles/lamps/CarLights.h"
@@ -25,6 +30,8 @@ constexpr Motorcycle Motorcycles[] = {
     {0xE8E6E0, 0x35507A, 0xC65A2E},
     {0x2B4F8A, 0xD07A2B, 0xE8E6E0, Motorcycle::Box},
 };
+
+const std::string Folder = "Livery/";
 
 std::string NameOf(const std::string& kind, size_t number) {
     return kind + " " + std::to_string(number + 1);
@@ -76,15 +83,17 @@ public:
         body.SetShadows(true, true);
         const Ref<Material> lit = CarLights::Glow(Material::Shared("solid", "Solid"));
         auto& lamps = root.Add<TrafficLamps>();
-        lamps.night = Show(parent, "Night lamps", kind + " lamps", lit);
+        Object& byNight = parent.Add("By night");
+        MeshRenderer& night = Show(byNight, "Night lamps", kind + " lamps", lit);
         lamps.brake = Show(parent, "Brake lamps", kind + " brake", lit);
         lamps.left = Show(parent, "Left signal", kind + " left", lit);
         lamps.right = Show(parent, "Right signal", kind + " right", lit);
-        lamps.shine = Show(
-            parent, "Shine", kind + " shine", Material::Shared("additive", "Lamp glow"));
-        lamps.shine->SetShadows(false, false);
+        MeshRenderer& shine = Show(
+            byNight, "Shine", kind + " shine", Material::Shared("additive", "Lamp glow"));
+        shine.SetShadows(false, false);
+        byNight.Add<SmartTrafficLamp>();
 
-        near = {&body, lamps.night, lamps.brake, lamps.left, lamps.right, lamps.shine};
+        near = {&body, night, lamps.brake, lamps.left, lamps.right, shine};
         far = near;
         far[0] = Show(parent, "Far", root.name + " far");
     }
@@ -97,6 +106,35 @@ public:
             wheels[i].look = look.Owner();
             near.push_back(look);
         }
+    }
+
+    void AddHorn(float nose) {
+        Object& horn = root.Add("Horn");
+        horn.SetLocalPosition({0, 1, nose});
+        auto& sound = horn.Add<SoundSource>();
+        sound.sound = Sound::Named("Corva/Audio/ShortHorn");
+        sound.group = "Effects";
+        sound.inSpace = 1;
+        sound.nearest = 6;
+        sound.farthest = 120;
+        sound.volume = 0.7f;
+        auto& sensor = root.Add<hornSensor>();
+        sensor.raycastPoint = horn;
+        sensor.horn = sound;
+        sensor.layerMask = MaskOf(Layers::VehicleBody);
+        sensor.SetEnabled(false);  // until somebody stands in the way
+        root.Get<CarAIController>()->horn = sensor;
+    }
+
+    // Of some firm.
+    void AddLivery() {
+        MeshRenderer& sheets = Show(
+            root, "Livery", kind + " livery", Material::Shared("sign", "Town livery"));
+        auto& random = sheets.Owner().Add<LiveryRandom>();
+        for (const std::string& livery : TruckLiveries())
+            random.liveries.push_back(Folder + livery);
+        near.push_back(sheets);
+        far.push_back(sheets);
     }
 
     void Finish() { root.Add<DetailLevels>().levels = {{NearHeight, near}, {FarHeight, far}}; }
@@ -118,9 +156,13 @@ void PlaceTownCar(Object& root) {
         car.outline.halfWidth(1), car.outline.top, car.outline.nose(car.lamps), Tail(car));
     placer.SetDrive(car.mass, car.pull, car.topSpeed, {car.frontAxle, car.rearAxle},
         car.wheelRadius, car.track);
-    root.Get<CarAIController>()->isBigVehicle = car.mass > 5000;
+    auto& driver = *root.Get<CarAIController>();
+    driver.isBigVehicle = car.mass > 5000;
+    driver.boardingSeconds = car.boardingSeconds;
+    placer.AddHorn(car.outline.nose(car.lamps));
     placer.AddModel(root);
     placer.AddWheels();
+    if (car.load == AddCargoBox) placer.AddLivery();
     placer.Finish();
 }
 
@@ -191,6 +233,11 @@ std::vector<Asset> TrafficTemplateAssets() {
     add("Motorcycle brake", [] { return MotorcycleLamps(MotorcycleLamp::Brake); });
     add("Motorcycle left", [] { return MotorcycleLamps(MotorcycleLamp::Left); });
     add("Motorcycle right", [] { return MotorcycleLamps(MotorcycleLamp::Right); });
+    assets.push_back(SoundAsset("Corva/Audio/ShortHorn"));
+    add("Box truck livery", CargoBoxLivery);
+    for (const std::string& livery : TruckLiveries())
+        assets.push_back(TextureAsset(
+            Folder + livery, [livery] { return PaintTruck(livery, 512); }, {.mipmaps = true}));
     add("Motorcycle shine", [] { return LampGlow("Motorcycle shine", 0.7f, -0.8f); });
     return assets;
 }

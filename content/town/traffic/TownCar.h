@@ -28,7 +28,8 @@ struct TownCar {
     float pull = 2.4f;    // m/s², at full throttle
     float topSpeed = 50;  // km/h
     void (*load)(Shape& shape, uint32_t paint) = nullptr;
-    float tail = 0;  // where it ends, if that is not the end of the skin
+    float boardingSeconds = 0;  // at bus stops
+    float tail = 0;             // where it ends, if that is not the end of the skin
 };
 
 const std::vector<TownCar>& TownCars();

@@ -112,6 +112,7 @@ void CarAIController::OnFrame(float dt) {
     trip.awake += dt;
     if (trip.awake >= SensorStartDelay) CheckSensors(dt);
 
+    Honk();
     float limit = std::min(startSpeed, LimitAhead());
     if (trip.slow) limit = std::min(limit, std::max(SlowSpeed, car->Speed() - Gently));
     if (trip.stop) limit = std::min(limit, trip.stopLimit);
@@ -185,6 +186,7 @@ void CarAIController::CheckSensors(float dt) {
     FollowLeader(reach);
     UpdateMergeYield(dt);
     LookIntoCrossing();
+    StopForPassengers(dt);
 
     const bool slow = carAhead || trip.onCrosswalk || trip.mergeSlow;
     trip.sinceSlow = slow ? 0 : trip.sinceSlow + dt;
@@ -262,7 +264,7 @@ bool CarAIController::StopFor(const Hit& hit, float3 eye, float3 along) {
         const bool crosses = other && other->trafficPath && angle >= allowedAngle &&
                              angle < MostCrossing && other->ToNextLane() < ToNextLane();
         const bool inTheWay = tag == "Player"
-                                  ? ahead > (speed < 0.2f ? 0.98f : 0.94f) || OnHisWay(hit, eye)
+                                  ? (speed >= 0.2f && ahead > 0.94f) || OnHisWay(hit, eye)
                                   : tag == "Car" && (sameWay || crosses) && ahead > 0.4f;
         if (!inTheWay) return false;
     }
@@ -280,6 +282,29 @@ void CarAIController::HandleStuck(float dt) {
         car->Body().Push(Owner().Forward() * (NudgeSpeed * car->mass));
         trip.still = 0;
     }
+}
+
+void CarAIController::StopForPassengers(float dt) {
+    constexpr float Seen = 40, There = 1.5f;  // metres
+    if (boardingSeconds == 0) return;
+    for (const int stop : trafficPath->busStops) {
+        const float room = trafficPath->LengthTo(stop) - OnLane();
+        if (stop <= trip.stopServed || room < -There || room > Seen) continue;
+        StopBefore(std::max(room, 0.0f), 0, "passengers");
+        signal = -1;
+        if (room < There && car->Speed() < 0.3f) trip.boarding += dt;
+        if (trip.boarding < boardingSeconds) return;
+        trip.boarding = 0;
+        trip.stopServed = stop;
+    }
+}
+
+// At somebody who stands there without a reason.
+void CarAIController::Honk() {
+    constexpr float Thinks = 2;  // seconds
+    if (!horn) return;
+    const bool honks = trip.blocked > Thinks && !trafficPath->Red();
+    if (horn->Enabled() != honks) horn->SetEnabled(honks);
 }
 
 // Whoever gets no further is taken away, but never before the player's eyes.
@@ -336,6 +361,7 @@ void CarAIController::EnterLane(TrafficPath& lane, int point) {
     trafficPath = lane;
     targetPoint = point;
     trip.cameToCrossing = INFINITY;
+    trip.stopServed = -1;
     std::vector<Ref<TrafficPath>> next = lane.nextPaths;
     // As long as some are left.
     const auto leaveOut = [&](const auto& unfit) {

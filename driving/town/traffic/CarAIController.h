@@ -1,6 +1,7 @@
 #pragma once
 
 #include "driving/town/traffic/CarController.h"
+#include "driving/town/traffic/HornSensor.h"
 #include "driving/town/traffic/TrafficPath.h"
 #include "engine/physics/Contact.h"
 
@@ -19,6 +20,8 @@ public:
     float brakingDistanceMultiplier = 1.2f;  // and so much more at 1 m/s
     float steeringSmoothness = 8;
     bool isBigVehicle = false;  // keeps out of narrow lanes
+    float boardingSeconds = 0;  // at bus stops; the others pass them
+    Ref<hornSensor> horn;       // for a player who stands in his way
 
     // Before a lane into which ours merges.
     float mergeCheckDistance = 40, mergeStopDistance = 15;
@@ -62,6 +65,8 @@ private:
         float mergeWait = 0;
         double cameToCrossing = INFINITY;  // when, on this lane
         float lifted = 0, airborne = 0, tilted = 0;
+        int stopServed = -1;   // the last bus stop on this lane
+        float boarding = 0;    // seconds
         float toNextLook = 0;  // seconds until he looks again whether he may vanish
     };
     class WayAhead Way() const;
@@ -89,6 +94,8 @@ private:
     bool Conflicts(const CarAIController& other, bool impatient) const;
     float LimitAhead();  // for bends; also sets the signal
     void HandleStuck(float dt);
+    void StopForPassengers(float dt);
+    void Honk();
     void GiveUp(float dt);
 
     static bool IsFull(const TrafficPath& way);

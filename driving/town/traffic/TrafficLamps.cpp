@@ -1,7 +1,6 @@
 #include "driving/town/traffic/TrafficLamps.h"
 
 #include "driving/town/traffic/CarAIController.h"
-#include "places/light/CarWashLighting.h"
 
 namespace {
 
@@ -15,15 +14,8 @@ void Show(const Ref<MeshRenderer>& lamp, bool on) {
 }  // namespace
 
 void TrafficLamps::OnEnable() {
-    nightChanges = CarWashLighting::NightChanged.Listen([this](bool now) { SetNight(now); });
-    SetNight(CarWashLighting::Night);
     for (const Ref<MeshRenderer>& lamp : {brake, left, right})
         Show(lamp, false);
-}
-
-void TrafficLamps::SetNight(bool isNight) {
-    Show(night, isNight);
-    Show(shine, isNight);
 }
 
 void TrafficLamps::OnFrame(float dt) {

@@ -2,6 +2,7 @@
 
 #include "engine/base/Bounds.h"
 #include "engine/objects/World.h"
+#include "engine/physics/Collider.h"
 
 // A lane of the town. While the player is near, it puts cars from the pool on its way; they go on
 // by themselves, from lane to lane.
@@ -16,7 +17,10 @@ public:
     int skipStartNodes = 1, skipEndNodes = 1;
     float spawnInterval = 10;  // seconds
 
-    bool narrow = false;  // two buses can't pass each other there
+    bool narrow = false;        // two buses can't pass each other there
+    std::vector<int> busStops;  // points, in driving order
+    Ref<Collider> signal;       // at its end: what cars stop at while it is red
+    bool Red() const { return signal && signal->Working(); }
     bool LeadsIntoNarrow() const {
         return narrow || (nextPaths.size() == 1 && nextPaths[0]->narrow);
     }
