@@ -28,7 +28,6 @@ public:
     using Replies = std::array<std::string, 3>;
     void OfferReplies(const Replies& replies);
     void HideReplies();
-    const std::string& Offered(int number) const { return replyTexts[size_t(number)]->Get(); }
     void ShowTyping(bool on);
 
     void OnFrame(float) override;

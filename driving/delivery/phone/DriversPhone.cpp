@@ -110,7 +110,7 @@ PhoneMapUI& AddDriversPhone(JobManager& job, Object& player) {
     chat.window = ChatWindow::Make();
     chat.notices = PhoneNotices::Add(phone, screen);
     chat.notifySound = Sound::Packaged("Sounds/Message");
-    chat.lateMinInterval = 40;  // he knows five complaints, and they should last for a while
+    chat.lateMinInterval = 40;  // more of them would only be noise
     auto& touch = screen.Owner().Add<Button>();
     touch.tints = ButtonTints::None();
     touch.OnClick([&chat] { chat.Open(); });

@@ -85,7 +85,7 @@ void PhoneCall::Decline() {
     Hide();
     if (!chat) return;
     chat->ChangePatience(-0.25f);
-    chat->Receive(caller, TX::T("Why didn't you answer my call?!"));
+    chat->Receive(caller, TX::T(ClientsNews(News::NoAnswer)));
 }
 
 void PhoneCall::EndCall() {

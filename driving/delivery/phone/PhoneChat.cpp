@@ -48,16 +48,15 @@ void PhoneChat::WriteAboutJob(float dt) {
     } else if (!sentLoaded) {
         sentLoaded = true;
         ReceiveInternal({.sender = pickupName,
-                            .text = TX::F("All loaded. Safe trip to {0}!", destName),
+                            .text = TX::F(ClientsNews(News::Loaded), destName),
                             .icon = PhoneIcon::Check},
             true);
-        Queue(destName,
-            TX::F("Hello, we're waiting for the {0} here at {1}.", CargoName(), destName),
+        Queue(destName, TX::F(ClientsNews(News::Waiting), CargoName(), destName),
             PhoneIcon::Building);
     } else if (constexpr float Damaged = 0.8f; !sentDamage && cargo->Condition < Damaged) {
         sentDamage = true;
         ReceiveInternal({.sender = destName,
-                            .text = TX::T("Is everything OK? Please be careful with my goods."),
+                            .text = TX::T(ClientsNews(News::Damaged)),
                             .icon = PhoneIcon::Alert},
             true);
     }
@@ -66,19 +65,14 @@ void PhoneChat::WriteAboutJob(float dt) {
 void PhoneChat::Greet() {
     sentStart = true;
     ReceiveInternal({.sender = pickupName,
-                        .text = TX::F("Hi driver, the {0} is ready at {1}. Please come to the "
-                                      "loading bay.",
-                            CargoName(), pickupName),
+                        .text = TX::F(ClientsNews(News::Ready), CargoName(), pickupName),
                         .icon = PhoneIcon::Building},
         true);
     const CargoManager* cargo = CargoManager::Instance.Get();
     if (!cargo) return;
-    if (cargo->Fragile)
-        Queue(pickupName, TX::T("Careful, the goods are fragile!"), PhoneIcon::Alert);
-    if (cargo->Urgent)
-        Queue(pickupName, TX::T("We're in a hurry, please come quickly!"), PhoneIcon::Clock);
-    if (cargo->Overload)
-        Queue(pickupName, TX::T("It's a heavy load today, drive carefully."), PhoneIcon::Alert);
+    if (cargo->Fragile) Queue(pickupName, TX::T(ClientsNews(News::Fragile)), PhoneIcon::Alert);
+    if (cargo->Urgent) Queue(pickupName, TX::T(ClientsNews(News::Urgent)), PhoneIcon::Clock);
+    if (cargo->Overload) Queue(pickupName, TX::T(ClientsNews(News::Heavy)), PhoneIcon::Alert);
 }
 
 void PhoneChat::WriteAboutTime(float dt) {
@@ -90,7 +84,7 @@ void PhoneChat::WriteAboutTime(float dt) {
         Complain(dt);
     } else if (!sentHurry && left > 0 && left < Short * cargo->TimeLimit()) {
         sentHurry = true;
-        Queue(Client(), TX::T("Where are you? Time is running out."), PhoneIcon::Clock);
+        Queue(Client(), TX::T(ClientsNews(News::TimeShort)), PhoneIcon::Clock);
     }
 }
 
@@ -99,10 +93,11 @@ void PhoneChat::Complain(float dt) {
     constexpr float Sooner = 4;  // seconds, each time
     if (!sentLate) {
         sentLate = true;
-        Queue(Client(), TX::T("You're late! Please hurry up."), PhoneIcon::Clock);
+        Queue(Client(), TX::T(ClientsNews(News::TimeUp)), PhoneIcon::Clock);
         lateTimer = lateFirstInterval * Patience;
     } else if (Over(lateTimer, dt)) {
-        Queue(Client(), LateLine(lateIndex++), PhoneIcon::Clock);
+        Queue(Client(), TX::T(ClientsNews(News::StillLate)), PhoneIcon::Clock);
+        ++lateIndex;
         lateTimer = Patience *
                     std::max(lateMinInterval, lateFirstInterval - Sooner * float(lateIndex));
     }
@@ -188,20 +183,25 @@ Situation PhoneChat::Now() const {
     return IsLate() ? Situation::Late : sentLoaded ? Situation::Loaded : Situation::Fetching;
 }
 
-// While the chat is closed nobody reads them, and none is used up.
+// While the chat is closed nobody reads them, and none is used up. They stay until one is sent, or
+// until none of them fits any more.
 void PhoneChat::RefreshReplies() {
     if (!open) return;
     if (!awaitingReply) return window->HideReplies();
     const Situation now = Now();
-    window->OfferReplies({DriversLine(now, Tone::Polite), DriversLine(now, Tone::Neutral),
-        DriversLine(now, Tone::Rude)});
+    if (std::exchange(offeredFor, now) != now) {
+        offered = {DriversLine(now, Tone::Polite), DriversLine(now, Tone::Neutral),
+            DriversLine(now, Tone::Rude)};
+    }
+    window->OfferReplies(offered);
 }
 
 void PhoneChat::SendReply(int index) {
     if (!open || !awaitingReply || pendingAnswer) return;
     awaitingReply = false;
+    offeredFor.reset();
     window->HideReplies();
-    window->Add({.text = window->Offered(index), .mine = true});
+    window->Add({.text = offered[size_t(index)], .mine = true});
     constexpr float Softer = 0.3f;
     sounds->PlayOnce(notifySound, Softer * notifyVolume);
 

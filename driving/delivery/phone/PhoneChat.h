@@ -71,6 +71,8 @@ private:
     StandStill still;
     int unread = 0;
     bool awaitingReply = false;
+    ChatWindow::Replies offered;
+    std::optional<Situation> offeredFor;
     std::string lastIncomingSender;
 
     std::optional<ChatMessage> pendingAnswer;

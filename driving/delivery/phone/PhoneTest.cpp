@@ -146,4 +146,20 @@ TEST_F(PhoneTest, APatientClientCallsLaterAndPaysMore) {
     EXPECT_FALSE(RingsWithin(200)) << "he calls three times";
 }
 
+TEST_F(PhoneTest, NobodyRepeatsHimself) {
+    std::vector<std::string> said;
+    for (int time = 0; time < 6; ++time) {
+        for (const Tone tone : {Tone::Polite, Tone::Neutral, Tone::Rude}) {
+            for (const Situation now : {Situation::Fetching, Situation::Loaded, Situation::Late})
+                said.push_back(DriversLine(now, tone));
+            said.push_back(ClientsAnswer(tone, false));
+        }
+        said.push_back(ClientsNews(News::Ready));
+        said.push_back(ClientsNews(News::StillLate));
+    }
+    std::ranges::sort(said);
+    const auto again = std::ranges::adjacent_find(said);
+    EXPECT_EQ(again, said.end()) << *again;
+}
+
 }  // namespace
