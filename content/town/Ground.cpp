@@ -13,17 +13,6 @@ constexpr float UnderStreets = 0.12f;  // so much lower is what they and the yar
 constexpr float Bank = 40;             // beside the river: as wide as a square of land
 constexpr uint32_t Grass = 0x7C9350, Earth = 0xA6936F, Field = 0x8AA354, Forest = 0x3D5E3B;
 
-// Hills upon hills, each half as high as the last. -1 to 1.
-float Hills(float2 place) {
-    float sum = 0, height = 0.5f;
-    for (int octave = 0; octave < 4; ++octave) {
-        sum += height * (2 * Noise(place) - 1);
-        place *= 2.0f;
-        height *= 0.5f;
-    }
-    return sum;
-}
-
 constexpr float WayStep = 16;
 
 float FromWay(const std::vector<float2>& way, float2 place) {

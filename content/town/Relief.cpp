@@ -19,17 +19,6 @@ struct Spot {
     float height;
 };
 
-// Hills upon hills, each half as high as the last. -1 to 1.
-float Hills(float2 place) {
-    float sum = 0, height = 0.5f;
-    for (int octave = 0; octave < 4; ++octave) {
-        sum += height * (2 * Noise(place) - 1);
-        place *= 2.0f;
-        height *= 0.5f;
-    }
-    return sum;
-}
-
 // Along all streets, every few metres. Crests and hollows are round.
 std::vector<Spot> AlongStreets() {
     constexpr float Step = 4;
@@ -196,6 +185,16 @@ private:
 };
 
 }  // namespace
+
+float Hills(float2 place) {
+    float sum = 0, height = 0.5f;
+    for (int octave = 0; octave < 4; ++octave) {
+        sum += height * (2 * Noise(place) - 1);
+        place *= 2.0f;
+        height *= 0.5f;
+    }
+    return sum;
+}
 
 float MountainHeight(float2 place) {
     static const Relief relief;

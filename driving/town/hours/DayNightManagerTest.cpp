@@ -42,4 +42,35 @@ TEST_F(DayNight, FollowsTheMenu) {
     }
 }
 
+TEST_F(DayNight, TurnsAndDimsTheSun) {
+    constexpr float Brightest = 100'000;
+    struct Case {
+        const char* what;
+        float hour, down, share;  // of its light: how steeply it falls, and how much there is
+    };
+    const Case cases[] = {
+        {"an hour after sunrise", 7, 0.259f, 1},
+        {"at noon from right above", 12, 1, 1},
+        {"while lamps go on", 17.5f, 0.131f, 0.5f},
+        {"when it is gone", 18, 0, 0},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.what);
+        Preferences::SetFloat("StartTimeSetting", c.hour);
+        Preferences::SetInt("TimeCycleSetting", 1);
+        Ref<Light> sun;
+        Scene& scene = World::AddScene("Play", "Play", [&](Scene& scene) {
+            auto& lighting = scene.Add("Lighting").Add<CarWashLighting>();
+            lighting.sun = sun = scene.Add("Sun").Add<Light>();
+            sun->intensity = Brightest;
+            scene.Add("Hours").Add<DayNightManager>().lighting = lighting;
+        });
+        World::Step();
+        World::Step();
+        EXPECT_NEAR(-sun->Owner().Forward().y, c.down, 0.01f);
+        EXPECT_NEAR(sun->intensity, c.share * Brightest, 10);
+        World::RemoveScene(scene);
+    }
+}
+
 }  // namespace
