@@ -140,7 +140,7 @@ MeshData MakeSlopes(float2 from, float2 size) {
                 const float2 place = corner + square * share, slope = SlopeAt(place, 4);
                 // It lies well below a street, which is level where the ground is not.
                 const float height = GroundHeight(place) -
-                                     0.2f * SmoothStep(2.5f, 0.5f, Streets().FromStreets(place));
+                                     0.07f * SmoothStep(2.5f, 0.5f, Streets().FromStreets(place));
                 land.look = LookOfLand(place, height, glm::length(slope));
                 return Spot{{place.x, height - UnderStreets - (hem ? Hem : 0), place.y},
                     Unit(float3(-slope.x, 1, -slope.y)), place};

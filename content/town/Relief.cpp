@@ -10,8 +10,8 @@ namespace {
 
 constexpr float Cell = 2.5f;  // metres
 constexpr int2 Size{int(2 * 1375 / Cell) + 1, int(2 * 1125 / Cell) + 1};
-constexpr float Shelf = 8, PlaceReach = 46;  // from the middle of a street, or of a place
-constexpr float Steepest = 0.8f;             // of what is cut or filled
+constexpr float Shelf = 11, PlaceReach = 46;  // from the middle of a street, or of a place
+constexpr float Steepest = 0.8f;              // of what is cut or filled
 constexpr float Free = 1e6f;
 
 struct Spot {
@@ -55,25 +55,35 @@ public:
         const std::vector<Spot> streets = AlongStreets();
         std::vector<Spot> level;  // what has a height of its own, and how far that reaches
         std::vector<float> fixed(heights.size(), Free), away(heights.size(), Free);
-        const auto stamp = [&](const Spot& spot, float reach, float nearer) {
-            const int2 low = CellOf(spot.place - reach), high = CellOf(spot.place + reach);
+        // Between two spots the height changes evenly.
+        const auto stamp = [&](const Spot& spot, const Spot& next, float reach, float nearer) {
+            const float2 along = next.place - spot.place;
+            const float square = std::max(glm::dot(along, along), 0.01f);
+            const int2 low = CellOf(glm::min(spot.place, next.place) - reach),
+                       high = CellOf(glm::max(spot.place, next.place) + reach);
             for (int y = low.y; y <= high.y; ++y) {
                 for (int x = low.x; x <= high.x; ++x) {
-                    const float off = glm::distance(PlaceOf({x, y}), spot.place);
+                    const float2 place = PlaceOf({x, y});
+                    const float share = Clamp01(glm::dot(place - spot.place, along) / square);
+                    const float off = glm::distance(place, spot.place + along * share);
                     const size_t at = Index({x, y});
                     if (off > reach || off - nearer >= away[at]) continue;
                     away[at] = off - nearer;
-                    fixed[at] = spot.height;
+                    fixed[at] = Blend(spot.height, next.height, share);
                 }
             }
         };
         for (const TownPlan::Place& place : PlanOfMountains().places) {
             const Spot& street = *std::ranges::min_element(
                 streets, {}, [&](const Spot& spot) { return glm::distance(spot.place, place.at); });
-            stamp({place.at, street.height}, PlaceReach, 0);
+            const Spot middle{place.at, street.height};
+            stamp(middle, middle, PlaceReach, 0);
         }
-        for (const Spot& spot : streets)
-            stamp(spot, Shelf, 1000);  // streets count more than places
+        for (size_t i = 0; i + 1 < streets.size(); ++i) {
+            constexpr float SameStreet = 8;
+            if (glm::distance(streets[i].place, streets[i + 1].place) < SameStreet)
+                stamp(streets[i], streets[i + 1], Shelf, 1000);  // they count more than places
+        }
 
         Rise(streets);
         Cut(fixed, 1);
@@ -99,6 +109,7 @@ private:
     // The mountain itself: through the heights of all streets around, and wild where none is near.
     void Rise(const std::vector<Spot>& streets) {
         constexpr int Coarse = 8, Few = 6;
+        constexpr float Even = 45;  // metres
         constexpr float WildFrom = 8, WildTo = 130, Hill = 190;
         const int2 size = (Size - 1) / Coarse + 2;
         std::vector<float> coarse(size_t(size.x) * size.y);
@@ -107,8 +118,10 @@ private:
                 const float2 place = PlaceOf(int2(x, y) * Coarse);
                 float sum = 0, weights = 0, nearest = Free;
                 for (size_t i = 0; i < streets.size(); i += Few) {
-                    const float off = glm::distance(place, streets[i].place) + 1;
-                    const float weight = 1 / (off * off * off);
+                    // A slope goes on across a street, which is cut into it later.
+                    const float off = glm::distance(place, streets[i].place),
+                                soft = std::hypot(off, Even);
+                    const float weight = 1 / (soft * soft * soft);
                     nearest = std::min(nearest, off);
                     sum += weight * streets[i].height;
                     weights += weight;

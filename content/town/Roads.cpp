@@ -49,7 +49,7 @@ enum class Purpose { Seen, DrivenOn };
 // From the kerb outwards: `inner` and `outer` lie at the height of the street. Seen from `inner`
 // the other one lies to the right of the way.
 void AddSide(Shape& shape, const Way& inner, const Way& outer, bool footpath, Purpose purpose) {
-    if (!footpath) return AddRibbon(shape, inner, Raised(outer, -0.4f), Wayside);
+    if (!footpath) return AddRibbon(shape, inner, Raised(outer, -0.22f), Wayside);
     if (purpose == Purpose::Seen) {
         AddRibbon(shape, inner, Raised(inner, Kerb), KerbStone, true);
         AddRibbon(shape, Raised(inner, Kerb), Raised(outer, Kerb), Path);
