@@ -57,6 +57,7 @@ double WorkedMs() {
 
 int main(int count, char** arguments) {
     if (count != 4) return 2;
+    std::setvbuf(stdout, nullptr, _IOLBF, BUFSIZ);  // several of them write at the same time
     const int minutes = std::atoi(arguments[1]), seed = std::atoi(arguments[3]);
     Random::Seed(uint64_t(seed) + 1);
     Files::SetDataFolder(std::filesystem::temp_directory_path() / "kelvane-watch-traffic");

@@ -1,5 +1,6 @@
 #include "driving/town/traffic/CarAIController.h"
 #include "driving/town/traffic/TrafficManager.h"
+#include "engine/base/Clock.h"
 #include "engine/objects/TestScene.h"
 #include "engine/physics/BoxCollider.h"
 #include "places/Layers.h"
@@ -72,6 +73,23 @@ TEST_F(TrafficPathTest, WhoIsFarAwayRestsAndDrivesAgain) {
     for (int i = 0; i < 30; ++i)
         World::Step(0.1f);
     EXPECT_EQ(WhereCarsAre().size(), 1u);
+}
+
+// A call or the open chat stops the clock, while frames go on.
+TEST_F(TrafficPathTest, NothingPilesUpWhileTimeRests) {
+    AddManager(1);
+    AddLane({0, 60, 100, 200, 300, 395, 600});
+    for (int i = 0; i < 20; ++i)
+        World::Step(1 / 30.0f);
+    ASSERT_EQ(WhereCarsAre().size(), 1u);
+    const RigidBody& body = CarAIController::activeCars[0]->Car().Body();
+    const float before = glm::length(body.Velocity());
+    Clock::SetScale(0);
+    for (int i = 0; i < 300; ++i)
+        World::Step(1 / 30.0f);
+    Clock::SetScale(1);
+    World::Step(1 / 30.0f);
+    EXPECT_NEAR(glm::length(body.Velocity()), before, 1);
 }
 
 }  // namespace
