@@ -1,7 +1,7 @@
 #include "content/car_wash/Pieces.h"
 
 #include "content/shapes/Shade.h"
-#include "engine/drawing/Mesh.h"
+#include "engine/drawing/MeshRenderer.h"
 
 namespace {
 
@@ -84,4 +84,9 @@ std::vector<Asset> WashPieceAssets() {
     for (const Piece& piece : Pieces)
         assets.push_back(MeshAsset(piece.name, [&piece] { return Make(piece); }));
     return assets;
+}
+
+MeshRenderer& ShowPiece(Object& parent, const std::string& piece) {
+    return parent.Add(piece).Add<MeshRenderer>(
+        Mesh::Named(piece), Material::Shared("solid", "Solid"));
 }

@@ -6,12 +6,15 @@
 #include <vector>
 
 struct Asset;
+class MeshRenderer;
+class Object;
 
 // What the car wash is made of. Each piece is made where it stands in the world, unless it is
 // placed several times. All are for the material "solid", if nothing else is said, and panes for
 // "glass".
 
 std::vector<Asset> WashPieceAssets();
+MeshRenderer& ShowPiece(Object& parent, const std::string& piece);  // as an object below that one
 
 // ---- Grounds.cpp, for "ground" ----
 MeshData MakeWashGround();

@@ -1,0 +1,8 @@
+#pragma once
+
+#include "content/car_wash/Place.h"
+
+// Customers, and all that the owner does for them himself.
+void AddWashWork(Scene& scene, Object& business, const PlacedWash& wash);
+// Or his office, from which he oversees it.
+void AddWashOffice(Scene& scene, Object& business, const PlacedWash& wash);
