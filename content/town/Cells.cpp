@@ -1,5 +1,6 @@
 #include "content/town/Cells.h"
 
+#include "content/town/Ground.h"
 #include "content/town/Plan.h"
 #include "content/town/Plots.h"
 #include "content/town/Roads.h"
@@ -35,6 +36,12 @@ MeshData SolidsOf(const Block& block) {
 }
 
 }  // namespace
+
+float3 Cell::Middle() const {
+    const float2 middle = From() + CellSize / 2;
+    const float height = Regions::Now == Region::Mountains ? GroundHeight(middle) : 0;
+    return {middle.x, height, middle.y};
+}
 
 std::string Cell::NameOf(Part part) const {
     return Regions::NameOf("Town " + std::to_string(at.x) + ' ' + std::to_string(at.y) + ' ' +

@@ -15,7 +15,7 @@ struct Cell {
 
     float2 From() const { return (float2(at) - float2(TownCells) / 2.0f) * CellSize; }
     float2 To() const { return From() + CellSize; }
-    float3 Middle() const { return {From().x + CellSize / 2, 0, From().y + CellSize / 2}; }
+    float3 Middle() const;  // on the ground, where that is not level
 
     enum Part { Built, Floor, Light, Solids };  // only the first one casts shadows
     std::string NameOf(Part part) const;        // of its mesh, as it is from afar

@@ -127,10 +127,17 @@ constexpr float RampWidth = 18;
 void AddRamp(Shape& shape, const CargoPlace& place) {
     constexpr float Ahead = 0.9f, Behind = 0.4f;  // of the kerb
     const float3 along = Euler(0, place.gateHeading) * float3(0, 0, 1), out{-along.z, 0, along.x};
-    const auto row = [&](float away, float up) {
+    const auto row = [&](float away, float up, float width = RampWidth) {
         const float3 middle = place.kerb + out * away + float3(0, up, 0);
-        return Way{middle - along * (RampWidth / 2), middle + along * (RampWidth / 2)};
+        return Way{middle - along * (width / 2), middle + along * (width / 2)};
     };
+    // Beside a country road there is nothing to get over, only a strip of gravel to cover.
+    if (const float3 front(place.yard[3]); front.y < place.kerb.y) {
+        const float away = glm::distance(Flat(front), Flat(place.kerb)), width = place.size.x - 1;
+        AddRibbon(shape, row(away + 0.3f, front.y - place.kerb.y + 0.06f, width),
+            row(-0.3f, 0.01f, width), Path);
+        return;
+    }
     AddRibbon(shape, row(Behind, Kerb + 0.02f), row(-Ahead, 0.01f), Path);
 }
 
