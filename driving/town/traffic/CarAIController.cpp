@@ -264,7 +264,7 @@ bool CarAIController::StopFor(const Hit& hit, float3 eye, float3 along) {
         const bool crosses = other && other->trafficPath && angle >= allowedAngle &&
                              angle < MostCrossing && other->ToNextLane() < ToNextLane();
         const bool inTheWay = tag == "Player"
-                                  ? (speed >= 0.2f && ahead > 0.94f) || OnHisWay(hit, eye)
+                                  ? ahead > (speed < 0.2f ? 0.98f : 0.94f) || OnHisWay(hit, eye)
                                   : tag == "Car" && (sameWay || crosses) && ahead > 0.4f;
         if (!inTheWay) return false;
     }
