@@ -14,6 +14,7 @@ public:
     bool IsEmergency = false;
 
     void ResetBrake();
+    void Step(int notches) { OnSliderChanged(Value + step * float(notches)); }
     void OnSliderChanged(float value);
     void UpdateLabel(int notch);
 
@@ -38,6 +39,7 @@ public:
     bool systemLock = false;
 
     void ForceNeutralKeepLabel();
+    void Step(int notches) { OnSliderChanged(Value + step * float(notches)); }
     void SetLocked(bool locked);
     void OnSliderChanged(float value);
     void SetLabel(int notch);

@@ -10,8 +10,14 @@ void RailLine::Add(float3 point) {
     points.push_back(point);
 }
 
+float RailLine::Within(float distance) const {
+    if (!ring) return std::clamp(distance, 0.0f, Length());
+    return distance - std::floor(distance / Length()) * Length();
+}
+
 float3 RailLine::At(float distance) const {
     if (points.size() < 2) return points.empty() ? float3(0) : points[0];
+    if (ring) distance = Within(distance);
     const auto after = std::upper_bound(distances.begin() + 1, distances.end() - 1, distance);
     const size_t to = after - distances.begin(), from = to - 1;
     const float length = distances[to] - distances[from];

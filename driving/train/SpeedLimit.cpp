@@ -3,6 +3,7 @@
 #include "engine/physics/Collider.h"
 
 void SpeedLimitUI::SetSpeedLimit(int speedLimit) {
+    limit = speedLimit;
     if (speedLimitText) speedLimitText->Set(std::to_string(speedLimit));
 }
 

@@ -9,6 +9,7 @@ public:
     static inline Ref<SpeedLimitUI> Instance;
 
     Ref<Text> speedLimitText;
+    int limit = 80;  // km/h
 
     void SetSpeedLimit(int speedLimit);
 

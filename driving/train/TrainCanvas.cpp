@@ -1,7 +1,9 @@
 #include "driving/train/TrainCanvas.h"
 
+#include "driving/train/SpeedLimit.h"
 #include "driving/train/TrainRouteManager.h"
 #include "engine/base/Number.h"
+#include "engine/device/Input.h"
 #include "engine/objects/World.h"
 #include "vehicles/driving/controls/GameInput.h"
 
@@ -33,9 +35,22 @@ void TrainCanvas::CloseBrakeWarning() {
     Switch(brakeWarningPanel, false);
 }
 
+// W and S are one lever: from full power over none to the emergency brake.
+void TrainCanvas::PullLevers() {
+    const bool brakes = brakeSlider->Value > 0, pulls = throttleSlider->Value > 0;
+    if (Input::Typed(Key::W) || Input::Typed(Key::Up))
+        brakes ? brakeSlider->Step(-1) : throttleSlider->Step(1);
+    if (Input::Typed(Key::S) || Input::Typed(Key::Down))
+        pulls && !brakes ? throttleSlider->Step(-1) : brakeSlider->Step(1);
+    if (Input::Down(Key::Space)) brakeSlider->OnSliderChanged(1);
+    if (Input::Down(Key::R) && reverseToggle && reverseToggle->interactable)
+        reverseToggle->Set(!reverseToggle->On());
+}
+
 void TrainCanvas::OnFrame(float) {
     constexpr float Stands = 0.05f;
     if (!train || !throttleSlider || !brakeSlider) return;
+    PullLevers();
     const bool braking = brakeSlider->Value > brakeThreshold;
     Switch(brakeWarningPanel, braking);
     GameInput::accelAmount = braking ? 0 : throttleSlider->Value;
@@ -46,7 +61,7 @@ void TrainCanvas::OnFrame(float) {
         if (reverseImage)
             reverseImage->SetSprite(GameInput::reverse ? reverseSpriteR : reverseSpriteD);
     }
-    Write(speedText, NumberText(train->currentSpeed * 3.6f, "00"));
+    ShowSpeed();
     ShowRoute();
     if (!arrivalModalShown && arrivalModal && train->HasArrivedAtDestination()) {
         arrivalModalShown = true;
@@ -54,13 +69,27 @@ void TrainCanvas::OnFrame(float) {
     }
 }
 
+// Who is too fast sees it in red.
+void TrainCanvas::ShowSpeed() {
+    constexpr float Tolerance = 3;
+    constexpr Colour Usual{0.953f, 0.933f, 0.886f, 1}, TooFast{1, 0.36f, 0.3f, 1};
+    const float kmh = train->currentSpeed * 3.6f;
+    Write(speedText, NumberText(kmh, "00"));
+    const SpeedLimitUI* sign = SpeedLimitUI::Instance.Get();
+    if (speedText && sign)
+        speedText->SetColor(kmh > float(sign->limit) + Tolerance ? TooFast : Usual);
+}
+
 void TrainCanvas::ShowRoute() {
-    constexpr float Stands = 0.2f, AtStation = 25;
+    constexpr float Stands = 0.2f, AtStation = 25, Passed = 60, Beside = 15, JustPassed = 400;
     TrainRouteManager* route = TrainRouteManager::Instance.Get();
     if (!route) return;
     const Object* next = route->GetNextStationTransform();
     const float away = next ? glm::distance(next->Position(), train->Owner().Position()) : 0;
-    if (next && away < AtStation && train->currentSpeed < Stands) {
+    const float3 beyond = next ? next->ToLocal(train->Owner().Position()) : float3(0);
+    // Who runs past without a stop has missed it, and the one after it is next.
+    const bool missed = beyond.z > Passed && beyond.z < JustPassed && std::abs(beyond.x) < Beside;
+    if (next && (missed || (away < AtStation && train->currentSpeed < Stands))) {
         route->ArriveAtStation(next);
         return ShowRoute();
     }

@@ -25,6 +25,8 @@ public:
     void OnFrame(float) override;
 
 private:
+    void PullLevers();
+    void ShowSpeed();
     void ShowRoute();
 
     Ref<TrainController> train;

@@ -34,6 +34,11 @@ float3 TrainController::SamplePoint(float distance) const {
     return line.HasLength() ? line.At(distance) : Owner().Position();
 }
 
+float TrainController::WayTo(float3 place) const {
+    const float way = line.Nearest(place).distance - globalS;
+    return line.ring ? line.Within(way) : way;
+}
+
 quat TrainController::GetRotationAtDistance(float distance) const {
     constexpr float Ahead = 0.75f;
     const float3 along = Unit(SamplePoint(distance + Ahead) - SamplePoint(distance));
@@ -42,7 +47,7 @@ quat TrainController::GetRotationAtDistance(float distance) const {
 
 void TrainController::OnStart() {
     locoMeasure = Measure();
-    FindDestination();
+    if (!goesRound) FindDestination();
     if (!railPath) railPath = NearestPath();
     if (!railPath) return Log::Warning("[TrainController] RailPath tidak ditemukan.");
 
@@ -98,6 +103,7 @@ RailPath* TrainController::NearestPath() const {
 // At a junction each run may take another way.
 void TrainController::ChainRoute() {
     line.Clear();
+    line.ring = false;
     std::set<const RailPath*> visited;
     for (RailPath* path = railPath.Get(); path && visited.insert(path).second;) {
         bool first = !line.Empty();  // it lies where the last path has ended
@@ -111,6 +117,7 @@ void TrainController::ChainRoute() {
             break;
         if (path->nextPaths.empty()) break;
         path = path->nextPaths[Random::Int(0, int(path->nextPaths.size()) - 1)].Get();
+        line.ring = goesRound && path == railPath;
     }
 }
 
@@ -130,8 +137,8 @@ void TrainController::Move(float dt) {
             wanted, std::sqrt(2 * std::max(left, 0.0f) * std::max(deceleration, 0.1f)));
     const float rate = wanted > currentSpeed ? acceleration : deceleration + brake * brakePower;
     currentSpeed = MoveTowards(currentSpeed, wanted, rate * dt);
-    globalS = std::clamp(globalS + dt * (reverse ? -currentSpeed : currentSpeed), 0.0f,
-        onTheWay ? destinationS : line.Length());
+    globalS = line.Within(globalS + dt * (reverse ? -currentSpeed : currentSpeed));
+    if (onTheWay) globalS = std::min(globalS, destinationS);
 
     if (targetPoint && onTheWay && destinationS - globalS <= stopDistance &&
         currentSpeed <= stopSpeedThreshold)

@@ -18,6 +18,7 @@ public:
     float posSmooth = 12, rotSmooth = 10;  // how soon the body follows, in each second
     float bogieInset = 1.5f;               // from the couplers to where it stands on the rails
     Ref<RailPath> railPath;                // where it starts; none is the nearest one
+    bool goesRound = false;                // for ever, on rails that lead back to where they begin
 
     // What the driver asks for.
     float throttle = 0, brake = 0;
@@ -30,6 +31,7 @@ public:
 
     float CurrentDistance() const { return globalS; }
     float DestinationDistance() const { return destinationS; }  // -1 without one
+    float WayTo(float3 place) const;  // along the rails; below 0 it lies behind
     float3 SamplePoint(float distance) const;
     float3 GetPointAtDistance(float distance) const { return SamplePoint(distance); }
     quat GetRotationAtDistance(float distance) const;

@@ -30,6 +30,7 @@ void WagonController::Spawn(const std::string& wagon, const std::string& ending,
     object->name = wagon + ending;
     auto* coupler = object->Below<TrainCoupler>();
     if (!coupler || !coupler->Complete()) return object->Destroy();
+    coupler->train = train;
 
     object->SetPose(
         train->Owner().Position(), train->Owner().Rotation() * Euler(0, reversed ? 180 : 0));
@@ -63,6 +64,13 @@ void WagonController::OnLate(float dt) {
         SnapCoupler(wagon, end);
         end = wagon.Tail().Position();
     }
+}
+
+std::vector<Object*> WagonController::Wagons() const {
+    std::vector<Object*> all;
+    for (const Wagon& wagon : wagons)
+        all.push_back(wagon.object.Get());
+    return all;
 }
 
 void WagonController::OnDestroy() {

@@ -19,6 +19,8 @@ public:
     Ref<TrainController> train;    // none is the one on this object or above
 
     int WagonCount() const { return int(wagons.size()); }
+    std::vector<Object*> Wagons() const;
+    Object* LastWagon() const { return wagons.empty() ? nullptr : wagons.back().object.Get(); }
 
     void OnCreate() override;
     void OnStart() override;

@@ -63,7 +63,7 @@ void RoadShine::Lay() {
     const Object& lamp = light->Owner();
     const float3 place = lamp.Position();
     const float3 ahead = Unit(lamp.Forward() * float3(1, 0, 1)), right(ahead.z, 0, -ahead.x);
-    float ground = -1;  // below the lamp
+    float ground = -height;  // below the lamp
     for (int row = 0; row <= Rows; ++row) {
         const float away = Ahead(row);
         for (int column = 0; column <= Columns; ++column) {

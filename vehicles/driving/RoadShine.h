@@ -10,6 +10,7 @@ public:
     static constexpr int Order = 96;  // after the vehicle has moved
 
     Ref<Light> light;  // in whose place it shines
+    float height = 1;  // of the lamp, where the ground below it is not solid
 
     void OnCreate() override;
     void OnLate(float) override;

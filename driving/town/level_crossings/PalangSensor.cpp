@@ -30,7 +30,7 @@ void PalangSensor::PlayGates(std::string_view state) {
 void PalangSensor::OnTrigger(const Contact& contact) {
     if (!contact.other) return;
     const std::string& tag = contact.other->Whole().tag;
-    const bool closes = contact.when == Contact::Begins && tag == "Player",
+    const bool closes = contact.when == Contact::Begins && (tag == "Player" || tag == "KAclose"),
                opens = contact.when == Contact::Ends && tag == "KAopen";
     if (!closes && !opens) return;
     PlayGates(closes ? "KAclose" : "KAopen");

@@ -21,8 +21,8 @@ private:
     float open = 1, target = 1;
 };
 
-// Closes a pair of gates when the player comes, and opens them when whatever is tagged "KAopen" has
-// left: the last car of a train.
+// Closes a pair of gates when the player comes, or another locomotive, which is tagged "KAclose".
+// It opens them when whatever is tagged "KAopen" has left: the end of a train.
 class PalangSensor : public Component {
 public:
     Ref<Object> Palang1, Palang2;
