@@ -10,14 +10,6 @@ constexpr const char* Rails = "Rails of the yard";
 constexpr float RailTop = 0.1f;  // let into the ground, as in a street
 const std::string Folder = "For sale/";
 
-// An object has only the last part of its template's name.
-std::string_view WholeName(const std::string& last) {
-    for (std::string_view name :
-        {DieselLocomotive, SteamLocomotive, Coach, DiningCar, TankCar, ContainerCar, CoalCar})
-        if (name.ends_with("/" + last)) return name;
-    return Coach;
-}
-
 // A train without driver, physics and smoke.
 void BuildOnShow(Object& root) {
     const std::string_view name = WholeName(root.name);
@@ -51,27 +43,24 @@ std::vector<Asset> TrainsOnShowAssets() {
 
 std::vector<MenuManager::Vehicle> LocomotivesForSale() {
     constexpr float TopSpeed = 108;  // km/h
-    const auto offer = [](const char* thing, const char* name, int price) {
-        return MenuManager::Vehicle{.thing = OnShow(thing),
-            .name = name,
-            .price = price,
+    std::vector<MenuManager::Vehicle> all;
+    for (const ForSale& each : AllLocomotives()) {
+        all.push_back({.thing = OnShow(each.thing),
+            .name = each.name,
+            .price = each.price,
             .byRail = true,
             .topSpeed = TopSpeed,
-            .length = LengthOf(thing)};
-    };
-    // TX
-    return {offer(DieselLocomotive, "Diesel locomotive", 8'000'000),
-        offer(SteamLocomotive, "Steam locomotive", 10'000'000)};
+            .length = LengthOf(each.thing)});
+    }
+    return all;
 }
 
 void AddRailPanels(MenuScreen& screen) {
     MenuManager& menu = *screen.menu;
     auto& wagons = menu.Owner().Add<WagonManager>();
     wagons.menuManager = menu;
-    // TX
-    wagons.wagons = {{OnShow(Coach), "Passenger coach"}, {OnShow(DiningCar), "Dining car"},
-        {OnShow(TankCar), "Tank wagon"}, {OnShow(ContainerCar), "Container wagon"},
-        {OnShow(CoalCar), "Coal wagon"}};
+    for (const ForSale& each : AllWagons())
+        wagons.wagons.push_back({OnShow(each.thing), each.name});
 
     auto& routes = menu.Owner().Add("Railway").Add<RouteManager>();
     routes.cityList = "StationNameList";

@@ -36,22 +36,9 @@ void ShowGround(Object& parent, const std::string& name, int layer, int drawOrde
     if (layer != Layers::Default) object.Add<MeshCollider>(solid.positions, solid.indices);
 }
 
-// The boards over the shops light up at dusk.
-class SignLamps : public Component {
-public:
-    void OnCreate() override {
-        changes = CarWashLighting::NightChanged.Listen(Switch);
-        Switch(CarWashLighting::Night);
-    }
-
-private:
-    static void Switch(bool night) { LightSigns(night ? 0.8f : 0); }
-    Subscription changes;
-};
-
 CarWashLighting& AddLight(Scene& scene) {
     auto& lighting = scene.Add("Lighting").Add<CarWashLighting>();
-    lighting.Owner().Add<SignLamps>();
+    LightSignsByNight(lighting.Owner());
     lighting.daySky.intensity = 26'000;
     lighting.nightSky.diffuse = 2.2f;
     scene.Settings<SkySettings>() = lighting.daySky;

@@ -11,7 +11,7 @@ namespace {
 
 using namespace line;
 
-constexpr float ValleyHalf = 884, ValleyReach = 575;  // a long field with round ends
+constexpr float ValleyHalf = 1384, ValleyReach = 575;  // a long field with round ends
 constexpr uint32_t Grass = 0x7F9A4C, Earth = 0x8C8457, Mud = 0x6E6248, Water = 0x5E7A74;
 constexpr float RoadHalf = 3.6f, Ramp = 34;
 
@@ -35,9 +35,14 @@ struct Village {
     float reach;
     int houses;
 };
-constexpr Village Villages[] = {{{70, 340}, 70, 16}, {{-75, 330}, 60, 12}, {{-330, 350}, 52, 10},
-    {{620, 270}, 60, 12}, {{90, -330}, 70, 14}, {{330, -330}, 80, 18}, {{-90, -350}, 45, 8},
-    {{-300, 20}, 60, 9}, {{420, 40}, 55, 8}, {{1000, -60}, 60, 10}, {{-980, 40}, 60, 10}};
+// Those without houses of their own lie below the town.
+constexpr Village Villages[] = {{{0, 350}, 50, 0}, {{0, 260}, 55, 0}, {{-460, 490}, 50, 0},
+    {{-370, 490}, 52, 0}, {{-280, 490}, 52, 0}, {{-190, 490}, 52, 0}, {{-100, 490}, 52, 0},
+    {{-10, 490}, 52, 0}, {{80, 490}, 52, 0}, {{150, 480}, 40, 0}, {{110, 290}, 55, 12},
+    {{-100, 270}, 50, 10}, {{-330, 330}, 52, 10}, {{620, 270}, 60, 12}, {{90, -330}, 70, 14},
+    {{330, -330}, 80, 18}, {{-90, -350}, 45, 8}, {{-300, 20}, 60, 9}, {{420, 40}, 55, 8},
+    {{1000, -60}, 60, 10}, {{-980, 40}, 60, 10}, {{1240, 250}, 60, 12}, {{-1180, 330}, 60, 12},
+    {{-1250, -300}, 70, 12}, {{1330, -250}, 55, 9}, {{1560, 40}, 60, 9}, {{-1580, -60}, 60, 9}};
 
 float ToStation(float2 place) {
     constexpr float Yard = 34;

@@ -3,7 +3,7 @@
 #include "engine/drawing/MeshData.h"
 
 // The valley around the line, in parts from west to east, of which no camera sees all.
-constexpr int ValleyParts = 10;
+constexpr int ValleyParts = 14;
 MeshData MakeValley(int part);  // fields and the river, for "ground"
 MeshData MakeVillages();        // for "solid"
 MeshData MakeMillSheds();

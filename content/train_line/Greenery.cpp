@@ -154,7 +154,7 @@ void PlaceGreenery(Scene& scene) {
     }
     // Over the valley, thicker around the villages.
     constexpr float Apart = 74;
-    for (float x = -1400; x < 1400; x += Apart) {
+    for (float x = -1900; x < 1900; x += Apart) {
         for (float z = -560; z < 560; z += Apart) {
             const float2 place(x + random.Float(-30, 30), z + random.Float(-30, 30));
             const float village = ToVillage(place);

@@ -7,7 +7,7 @@ namespace {
 struct Stretch {
     float length, turn;  // metres and degrees to the right
 };
-constexpr Stretch Stretches[] = {{1000, 0}, {160, 12}, {340, 0}, {160, -12}, {40, 0}, {1300, 180}};
+constexpr Stretch Stretches[] = {{1500, 0}, {160, 12}, {340, 0}, {160, -12}, {540, 0}, {1300, 180}};
 
 std::vector<float3> MakePoints() {
     std::vector<float2> points;

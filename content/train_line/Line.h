@@ -2,18 +2,19 @@
 
 #include "content/trains/Track.h"
 
-// A loop of 6 km through a valley: along its southern edge to the east, round a wide bend, and back
-// in the north. The second half is the first one turned round, so that it closes by itself.
+// A loop of 8 km through a valley: along its southern edge and through a town to the east, round a
+// wide bend, and back in the north. The second half is the first one turned round, so that it
+// closes by itself.
 namespace line {
 
-constexpr float Length = 6000, Half = Length / 2;
+constexpr float Length = 8000, Half = Length / 2;
 constexpr float RailHeight = 1.2f;  // above the fields
 
 float3 At(float metres);  // goes round
 
 // Where things stand along it. The road crosses both halves, and so does the river: on the way back
 // a little aslant.
-constexpr float Road = 845, River = 285, RiverBack = 4412;
+constexpr float Road = 1345, River = 785, RiverBack = 5912;
 constexpr float RoadX = 0, RiverX = -560;  // from above; the middle of the loop is at 0
 
 struct Station {
@@ -23,13 +24,14 @@ struct Station {
     int metresUp;
 };
 constexpr Station Stations[] = {
-    {"Sukarasa", 590, true, 84},
-    {"Karangjati", 1390, false, 79},
-    {"Telagasari", 3600, false, 91},
+    {"Sukarasa", 1090, true, 84},
+    {"Karangjati", 1890, false, 79},
+    {"Telagasari", 5100, false, 91},
+    {"Wanasari", 6600, false, 96},
 };
 
-// A second track at the last station. A train may take either.
-constexpr float SidingFrom = 3300, SidingTo = 3760, SidingAway = 4.6f, Turnout = 70;
+// A second track at the third station. A train may take either.
+constexpr float SidingFrom = 4800, SidingTo = 5260, SidingAway = 4.6f, Turnout = 70;
 float3 SidingAt(float metres);
 
 // Straight through the middle of the valley runs the line of a sugar mill, from shed to shed.

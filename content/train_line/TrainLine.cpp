@@ -5,18 +5,20 @@
 #include "content/train_line/Country.h"
 #include "content/train_line/Greenery.h"
 #include "content/train_line/Line.h"
+#include "content/train_line/Town.h"
 #include "content/train_line/Waiting.h"
 #include "content/trains/Bridge.h"
 #include "content/trains/Crossing.h"
 #include "content/trains/Stations.h"
 #include "content/trains/Trains.h"
 #include "driving/delivery/GameManager.h"
+#include "driving/offers/RouteManager.h"
 #include "driving/town/hours/DayNightManager.h"
 #include "driving/town/level_crossings/PerlintasanCycle.h"
-#include "places/light/ShadowsAhead.h"
+#include "driving/train/LineDriver.h"
 #include "driving/train/SpeedLimit.h"
 #include "driving/train/TrainCanvas.h"
-#include "driving/train/TrainController.h"
+#include "driving/train/TrainInput.h"
 #include "driving/train/TrainRouteManager.h"
 #include "engine/base/Preferences.h"
 #include "engine/canvas/Canvas.h"
@@ -26,6 +28,7 @@
 #include "engine/objects/World.h"
 #include "engine/physics/BoxCollider.h"
 #include "places/Layers.h"
+#include "places/light/ShadowsAhead.h"
 #include "vehicles/driving/DriveCamera.h"
 
 namespace {
@@ -152,6 +155,8 @@ Object& PlaceOnLine(Scene& scene, const std::string& name, float metres) {
     return object;
 }
 
+constexpr int InYard = 60, OpenLine = 90;  // km/h
+
 void AddSpeedLimit(Scene& scene, float metres, int kmh) {
     Object& sign = PlaceOnLine(scene, "Speed limit", metres);
     auto& gate = sign.Add<BoxCollider>();
@@ -173,7 +178,6 @@ void PlaceStations(Scene& scene, const DayNightManager& hours) {
         game.citySpawnPoints.push_back(object);
         PlaceSignal(PlaceOnLine(scene, "Entry", station.stop - 290), true);
         PlaceSignal(PlaceOnLine(scene, "Exit", station.stop + 45), true);
-        constexpr int InYard = 60, OpenLine = 90;
         AddSpeedLimit(scene, station.stop - 290, InYard);
         AddSpeedLimit(scene, station.stop + 160, OpenLine);
     }
@@ -193,31 +197,73 @@ void PlaceCrossings(Scene& scene) {
     cycle.intervalRange = {30, 70};
 }
 
+// Whoever has chosen no way drives from one end of the list to the other.
+void ChooseWay() {
+    constexpr int First = 0, Last = int(std::size(line::Stations)) - 1;
+    const int start = Preferences::GetInt("Route_StartIndex"),
+              finish = Preferences::GetInt("Route_FinishIndex", -1);
+    if (finish >= First && finish <= Last && finish != start) return;
+    std::string path;
+    for (const line::Station& station : line::Stations)
+        path += (path.empty() ? "" : "|") + std::string(station.name);
+    RouteManager offer;
+    offer.Choose(First, Last);
+    Preferences::SetText("Route_StartCity", line::Stations[First].name);
+    Preferences::SetText("Route_FinishCity", line::Stations[Last].name);
+    Preferences::SetText("Route_Path", path);
+    Preferences::SetInt("Route_StartIndex", First);
+    Preferences::SetInt("Route_FinishIndex", Last);
+    Preferences::SetInt("Route_PotentialIncome", offer.PotentialIncome());
+}
+
+Object& PlaceLocomotive(Scene& scene, const char* kind, float metres) {
+    Object& train = *Place(kind);
+    scene.MoveHere(train);
+    train.SetPose(line::At(metres), LookAlong(AheadOn(line::At, metres)));
+    return train;
+}
+
+// Half a round ahead of the player another train is on its way. He may catch up with it.
+void PlaceOtherTrain(Scene& scene, float player, const char* kind) {
+    Object& train = PlaceLocomotive(scene, kind, player + line::Half);
+    train.name = "Other train";
+    train.tag = "KAclose";
+    train.Remove(*train.Get<TrainInput>());
+    train.Get<TrainController>()->goesRound = true;
+    if (kind == std::string_view(SteamLocomotive))
+        HitchOn(train, {{LuggageVan, 1}, {Coach, 2}});
+    else
+        HitchOn(train, {{GoodsVan, 2}, {TankCar, 3}, {TimberCar, 2}, {ContainerCar, 2}});
+    train.Add<LineDriver>().stations = FindOne<GameManager>()->citySpawnPoints;
+}
+
 // Answers the eye of who drives it.
 Object& PlaceTrain(Scene& scene) {
     AddTrainTemplates();
-    const bool steam = Preferences::GetInt("VehicleID") == FirstLocomotive + 1;
-    Object* train = Place(steam ? SteamLocomotive : DieselLocomotive);
-    scene.MoveHere(*train);
-    train->name = "Train";
-    train->tag = "Player";
+    const auto locomotives = AllLocomotives();
+    const int chosen = Preferences::GetInt("VehicleID") - FirstLocomotive;
+    const char* kind = locomotives[chosen > 0 && chosen < std::ssize(locomotives) ? chosen : 0]
+                           .thing;
     const int start = std::clamp(
         Preferences::GetInt("Route_StartIndex"), 0, int(std::size(line::Stations)) - 1);
     const float stands = line::Stations[start].stop;
-    train->SetPose(line::At(stands), LookAlong(AheadOn(line::At, stands)));
+    Object* train = &PlaceLocomotive(scene, kind, stands);
+    HitchOnChosen(*train, kind);
+    PlaceOtherTrain(scene, stands,
+        kind == std::string_view(SteamLocomotive) ? DieselLocomotive : SteamLocomotive);
+    train->name = "Train";
+    train->tag = "Player";
 
     auto& eye = scene.Add("Eye").Add<DriveCamera>();
     eye.Owner().tag = "MainCamera";
     eye.vehicle = train;
-    eye.view = {.driver = steam ? SteamEyes : DieselEyes,
-        .middle = {0, 2.4f, -6},
-        .distance = 27,
-        .height = 8};
+    eye.view = {.driver = EyesIn(kind), .middle = {0, 2.4f, -6}, .distance = 27, .height = 8};
     auto& camera = eye.Owner().GetOrAdd<Camera>();
     camera.farthest = 9000;
 
     Canvas& canvas = Canvas::Make("TrainCanvas");
     AddTrainCanvas(*canvas.Get<Box>());
+    FindOne<SpeedLimitUI>(Find::All)->SetSpeedLimit(InYard);
     return eye.Owner();
 }
 
@@ -230,8 +276,8 @@ std::vector<Asset> TrainLineAssets() {
     for (int part = 0; part < HillParts; ++part) {
         assets.push_back(MeshAsset(Named("Hills", part), [=] {
             return MakeLand({.from = 205,
-                .length = 340,
-                .volcanoes = {{1900, -2900}, {-1500, 2600}},
+                .length = 532,
+                .volcanoes = {{2100, -2900}, {-1700, 2600}},
                 .begins = float(part) / HillParts,
                 .ends = float(part + 1) / HillParts});
         }));
@@ -244,7 +290,8 @@ std::vector<Asset> TrainLineAssets() {
     assets.push_back(MeshAsset("Villages", MakeVillages));
     assets.push_back(MeshAsset("Mill sheds", MakeMillSheds));
     assets.push_back(MeshAsset("Line road", MakeLineRoad));
-    for (const auto& more : {StationAssets(), CrossingAssets(), GreeneryAssets(), PeopleAssets()})
+    for (const auto& more :
+        {StationAssets(), CrossingAssets(), GreeneryAssets(), PeopleAssets(), LineTownAssets()})
         std::ranges::copy(more, std::back_inserter(assets));
     assets.push_back(Material::Grain());
     for (const char* sky : {"day", "morning", "evening", "night"})
@@ -253,6 +300,7 @@ std::vector<Asset> TrainLineAssets() {
 }
 
 void BuildTrainLine(Scene& scene) {
+    ChooseWay();
     constexpr float HillsLarger = 2.6f, HillsDown = -7;
     for (int part = 0; part < ValleyParts; ++part)
         Show(scene, Named("Valley", part), "ground", "Ground");
@@ -267,6 +315,7 @@ void BuildTrainLine(Scene& scene) {
     PlaceTrack(scene);
     PlaceRails(scene);
     PlaceGreenery(scene);
+    PlaceLineTown(scene);
     const DayNightManager& hours = AddHours(scene);
     PlaceStations(scene, hours);
     PlaceCrossings(scene);

@@ -1,6 +1,7 @@
 #include "content/train_line/Waiting.h"
 
 #include "content/people/People.h"
+#include "content/train_line/Boarding.h"
 #include "content/trains/Stations.h"
 #include "engine/base/Random.h"
 #include "people/CorvaPaxProps.h"
@@ -32,6 +33,9 @@ void PlaceWaiting(Object& station, bool large) {
         AddWaiting(station, number++, bench + float3(0.02f, 0, aside), ToTrack)
             .Play("Sit", random.Float());
     }
+    auto& boarding = station.Add<Boarding>();
+    boarding.exit = {
+        PlatformEdge + PlatformDepth - 0.3f, PlatformHeight, PlatformAhead - PlatformLength / 2};
     // They stand in twos and threes, behind the yellow line.
     const int groups = large ? 7 : 4;
     for (int group = 0; group < groups; ++group) {
@@ -41,8 +45,15 @@ void PlaceWaiting(Object& station, bool large) {
         for (int i = 0; i < people; ++i) {
             const float3 place{
                 PlatformEdge + 1.3f + random.Float(0, 1.4f), PlatformHeight, z + 0.8f * float(i)};
-            AddWaiting(station, number++, place, ToTrack + random.Float(-60, 60))
-                .Play(Waits[random.Int(0, 3)], random.Float());
+            Animator& person = AddWaiting(
+                station, number++, place, ToTrack + random.Float(-60, 60));
+            person.Play(Waits[random.Int(0, 3)], random.Float());
+            boarding.waiting.push_back(person.Owner().Add<Walker>());
         }
+    }
+    for (int i = 0; i < (large ? 6 : 3); ++i) {
+        Object& person = AddWaiting(station, number++, {0, PlatformHeight, 0}, -ToTrack).Owner();
+        boarding.arriving.push_back(person.Add<Walker>());
+        person.SetActive(false);
     }
 }

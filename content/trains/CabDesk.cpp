@@ -1,5 +1,23 @@
 #include "content/trains/CabDesk.h"
 
+#include "content/shapes/Palette.h"
+#include "content/shapes/Shape.h"
+
+namespace {
+
+constexpr float DeskLeans = -32;
+constexpr float DialZ = 0.1f, FirstDial = -0.42f, DialsApart = 0.2f;
+
+Ref<Object> AddPart(
+    Object& parent, const char* mesh, float3 place, std::vector<Ref<MeshRenderer>>& parts) {
+    Object& part = parent.Add(mesh);
+    part.SetLocalPosition(place);
+    parts.push_back(part.Add<MeshRenderer>(Mesh::Named(mesh), Material::Shared("solid", "Solid")));
+    return part;
+}
+
+}  // namespace
+
 void CabDesk::OnFrame(float dt) {
     constexpr float MostKmh = 120, Lever = 34, Dial = 130, Soft = 5;  // degrees; in a second
     if (!train) return;
@@ -8,7 +26,77 @@ void CabDesk::OnFrame(float dt) {
     const std::array<float, 4> values{train->currentSpeed * 3.6f / MostKmh, train->throttle,
         1 - 0.7f * train->brake, 0.3f + 0.5f * train->throttle};
     for (size_t i = 0; i < needles.size(); ++i) {
+        if (!needles[i]) continue;
         shown[i] = Blend(shown[i], Clamp01(values[i]), Soft * dt);
         needles[i]->SetLocalRotation(Euler(0, Dial * (2 * shown[i] - 1)));
     }
+}
+
+MeshData MakeCabNeedle() {
+    Shape shape;
+    shape.look = {palette::Red, 0.6f};
+    shape.Box({0, 0, 0.025f}, {0.008f, 0.006f, 0.075f}, 0);
+    return std::move(shape.mesh);
+}
+
+MeshData MakeCabLever() {
+    Shape shape;
+    shape.look = {palette::Chrome, 0.3f, 0.8f};
+    shape.Box({0, 0.08f, 0}, {0.022f, 0.16f, 0.022f}, 0.005f);
+    shape.look = {palette::Dark, 0.35f};
+    shape.Ball({0, 0.18f, 0}, float3(0.034f), 10);
+    return std::move(shape.mesh);
+}
+
+Ref<Object> AddCabLever(Object& parent, float3 place, std::vector<Ref<MeshRenderer>>& parts) {
+    return AddPart(parent, "Cab lever", place, parts);
+}
+
+void AddDesk(Shape& shape, float3 place) {
+    shape.look = {0x66736C, 0.7f};
+    shape.Box(place - float3(0, 0.44f, 0), {1.3f, 0.72f, 0.42f}, 0.04f);
+    const auto top = shape.Move(Shifted(place) * Turned(DeskLeans, {1, 0, 0}));
+    shape.look = {0x23282A, 0.6f};
+    shape.Box({0, 0.03f, 0}, {1.3f, 0.07f, 0.5f}, 0.02f);
+    for (int i = 0; i < 4; ++i) {
+        const auto at = shape.Move(Shifted({FirstDial + DialsApart * float(i), 0.066f, DialZ}));
+        shape.look = {palette::Chrome, 0.3f, 0.8f};
+        shape.Lathe({{0.085f, 0}, {0.085f, 0.02f}, {0.072f, 0.02f}}, 16);
+        shape.look = {palette::Cream, 0.6f, 0, 0.05f};
+        shape.Lathe({{0.075f, 0.012f}, {0.001f, 0.012f}}, 16);
+        shape.look = {palette::Dark, 0.6f};
+        for (int mark = 0; mark <= 6; ++mark) {
+            const auto turned = shape.Move(Turned(-130 + 260.0f / 6 * float(mark), {0, 1, 0}));
+            shape.Box({0, 0.013f, 0.06f}, {0.006f, 0.002f, 0.016f}, 0);
+        }
+    }
+    constexpr uint32_t Lamps[] = {0x3FBF5A, 0xE0A83A, 0xC8141C};
+    for (int i = 0; i < 6; ++i) {
+        shape.look = {Lamps[i % 3], 0.4f, 0, i % 3 ? 0.05f : 0.5f};
+        shape.Box({0.36f + 0.07f * float(i % 3), 0.07f, 0.14f - 0.08f * float(i / 3)},
+            {0.035f, 0.02f, 0.035f}, 0.008f);
+    }
+}
+
+void AddDriversSeat(Shape& shape, float3 floor) {
+    const auto at = shape.Move(Shifted(floor));
+    shape.look = {palette::Steel, 0.5f};
+    shape.Box({0, 0.25f, 0}, {0.12f, 0.5f, 0.12f}, 0.02f);
+    shape.look = {0x4A2F28, 0.75f};
+    shape.Box({0, 0.55f, 0}, {0.5f, 0.13f, 0.48f}, 0.05f);
+    shape.Box({0, 0.92f, -0.24f}, {0.48f, 0.62f, 0.11f}, 0.05f);
+}
+
+std::vector<Ref<MeshRenderer>> AddCabDesk(Object& model, float3 place) {
+    Object& top = model.Add("Desk");
+    top.SetLocalPosition(place);
+    top.SetLocalRotation(Euler(DeskLeans, 0));
+    std::vector<Ref<MeshRenderer>> parts;
+    auto& desk = top.Add<CabDesk>();
+    for (size_t i = 0; i < desk.needles.size(); ++i)
+        desk.needles[i] = AddPart(
+            top, "Cab needle", {FirstDial + DialsApart * float(i), 0.084f, DialZ}, parts);
+    desk.brake = AddCabLever(top, {-0.56f, 0.06f, 0.02f}, parts);
+    desk.throttle = AddCabLever(top, {0.56f, 0.06f, -0.08f}, parts);
+    return parts;
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "driving/train/TrainController.h"
+#include "engine/drawing/MeshRenderer.h"
 
 #include <array>
 
@@ -17,3 +18,14 @@ private:
     Ref<TrainController> train;
     std::array<float, 4> shown{};
 };
+
+// A lever of a cab, standing there. Whoever sees the cab from near by sees it, too.
+Ref<Object> AddCabLever(Object& parent, float3 place, std::vector<Ref<MeshRenderer>>& parts);
+MeshData MakeCabNeedle();
+MeshData MakeCabLever();
+
+// ---- The desk of a diesel, in the middle of whose top that place is. It leans to the driver. ----
+class Shape;
+void AddDesk(Shape& shape, float3 top);
+void AddDriversSeat(Shape& shape, float3 floor);
+std::vector<Ref<MeshRenderer>> AddCabDesk(Object& model, float3 top);  // its levers and dials work

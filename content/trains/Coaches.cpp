@@ -118,3 +118,36 @@ MeshData MakeDiningCar(bool near) {
     }
     return std::move(shape.mesh);
 }
+
+// For trunks, bicycles and the post: two wide doors on each side, and a few small windows.
+MeshData MakeLuggageVan(bool near) {
+    constexpr float DoorWidth = 2.2f;
+    Shape shape;
+    AddBody(shape, near);
+    for (const float side : {-1.0f, 1.0f}) {
+        for (const float z : {-3.6f, 3.6f}) {
+            const auto at = shape.Move(Shifted({side * Wall, 0, z}) * Turned(90 * side, {0, 1, 0}));
+            shape.look = {Varied(Cream, -0.14f), 0.45f};
+            shape.Box({0, 2.06f, 0.02f}, {DoorWidth, 1.86f, 0.05f}, near ? 0.012f : 0);
+            if (!near) continue;
+            shape.look = {Gold, 0.4f};
+            for (const float x : {-0.55f, 0.55f})
+                shape.Box({x, 2.06f, 0.05f}, {0.9f, 0.03f, 0.01f}, 0);
+            shape.look = {palette::Chrome, 0.3f, 0.8f};
+            for (const float x : {-0.1f, 0.1f})
+                shape.Box({x, 1.9f, 0.07f}, {0.03f, 0.5f, 0.03f}, 0);
+            shape.look = {palette::Steel, 0.6f};  // the rail on which they slide
+            shape.Box({0, 3.04f, 0.03f}, {2 * DoorWidth, 0.06f, 0.08f}, 0);
+        }
+        for (const float z : {-6.6f, -0.7f, 0.7f, 6.6f})
+            AddCarWindow(shape,
+                {.side = side,
+                    .wall = Wall,
+                    .z = z,
+                    .height = 2.62f,
+                    .size = {0.72f, 0.36f},
+                    .seed = uint32_t(z + 60)},
+                near);
+    }
+    return std::move(shape.mesh);
+}

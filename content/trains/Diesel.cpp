@@ -145,45 +145,7 @@ void AddCab(Shape& shape, bool near) {
     shape.Box({0, Deck + 0.02f, middle}, {2 * CabHalf, 0.04f, length}, 0);
 }
 
-// The desk before the driver, who sits on the right. Its top leans towards him.
 constexpr float3 DeskTop{0.62f, 2.3f, CabTo - 0.36f};
-constexpr float DeskLeans = -32;
-constexpr float DialZ = 0.1f, FirstDial = -0.42f, DialsApart = 0.2f;
-
-void AddDesk(Shape& shape) {
-    shape.look = {0x66736C, 0.7f};
-    shape.Box({0.62f, 1.86f, CabTo - 0.36f}, {1.3f, 0.72f, 0.42f}, 0.04f);
-    const auto top = shape.Move(Shifted(DeskTop) * Turned(DeskLeans, {1, 0, 0}));
-    shape.look = {0x23282A, 0.6f};
-    shape.Box({0, 0.03f, 0}, {1.3f, 0.07f, 0.5f}, 0.02f);
-    for (int i = 0; i < 4; ++i) {
-        const auto at = shape.Move(Shifted({FirstDial + DialsApart * float(i), 0.066f, DialZ}));
-        shape.look = {palette::Chrome, 0.3f, 0.8f};
-        shape.Lathe({{0.085f, 0}, {0.085f, 0.02f}, {0.072f, 0.02f}}, 16);
-        shape.look = {palette::Cream, 0.6f, 0, 0.05f};
-        shape.Lathe({{0.075f, 0.012f}, {0.001f, 0.012f}}, 16);
-        shape.look = {palette::Dark, 0.6f};
-        for (int mark = 0; mark <= 6; ++mark) {
-            const auto turned = shape.Move(Turned(-130 + 260.0f / 6 * float(mark), {0, 1, 0}));
-            shape.Box({0, 0.013f, 0.06f}, {0.006f, 0.002f, 0.016f}, 0);
-        }
-    }
-    constexpr uint32_t Lamps[] = {0x3FBF5A, 0xE0A83A, 0xC8141C};
-    for (int i = 0; i < 6; ++i) {
-        shape.look = {Lamps[i % 3], 0.4f, 0, i % 3 ? 0.05f : 0.5f};
-        shape.Box({0.36f + 0.07f * float(i % 3), 0.07f, 0.14f - 0.08f * float(i / 3)},
-            {0.035f, 0.02f, 0.035f}, 0.008f);
-    }
-}
-
-void AddSeat(Shape& shape, float x) {
-    const auto at = shape.Move(Shifted({x, Deck, CabFrom + 0.75f}));
-    shape.look = {palette::Steel, 0.5f};
-    shape.Box({0, 0.25f, 0}, {0.12f, 0.5f, 0.12f}, 0.02f);
-    shape.look = {0x4A2F28, 0.75f};
-    shape.Box({0, 0.55f, 0}, {0.5f, 0.13f, 0.48f}, 0.05f);
-    shape.Box({0, 0.92f, -0.24f}, {0.48f, 0.62f, 0.11f}, 0.05f);
-}
 
 void AddRailings(Shape& shape) {
     constexpr float Up = 0.95f, X = DeckHalf - 0.06f;
@@ -253,9 +215,9 @@ MeshData MakeDiesel(bool near) {
     if (!near) return std::move(shape.mesh);
     AddDoorsAndGrilles(shape, Long);
     AddRailings(shape);
-    AddDesk(shape);
-    AddSeat(shape, 0.72f);
-    AddSeat(shape, -0.72f);
+    AddDesk(shape, DeskTop);
+    for (const float x : {-0.72f, 0.72f})
+        AddDriversSeat(shape, {x, Deck, CabFrom + 0.75f});
     return std::move(shape.mesh);
 }
 
@@ -273,38 +235,6 @@ MeshData MakeDieselGlass() {
     return std::move(shape.mesh);
 }
 
-MeshData MakeCabNeedle() {
-    Shape shape;
-    shape.look = {palette::Red, 0.6f};
-    shape.Box({0, 0, 0.025f}, {0.008f, 0.006f, 0.075f}, 0);
-    return std::move(shape.mesh);
-}
-
-MeshData MakeCabLever() {
-    Shape shape;
-    shape.look = {palette::Chrome, 0.3f, 0.8f};
-    shape.Box({0, 0.08f, 0}, {0.022f, 0.16f, 0.022f}, 0.005f);
-    shape.look = {palette::Dark, 0.35f};
-    shape.Ball({0, 0.18f, 0}, float3(0.034f), 10);
-    return std::move(shape.mesh);
-}
-
-std::vector<Ref<MeshRenderer>> AddCabDesk(Object& model) {
-    Object& top = model.Add("Desk");
-    top.SetLocalPosition(DeskTop);
-    top.SetLocalRotation(Euler(DeskLeans, 0));
-    std::vector<Ref<MeshRenderer>> parts;
-    const auto add = [&](const char* mesh, float3 place) {
-        Object& part = top.Add(mesh);
-        part.SetLocalPosition(place);
-        parts.push_back(
-            part.Add<MeshRenderer>(Mesh::Named(mesh), Material::Shared("solid", "Solid")));
-        return Ref(part);
-    };
-    auto& desk = top.Add<CabDesk>();
-    for (size_t i = 0; i < desk.needles.size(); ++i)
-        desk.needles[i] = add("Cab needle", {FirstDial + DialsApart * float(i), 0.084f, DialZ});
-    desk.brake = add("Cab lever", {-0.56f, 0.06f, 0.02f});
-    desk.throttle = add("Cab lever", {0.56f, 0.06f, -0.08f});
-    return parts;
+std::vector<Ref<MeshRenderer>> AddDieselDesk(Object& model) {
+    return AddCabDesk(model, DeskTop);
 }

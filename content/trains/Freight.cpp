@@ -115,3 +115,83 @@ MeshData MakeCoalCar(bool near) {
     }
     return std::move(shape.mesh);
 }
+
+// For sacks and crates: boards between posts, and a door that slides.
+MeshData MakeGoodsVan(bool near) {
+    constexpr uint32_t Boards = 0x8A4A35, Posts = 0x5E3327;
+    constexpr float Eave = 3.1f, Half = 1.36f, Length = 12.1f;
+    Shape shape;
+    AddFrame(shape, {GoodsLength, 4.4f, Floor, 1.32f}, near);
+    AddShell(shape,
+        {.from = -Length / 2,
+            .to = Length / 2,
+            .halfWidth = Half,
+            .eave = Eave,
+            .top = 3.56f,
+            .bands = {{Floor - 0.04f, Boards}},
+            .roof = 0x7E8280},
+        near);
+    if (!near) return std::move(shape.mesh);
+    for (const float side : {-1.0f, 1.0f}) {
+        shape.look = {Varied(Boards, -0.3f), 0.8f};  // between the boards
+        for (float up = Floor + 0.26f; up < Eave; up += 0.26f)
+            shape.Box({side * Half, up, 0}, {0.012f, 0.016f, Length}, 0);
+        shape.look = {Posts, 0.7f};
+        for (float z = -Length / 2 + 0.05f; z < Length / 2 + 0.1f; z += 1.5f)
+            shape.Box({side * (Half + 0.02f), (Floor + Eave) / 2, z}, {0.07f, Eave - Floor, 0.08f},
+                0.01f);
+        shape.look = {Varied(Boards, 0.1f), 0.7f};
+        shape.Box({side * (Half + 0.06f), 2.02f, 0}, {0.05f, 1.94f, 2.3f}, 0.015f);
+        shape.look = {Posts, 0.7f};
+        for (const float turn : {-38.0f, 38.0f}) {
+            const auto at = shape.Move(
+                Shifted({side * (Half + 0.09f), 2.02f, 0}) * Turned(turn, {1, 0, 0}));
+            shape.Box({0, 0, 0}, {0.03f, 0.08f, 2.6f}, 0);
+        }
+        shape.Box({side * (Half + 0.05f), 3.02f, 1.1f}, {0.08f, 0.06f, 4.8f}, 0.01f);
+        AddLadder(shape, {side * (Half + 0.1f), Floor, Length / 2 - 0.4f}, Eave - Floor, side);
+    }
+    return std::move(shape.mesh);
+}
+
+// Trunks of teak between stakes.
+MeshData MakeTimberCar(bool near) {
+    constexpr uint32_t Bark = 0x6B5340, Cut = 0xC79A62;
+    constexpr float Trunk = 0.3f, Length = 5.5f;
+    Shape shape;
+    AddFrame(shape, {TimberLength, 4.6f, Floor, 1.3f}, near);
+    shape.look = {0x6E5B47, 0.85f};
+    shape.Box({0, Floor + 0.03f, 0}, {2.6f, 0.08f, 12.6f}, 0);
+    SeededRandom random(11);
+    for (const float pile : {-3.1f, 3.1f}) {
+        for (int row = 0; row < 3; ++row) {
+            const int trunks = 4 - row;
+            for (int i = 0; i < trunks; ++i) {
+                const float x = (float(i) - float(trunks - 1) / 2) * 2 * Trunk,
+                            up = Floor + 0.07f + Trunk + float(row) * Trunk * 1.74f,
+                            thick = Trunk * random.Float(0.88f, 1),
+                            out = random.Float(-0.12f, 0.12f);
+                const auto lying = shape.Move(
+                    Shifted({x, up, pile - Length / 2 + out}) * Turned(90, {1, 0, 0}));
+                const int round = near ? 12 : 5;
+                shape.look = {Varied(Bark, random.Float(-0.12f, 0.12f)), 0.95f};
+                shape.Lathe({{thick, 0}, {thick, Length}}, round);
+                shape.look = {Varied(Cut, random.Float(-0.1f, 0.1f)), 0.8f};
+                shape.Lathe({{0.001f, 0}, {thick, 0}}, round);
+                shape.Lathe({{thick, Length}, {0.001f, Length}}, round);
+            }
+        }
+    }
+    for (const float side : {-1.0f, 1.0f}) {
+        for (const float z : {-5.2f, -3.1f, -1.0f, 1.0f, 3.1f, 5.2f}) {
+            shape.look = {0x3B3E40, 0.7f};
+            shape.Box({side * 1.27f, Floor + 0.85f, z}, {0.09f, 1.7f, 0.12f}, near ? 0.015f : 0);
+        }
+    }
+    if (!near) return std::move(shape.mesh);
+    shape.look = {0xA9ADAA, 0.4f, 0.6f};  // chains over each pile
+    for (const float z : {-4.2f, -2.0f, 2.0f, 4.2f})
+        shape.Pipe(
+            {{-1.2f, 2.1f, z}, {-0.62f, 2.72f, z}, {0.62f, 2.72f, z}, {1.2f, 2.1f, z}}, 0.02f, 5);
+    return std::move(shape.mesh);
+}

@@ -1,3 +1,4 @@
+#include "content/trains/CabDesk.h"
 #include "content/trains/Cars.h"
 #include "content/trains/SteamRods.h"
 #include "content/trains/Track.h"
@@ -239,5 +240,8 @@ std::vector<Ref<MeshRenderer>> AddSteamRods(Object& model) {
             add("Steam driving rod", {side * (RodX + 0.09f), Driver, 0}),
             add("Steam piston", {side * (RodX + 0.09f), Driver, 0})};
     }
+    auto& cab = model.Add<CabDesk>();
+    cab.throttle = AddCabLever(model, {0.42f, 2.34f, -2.3f}, parts);
+    cab.brake = AddCabLever(model, {1.06f, 2.44f, -1.9f}, parts);
     return parts;
 }

@@ -1,6 +1,7 @@
 #include "content/trains/Trains.h"
 
 #include "content/shapes/Palette.h"
+#include "content/trains/CabDesk.h"
 #include "content/trains/Cars.h"
 #include "driving/train/TrainAudio.h"
 #include "driving/train/TrainController.h"
@@ -8,12 +9,13 @@
 #include "driving/train/TrainSensor.h"
 #include "driving/train/TrainVisualEffect.h"
 #include "driving/train/WagonController.h"
+#include "engine/base/Preferences.h"
 #include "engine/drawing/DetailLevels.h"
-#include "engine/drawing/Quality.h"
 #include "engine/objects/World.h"
 #include "engine/physics/BoxCollider.h"
 #include "places/light/NightOnly.h"
 #include "places/weather/DropPictures.h"
+#include "vehicles/driving/RoadShine.h"
 
 namespace {
 
@@ -21,20 +23,38 @@ struct Car {
     const char* name;
     MeshData (*make)(bool near);
     float length, height;
+    std::vector<Ref<MeshRenderer>> (*addMoving)(Object& model) = nullptr;
+    const char* glass = nullptr;
 };
 constexpr Car Cars[] = {
-    {DieselLocomotive, MakeDiesel, DieselLength, 3.6f},
-    {SteamLocomotive, MakeSteam, SteamLength, 3.6f},
+    {DieselLocomotive, MakeDiesel, DieselLength, 3.6f, AddDieselDesk, "Diesel glass"},
+    {SteamLocomotive, MakeSteam, SteamLength, 3.6f, AddSteamRods},
+    {ExpressLocomotive, MakeExpress, ExpressLength, 3.8f, AddExpressDesk, "Express glass"},
     {Coach, MakeCoach, CoachLength, 3.8f},
     {DiningCar, MakeDiningCar, CoachLength, 3.8f},
     {TankCar, MakeTank, TankLength, 3.6f},
     {ContainerCar, MakeContainerCar, ContainerLength, 3.7f},
     {CoalCar, MakeCoalCar, CoalLength, 3.1f},
+    {LuggageVan, MakeLuggageVan, CoachLength, 3.8f},
+    {GoodsVan, MakeGoodsVan, GoodsLength, 3.6f},
+    {TimberCar, MakeTimberCar, TimberLength, 3.0f},
 };
 
 const Car& CarNamed(std::string_view name) {
     return *std::ranges::find(Cars, name, &Car::name);
 }
+
+}  // namespace
+
+std::string_view WholeName(std::string_view last) {
+    const auto whole = std::ranges::find_if(Cars, [last](const Car& car) {
+        const std::string_view name = car.name;
+        return name.ends_with(last) && name[name.size() - last.size() - 1] == '/';
+    });
+    return whole->name;
+}
+
+namespace {
 
 std::string FarOf(const std::string& name) {
     return name + " far";
@@ -52,10 +72,11 @@ Object& AddModel(Object& root, const Car& car) {
         levels.push_back({near ? Near : Far, {&look}});
     }
     // What moves is seen only from near by.
-    std::vector<Ref<MeshRenderer>> moving;
-    if (car.make == MakeSteam) moving = AddSteamRods(model);
-    if (car.make == MakeDiesel) moving = AddCabDesk(model);
-    std::ranges::copy(moving, std::back_inserter(levels[0].renderers));
+    if (car.addMoving)
+        std::ranges::copy(car.addMoving(model), std::back_inserter(levels[0].renderers));
+    if (car.glass)
+        model.Add("Glass").Add<MeshRenderer>(
+            Mesh::Named(car.glass), Material::Shared("glass", "Glass"));
     return model;
 }
 
@@ -82,19 +103,32 @@ Object& Dress(Object& root, const Car& car) {
     return model;
 }
 
-// The last car carries the red lamps that tell who works on the line: this train is complete.
-void BuildLastCoach(Object& root) {
-    Object& model = Dress(root, CarNamed(Coach));
-    model.Add("Tail lamps")
-        .Add<MeshRenderer>(Mesh::Named("Tail lamps"), Material::Shared("solid", "Solid"));
-    root.tag = "KAopen";
-}
+// The last car carries the red lamps that tell who works on the line: this train is complete. When
+// it has passed, crossings open again.
+class TrainTail : public Component {
+public:
+    static constexpr int Order = 20;  // after the wagons are there
+
+    void OnStart() override {
+        const auto* wagons = Get<WagonController>();
+        Object* last = wagons ? wagons->LastWagon() : nullptr;
+        if (!last) last = &Owner();
+        const auto* coupler = last->Below<TrainCoupler>();
+        const float end = last->ToLocal(coupler->rearCoupler->Position()).z + CouplerReach;
+        Object& tail = last->Add("Tail");
+        tail.tag = "KAopen";
+        tail.SetLocalPosition({0, 0, end});
+        tail.Add<MeshRenderer>(Mesh::Named("Tail lamps"), Material::Shared("solid", "Solid"));
+        auto& noticed = tail.Add<BoxCollider>();
+        noticed.centre = {0, 1.5f, 0.5f};
+        noticed.size = {1, 1, 1};
+    }
+};
 
 MeshData MakeTailLamps() {
     Shape shape;
     for (const float side : {-1.0f, 1.0f}) {
-        const auto at = shape.Move(
-            Shifted({side * 1.1f, 1.5f, -CoachLength / 2 + CouplerReach}) * Turned(-90, {1, 0, 0}));
+        const auto at = shape.Move(Shifted({side * 1.02f, 1.02f, 0}) * Turned(-90, {1, 0, 0}));
         shape.look = {palette::Steel, 0.5f};
         shape.Lathe({{0.13f, 0}, {0.13f, 0.08f}, {0.1f, 0.08f}}, 12);
         shape.look = {palette::TailLight, 0.3f, 0, 1};
@@ -108,14 +142,14 @@ struct Engine {
     float3 smoke;
     float thickness;  // of its smoke
     Colour smokeColour;
-    std::vector<WagonController::WagonSetup> wagons;
+    float acceleration = 1;
 };
 
-// It lights the rails ahead. Without a graphics card a light that moves would cost too much.
+// It lights the rails ahead.
 void AddHeadLight(Object& root, float length) {
-    if (Quality::Now().plain) return;
+    constexpr float Height = 2.4f;
     Object& lamp = root.Add("HeadLight");
-    lamp.SetLocalPosition({0, 2.4f, length / 2 + 0.2f});
+    lamp.SetLocalPosition({0, Height, length / 2 + 0.2f});
     lamp.SetLocalRotation(Euler(5, 0));
     auto& light = lamp.Add<Light>();
     light.colour = {1, 0.93f, 0.8f, 1};
@@ -124,6 +158,9 @@ void AddHeadLight(Object& root, float length) {
     light.innerAngle = 12;
     light.outerAngle = 46;
     root.Add<NightOnly>().objects = {lamp};
+    auto& shine = root.Add<RoadShine>();
+    shine.light = light;
+    shine.height = Height + 0.1f;
 }
 
 Particles& AddSmoke(Object& root, const Engine& engine) {
@@ -166,17 +203,20 @@ void BuildEngine(Object& root, const Engine& engine) {
     constexpr float AtOnce = 1e6f;
     auto& train = root.Add<TrainController>();
     train.posSmooth = train.rotSmooth = AtOnce;
-    train.acceleration = 1;
+    train.acceleration = engine.acceleration;
     train.deceleration = 0.6f;
     train.brakePower = 1.6f;
     train.brakeDistance = 760;
     root.Add<TrainInput>();
-    root.Add<TrainSensor>();
+    // It begins to slow down where it can still stop behind whoever stands there.
+    auto& sensor = root.Add<TrainSensor>();
+    sensor.lookAhead = 420;
+    sensor.safeGap = car.length / 2 + 8;
     root.Add<TrainVisualEffect>().loco3D = model;
     auto& wagons = root.Add<WagonController>();
     wagons.rotationSmooth = AtOnce;
     wagons.wagonYOffset = 0;
-    wagons.wagonSetup = engine.wagons;
+    root.Add<TrainTail>();
 
     AddHeadLight(root, car.length);
     auto& sound = root.Add<TrainAudio>();
@@ -185,18 +225,23 @@ void BuildEngine(Object& root, const Engine& engine) {
     sound.smoke = AddSmoke(root, engine);
 }
 
+void BuildWagon(Object& root) {
+    Dress(root, CarNamed(WholeName(root.name)));
+}
+
 void BuildDiesel(Object& root) {
     BuildEngine(root,
-        {DieselLocomotive, "Sounds/TrainEngine", DieselExhaust, 1, {0.2f, 0.195f, 0.19f, 0.2f},
-            {{Coach, 3}, {DiningCar, 1}, {Coach, 1}, {LastCoach, 1}}});
-    root.Child("PlayerModel")
-        ->Add("Glass")
-        .Add<MeshRenderer>(Mesh::Named("Diesel glass"), Material::Shared("glass", "Glass"));
+        {DieselLocomotive, "Sounds/TrainEngine", DieselExhaust, 1, {0.2f, 0.195f, 0.19f, 0.2f}});
 }
 
 void BuildSteam(Object& root) {
     BuildEngine(root, {SteamLocomotive, "Sounds/SteamEngine", SteamChimney, 1.6f,
-                          {0.82f, 0.82f, 0.8f, 0.3f}, {{Coach, 2}, {LastCoach, 1}}});
+                          {0.82f, 0.82f, 0.8f, 0.3f}, 0.8f});
+}
+
+void BuildExpress(Object& root) {
+    BuildEngine(root, {ExpressLocomotive, "Sounds/TrainEngine", ExpressExhaust, 0.8f,
+                          {0.3f, 0.295f, 0.29f, 0.16f}, 1.3f});
 }
 
 }  // namespace
@@ -209,6 +254,7 @@ std::vector<Asset> TrainAssets() {
                 near ? car.name : FarOf(car.name), [make = car.make, near] { return make(near); }));
     }
     assets.push_back(MeshAsset("Diesel glass", MakeDieselGlass));
+    assets.push_back(MeshAsset("Express glass", MakeExpressGlass));
     assets.push_back(MeshAsset("Tail lamps", MakeTailLamps));
     assets.push_back(MeshAsset("Cab needle", MakeCabNeedle));
     assets.push_back(MeshAsset("Cab lever", MakeCabLever));
@@ -225,17 +271,56 @@ void DressCar(Object& root, std::string_view name) {
     AddModel(root, CarNamed(name));
 }
 
+bool CarriesPassengers(std::string_view name) {
+    return name.starts_with(Coach) || name.starts_with(DiningCar);
+}
+
 float LengthOf(std::string_view name) {
     return CarNamed(name).length;
+}
+
+std::span<const ForSale> AllLocomotives() {
+    // TX
+    static constexpr ForSale All[] = {{DieselLocomotive, "Diesel locomotive", 8'000'000},
+        {SteamLocomotive, "Steam locomotive", 10'000'000},
+        {ExpressLocomotive, "Express locomotive", 14'000'000}};
+    return All;
+}
+
+std::span<const ForSale> AllWagons() {
+    // TX
+    static constexpr ForSale All[] = {{Coach, "Passenger coach"}, {DiningCar, "Dining car"},
+        {TankCar, "Tank wagon"}, {ContainerCar, "Container wagon"}, {CoalCar, "Coal wagon"},
+        {LuggageVan, "Luggage van"}, {GoodsVan, "Goods van"}, {TimberCar, "Timber wagon"}};
+    return All;
+}
+
+float3 EyesIn(std::string_view locomotive) {
+    return locomotive == SteamLocomotive     ? SteamEyes
+           : locomotive == ExpressLocomotive ? ExpressEyes
+                                             : DieselEyes;
+}
+
+void HitchOn(Object& locomotive, std::initializer_list<std::pair<const char*, int>> cars) {
+    auto& setup = locomotive.Get<WagonController>()->wagonSetup;
+    setup.clear();
+    for (const auto& [wagon, count] : cars)
+        setup.push_back({wagon, count});
+}
+
+void HitchOnChosen(Object& locomotive, std::string_view name) {
+    constexpr float Longest = 130, OldOnes = 66;  // metres; a platform is not much longer
+    const int chosen = Preferences::GetInt("WagonID");
+    if (chosen < 0) return HitchOn(locomotive, {});
+    const char* wagon = AllWagons()[chosen < std::ssize(AllWagons()) ? chosen : 0].thing;
+    const float longest = name == SteamLocomotive ? OldOnes : Longest;
+    HitchOn(locomotive, {{wagon, int(longest / LengthOf(wagon))}});
 }
 
 void AddTrainTemplates() {
     AddTemplate(DieselLocomotive, BuildDiesel);
     AddTemplate(SteamLocomotive, BuildSteam);
-    AddTemplate(Coach, [](Object& root) { Dress(root, CarNamed(Coach)); });
-    AddTemplate(LastCoach, BuildLastCoach);
-    AddTemplate(DiningCar, [](Object& root) { Dress(root, CarNamed(DiningCar)); });
-    AddTemplate(TankCar, [](Object& root) { Dress(root, CarNamed(TankCar)); });
-    AddTemplate(ContainerCar, [](Object& root) { Dress(root, CarNamed(ContainerCar)); });
-    AddTemplate(CoalCar, [](Object& root) { Dress(root, CarNamed(CoalCar)); });
+    AddTemplate(ExpressLocomotive, BuildExpress);
+    for (const ForSale& wagon : AllWagons())
+        AddTemplate(wagon.thing, BuildWagon);
 }

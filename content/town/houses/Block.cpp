@@ -105,7 +105,8 @@ Object& ShowBlock(Object& parent, Object& nightOnly, const std::string& name, co
                 Material::Shared("leaf", "Leaves")});
         MeshRenderer& ground = show(root, level + Ground, {Material::Shared("ground", "Ground")});
         ground.SetShadows(false, true);
-        const float3 size = built.GetMesh()->Box().Size();
+        const Ref<Mesh> mesh = built.GetMesh();  // none in a scene that nobody looks at
+        const float3 size = mesh ? mesh->Box().Size() : float3(0);
         const float fills = std::max(size.x, size.z) / (NearTo * 0.73f);  // of the picture's height
         levels.push_back({level == Near ? fills : 0.01f, {&built, &ground}});
     }

@@ -4,6 +4,7 @@
 #include "engine/base/Resources.h"
 #include "engine/canvas/text/Typeface.h"
 #include "engine/drawing/Material.h"
+#include "places/light/CarWashLighting.h"
 
 #include <ft2build.h>
 #include FT_FREETYPE_H
@@ -278,4 +279,19 @@ void LightSigns(float lamp) {
     const Ref<Material> material = Material::Shared("sign", SignsMaterial);
     material->Set("_BaseMap", Texture::Named(SignsMaterial));
     material->Set("_Lamp", lamp);
+}
+
+void LightSignsByNight(Object& scene) {
+    class SignLamps : public Component {
+    public:
+        void OnCreate() override {
+            changes = CarWashLighting::NightChanged.Listen(Switch);
+            Switch(CarWashLighting::Night);
+        }
+
+    private:
+        static void Switch(bool night) { LightSigns(night ? 0.8f : 0); }
+        Subscription changes;
+    };
+    scene.Add<SignLamps>();
 }

@@ -19,5 +19,6 @@ void AddBoard(
     Block& block, std::string_view words, float3 place, float width, uint32_t frameColour);
 
 constexpr char SignsMaterial[] = "Town signs";
-Asset SignsAsset();           // paints them
-void LightSigns(float lamp);  // 0 by day
+Asset SignsAsset();                     // paints them
+void LightSigns(float lamp);            // 0 by day
+void LightSignsByNight(Object& scene);  // from dusk till dawn

@@ -193,18 +193,6 @@ MeshData MakeKerbs() {
     return std::move(shape.mesh);
 }
 
-class StreetSigns : public Component {
-public:
-    void OnCreate() override {
-        changes = CarWashLighting::NightChanged.Listen(Light);
-        Light(CarWashLighting::Night);
-    }
-
-private:
-    static void Light(bool night) { LightSigns(night ? 0.8f : 0); }
-    Subscription changes;
-};
-
 }  // namespace
 
 std::vector<Asset> StreetAssets() {
@@ -240,7 +228,7 @@ void BuildStreet(Scene& scene) {
     for (const Half& half : Halves())
         ShowBlock(town, *lighting.nightOnly, half.name, Shifted(half.middle));
     ShowBlock(town, *lighting.nightOnly, "Ends", mat4(1));
-    scene.Add("Signs").Add<StreetSigns>();
+    LightSignsByNight(scene.Add("Signs"));
 
     Object& eye = scene.Add("Eye");
     eye.tag = "MainCamera";
