@@ -1,5 +1,6 @@
 #include "car_wash/by_hand/CarWashHUD.h"
 
+#include "car_wash/business/Money.h"
 #include "engine/base/Round.h"
 
 namespace {
@@ -31,13 +32,6 @@ Image& AddBar(Box& card, float2 pos, float2 size, Colour colour) {
 }
 
 }  // namespace
-
-std::string CarWashHUD::Fmt(int value) {
-    std::string digits = std::to_string(std::abs(int64_t(value)));
-    for (int at = int(digits.size()) - 3; at > 0; at -= 3)
-        digits.insert(size_t(at), ".");
-    return value < 0 ? "-" + digits : digits;
-}
 
 void CarWashHUD::OnCreate() {
     canvas = Canvas::Make("HandsOnBay", 5);
@@ -149,7 +143,7 @@ void CarWashHUD::UpdateHUD(
     Stage stage, float stageProgress, float clean, const std::string& status, int money, int jobs) {
     stageText->Set(WashStageController::Label(stage));
     cleanText->Set("Bersih " + std::to_string(Percent(clean)) + "%");
-    moneyText->Set("Rp " + Fmt(money));
+    moneyText->Set(Rp(money));
     jobsText->Set("Mobil selesai: " + std::to_string(jobs));
     statusText->Set(status.empty() ? "" : "Pekerja: " + status);
     stageTarget = stageProgress;
@@ -159,11 +153,10 @@ void CarWashHUD::UpdateHUD(
 void CarWashHUD::ShowReceipt(const Receipt& receipt, int) {
     receiptPanel->Owner().SetActive(true);
     receiptBody->Set("Tarif cuci\nBonus kilap\nTip");
-    receiptSums->Set("Rp " + Fmt(receipt.fare) + "\nRp " + Fmt(receipt.qualityBonus) + "\nRp " +
-                     Fmt(receipt.tip));
+    receiptSums->Set(Rp(receipt.fare) + "\n" + Rp(receipt.qualityBonus) + "\n" + Rp(receipt.tip));
     receiptMarks->Set("Kebersihan " + std::to_string(Percent(receipt.cleanliness)) + "%   Kilap " +
                       std::to_string(Percent(receipt.shine)) + "%");
-    receiptTotal->Set("+ Rp " + Fmt(receipt.total));
+    receiptTotal->Set("+ " + Rp(receipt.total));
     receiptTarget = 1;
 }
 

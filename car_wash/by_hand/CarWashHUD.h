@@ -17,7 +17,6 @@ public:
         int money, int jobs);
     void ShowReceipt(const Receipt& receipt, int balance);
     void HideReceipt() { receiptTarget = 0; }
-    static std::string Fmt(int value);  // 1200000 becomes 1.200.000
 
     void OnCreate() override;
     void OnStart() override;

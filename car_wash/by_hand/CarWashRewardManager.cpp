@@ -1,8 +1,8 @@
 #include "car_wash/by_hand/CarWashRewardManager.h"
 
 #include "app/wallet/CurrencyManager.h"
+#include "car_wash/business/Money.h"
 #include "engine/base/Preferences.h"
-#include "engine/base/Round.h"
 
 namespace {
 
@@ -18,10 +18,10 @@ CarWashRewardManager::Receipt CarWashRewardManager::Calculate(
     float startDirt, float cleanliness, float polish, float seconds) const {
     constexpr float NoBonus = 0.85f, MostBonus = 0.35f, TipFrom = 0.95f;
     Receipt receipt{.cleanliness = cleanliness, .shine = polish};
-    receipt.fare = Round((startDirt * 0.5f + 0.8f) * float(baseFare));
-    receipt.qualityBonus = Round(Clamp01(polish) *
-                                 Clamp01((cleanliness - NoBonus) / (1 - NoBonus)) *
-                                 float(receipt.fare) * MostBonus);
+    receipt.fare = ToPriceStep((startDirt * 0.5f + 0.8f) * float(baseFare));
+    receipt.qualityBonus = ToPriceStep(Clamp01(polish) *
+                                       Clamp01((cleanliness - NoBonus) / (1 - NoBonus)) *
+                                       float(receipt.fare) * MostBonus);
     if (seconds <= targetMinutes * 60 && cleanliness > TipFrom) receipt.tip = tipPerfect;
     receipt.total = receipt.fare + receipt.qualityBonus + receipt.tip;
     return receipt;
@@ -36,9 +36,4 @@ void CarWashRewardManager::Pay(const Receipt& receipt) {
 
 int CarWashRewardManager::Balance() const {
     return CurrencyManager::Instance ? CurrencyManager::Instance->GetMoney() : LocalBalance;
-}
-
-int CarWashRewardManager::Round(float value) {
-    constexpr int Step = 500;
-    return HalfEven<int>(value / Step) * Step;
 }

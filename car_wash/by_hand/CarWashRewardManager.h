@@ -16,7 +16,6 @@ public:
     Receipt Calculate(float startDirt, float cleanliness, float polish, float seconds) const;
     void Pay(const Receipt& receipt);
     int Balance() const;
-    static int Round(float value);  // to 500, halves to the even neighbour
 
     void OnCreate() override;
 };

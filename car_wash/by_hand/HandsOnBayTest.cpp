@@ -1,3 +1,4 @@
+#include "car_wash/business/Money.h"
 #include "car_wash/by_hand/AroundCar.h"
 #include "car_wash/by_hand/CarWashRewardManager.h"
 #include "engine/base/TestWorld.h"
@@ -24,8 +25,8 @@ TEST(HandsOnBay, PaysForDirtShineAndHaste) {
         EXPECT_EQ(receipt.tip, c.tip);
         EXPECT_EQ(receipt.total, c.fare + c.bonus + c.tip);
     }
-    EXPECT_EQ(CarWashRewardManager::Round(1'250), 1'000);
-    EXPECT_EQ(CarWashRewardManager::Round(1'750), 2'000);
+    EXPECT_EQ(ToPriceStep(1'250), 1'000) << "halves go to the even side";
+    EXPECT_EQ(ToPriceStep(1'750), 2'000);
 }
 
 TEST(HandsOnBay, NobodyWalksThroughTheCar) {

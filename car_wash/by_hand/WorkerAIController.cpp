@@ -1,8 +1,9 @@
 #include "car_wash/by_hand/WorkerAIController.h"
 
+#include "car_wash/by_hand/AroundCar.h"
+#include "car_wash/by_hand/HandContact.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
-#include "engine/physics/Physics.h"
 
 namespace {
 
@@ -15,7 +16,6 @@ constexpr float LeastWork = 0.12f;  // what is left of a patch that he still bot
 constexpr float StaysNear = 0.3f;   // a share of how far he swings, for what is hard to reach
 constexpr float NoProgress = 0.7f;  // more than this share is left after he worked on it
 constexpr float LowBand = 0.55f, HighBand = 1.25f;  // metres above the car's lowest point
-constexpr float ArmsLength = 0.55f;  // before his shoulders, in which he holds what he fetches
 
 struct Work {
     float strength;
@@ -31,10 +31,6 @@ Work WorkWith(Brush brush) {
     case Brush::Polish: return {3.2f, "memoles"};
     }
     return {};
-}
-
-float Distance(float3 a, float3 b) {
-    return glm::distance(a * Flat, b * Flat);
 }
 
 }  // namespace
@@ -215,7 +211,7 @@ Routine WorkerAIController::ContactArea(Patch patch, Brush brush) {
     const auto [strength, status] = WorkWith(brush);
     Status = status;
 
-    const Contact contact = FindContact(patch);
+    const auto contact = HandContact::Find(Owner().Position(), patch.place);
     // Never nearer to what sticks out before him, such as a bumper.
     const float reach = low ? LowReach : Reach,
                 away = std::min(Distance(Owner().Position(), contact.place), contact.edge);
@@ -251,74 +247,6 @@ Routine WorkerAIController::ContactArea(Patch patch, Brush brush) {
     co_await Seconds(0.15f);
 }
 
-// The place nearest to the patch that his hand gets to: on the side before him, or from above on
-// the bonnet, the boot or a low roof.
-WorkerAIController::Contact WorkerAIController::FindContact(const Patch& patch) const {
-    constexpr float Lowest = 0.35f, Highest = 1.42f, Sight = 2.5f;
-    constexpr float HighestTop = 1.56f, OverTheEdge = 0.3f, Flattest = 0.5f, Above = 0.6f;
-    constexpr float LeastTowardsHim = 0.75f;
-    const float3 here = Owner().Position(), way = (patch.place - here) * Flat, ahead = Unit(way);
-    const auto side = [&](float height) {
-        return Physics::Ray({here.x, here.y + height, here.z}, ahead, Sight, {.triggers = false});
-    };
-    auto hit = side(std::clamp(patch.place.y - here.y, Lowest, Highest));
-    const bool beyond = !hit;  // a bonnet ends below it
-    float edge = INFINITY;
-    for (float height : {Lowest, 0.6f, 0.85f, 1.1f}) {
-        const auto body = side(height);
-        if (!body || body->distance >= edge) continue;
-        edge = body->distance;
-        if (beyond) hit = body;
-    }
-    // A spoke or the edge of a gap may look anywhere.
-    const bool even = hit && glm::dot(hit->normal, -ahead) > LeastTowardsHim;
-    Contact contact{.place = hit ? hit->point : patch.place,
-        .normal = even ? hit->normal : -ahead,
-        .up = Up,
-        .edge = edge};
-
-    const float farthest = contact.edge + OverTheEdge;
-    if (beyond || std::min(glm::length(way), Distance(here, contact.place)) > farthest - 0.1f) {
-        const float3 over = here + ahead * std::min(glm::length(way), farthest);
-        const auto top = Physics::Ray(
-            {over.x, here.y + HighestTop + Above, over.z}, -Up, HighestTop, {.triggers = false});
-        contact.onTop = top && top->normal.y > Flattest && top->point.y < here.y + HighestTop;
-        if (contact.onTop) {
-            contact.place = top->point;
-            contact.normal = top->normal;
-            contact.up = ahead;
-        }
-    }
-    contact.along = Unit(glm::cross(Up, contact.onTop ? -ahead : contact.normal));
-    contact.aside = Room(contact, contact.along, 0.75f, 0.2f);
-    contact.upwards = Room(contact, contact.up, 0.15f, 0.13f);
-    return contact;
-}
-
-// How far the car goes on to both sides without a step, with room for a hand that goes in circles.
-WorkerAIController::Way WorkerAIController::Room(
-    const Contact& contact, float3 along, float farthest, float margin) const {
-    constexpr float Part = 0.06f, Above = 0.35f, Steepest = 0.045f;
-    const auto depth = [&](float aside) {
-        const auto hit = Physics::Ray(contact.place + along * aside + contact.normal * Above,
-            -contact.normal, 2 * Above, {.triggers = false});
-        return hit ? hit->distance : INFINITY;
-    };
-    const auto reached = [&](float side) {
-        float way = 0, last = Above;
-        while (way < farthest + margin) {
-            const float next = depth(side * (way + Part));
-            if (std::abs(next - last) > Steepest) break;
-            last = next;
-            way += Part;
-        }
-        return side * (way - margin);
-    };
-    const Way way{reached(-1), reached(1)};
-    const float middle = (way.from + way.to) / 2;
-    return way.from <= way.to ? way : Way{middle, middle};
-}
-
 // ---- Which patch comes next ----
 
 std::optional<WorkerAIController::Patch> WorkerAIController::FindNearPoint(
@@ -347,105 +275,8 @@ std::optional<WorkerAIController::Patch> WorkerAIController::Best(
     return best;
 }
 
-// ---- On foot ----
-
 float3 WorkerAIController::StandSpot(const Patch& patch) const {
     return OnGround(AroundCar(*car).StandSpot(InCar(patch.place), Ring()));
-}
-
-Routine WorkerAIController::WalkAround(float3 target, float stopDistance) {
-    constexpr int MostCorners = 4;
-    if (car) {
-        const AroundCar around(*car);
-        const float2 here = InCar(Owner().Position()), clear = around.Clear(here);
-        if (clear != here && glm::distance(here, InCar(target)) > ArmsLength)
-            co_await SideStep(OnGround(clear), 0.04f);
-        for (int i = 0; i < MostCorners; ++i) {
-            const auto corner = around.Detour(
-                around.Clear(InCar(Owner().Position())), around.Clear(InCar(target)));
-            if (!corner) break;
-            co_await WalkTo(OnGround(*corner), 0.2f);
-        }
-    }
-    co_await WalkTo(target, stopDistance);
-}
-
-Routine WorkerAIController::WalkTo(float3 target, float stopDistance) {
-    constexpr float SlowsFrom = 0.6f, Least = 0.35f, Aside = 0.25f, OneStep = 0.5f;
-    constexpr float SetsOff = 4;  // metres a second, in each second
-    target.y = Owner().Position().y;
-    animCtl->ClearSurfaceTarget();
-    if (Distance(Owner().Position(), target) < OneStep) {
-        co_await SideStep(target, stopDistance);
-        co_return;
-    }
-    animCtl->Play(Action::None, 0.2f);
-    float speed = 0;
-    while (true) {
-        const float3 way = target - Owner().Position();
-        const float left = glm::length(way), seconds = Clock::FrameTime();
-        if (left <= stopDistance) break;
-        Turn(way, turnSpeed * seconds);
-        const float ahead = Clamp01(glm::dot(Unit(way), Owner().Forward()));
-        const float pace = walkSpeed * std::min(1.0f, left / SlowsFrom + Least) *
-                           std::lerp(Aside, 1.0f, ahead);
-        speed = std::min(pace, speed + SetsOff * seconds);
-        Owner().SetPosition(
-            Owner().Position() + Owner().Forward() * std::min(speed * seconds, left));
-        animCtl->SetSpeed(speed / walkSpeed);
-        co_await NextFrame();
-    }
-    animCtl->SetSpeed(0);
-}
-
-// Too near for a walk: he keeps facing the car.
-Routine WorkerAIController::SideStep(float3 target, float stopDistance) {
-    constexpr float Speed = 0.65f;
-    animCtl->Play(Action::None, 0.3f);
-    animCtl->SetSpeed(0);
-    while (Distance(Owner().Position(), target) > stopDistance) {
-        Follow(target, Speed * Clock::FrameTime());
-        co_await NextFrame();
-    }
-}
-
-Routine WorkerAIController::FaceTo(float3 place) {
-    constexpr float OnTheSpot = 0.6f, Near = 3, TooClose = 0.01f, TurningStep = 0.15f;
-    const float3 way = (place - Owner().Position()) * Flat;
-    if (glm::length(way) < TooClose) co_return;
-    const auto off = [&] { return std::abs(SignedAngle(Owner().Forward(), way, Up)); };
-    while (off() > Near) {
-        Turn(way, OnTheSpot * turnSpeed * Clock::FrameTime());
-        animCtl->SetSpeed(TurningStep);
-        co_await NextFrame();
-    }
-    animCtl->SetSpeed(0);
-}
-
-void WorkerAIController::Turn(float3 towards, float degrees) {
-    const float heading = glm::degrees(std::atan2(towards.x, towards.z));
-    Owner().SetRotation(Euler(0, MoveAngle(EulerOf(Owner().Rotation()).y, heading, degrees)));
-}
-
-void WorkerAIController::Follow(float3 target, float step) {
-    target.y = Owner().Position().y;
-    Owner().SetPosition(MoveTowards(Owner().Position(), target, step));
-}
-
-float2 WorkerAIController::InCar(float3 place) const {
-    const float3 local = car->Owner().ToLocal(place);
-    return {local.x, local.z};
-}
-
-float3 WorkerAIController::OnGround(float2 inCar) const {
-    const float3 place = car->Owner().ToWorld({inCar.x, 0, inCar.y});
-    return {place.x, Owner().Position().y, place.z};
-}
-
-// So near that he reaches it, and no nearer.
-float3 WorkerAIController::BesideCar(float3 place) const {
-    constexpr float Knees = 0.16f;
-    return OnGround(AroundCar(*car).Clear(InCar(place), Knees));
 }
 
 float WorkerAIController::Ring() const {

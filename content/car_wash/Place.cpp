@@ -3,7 +3,6 @@
 #include "car_wash/forecourt/ChasingBulbs.h"
 #include "car_wash/forecourt/PadelGame.h"
 #include "car_wash/forecourt/WashSign.h"
-#include "content/buildings/Walls.h"
 #include "content/car_wash/Layout.h"
 #include "content/car_wash/Machines.h"
 #include "content/car_wash/Pieces.h"
