@@ -10,8 +10,6 @@
 
 namespace {
 
-constexpr float StickReach = 110;     // canvas units
-constexpr float StickPart = 0.42f;    // of the screen's width
 constexpr float TurnPerHeight = 200;  // degrees, for a finger that crosses the screen
 constexpr float TurnPerSecond = 90;
 constexpr float TapSeconds = 0.4f, TapPixels = 15, TapInches = 0.08f;
@@ -34,11 +32,6 @@ std::vector<Touch> Pointers() {
                 Input::Mouse(), Input::MouseMoved()});
     }
     return pointers;
-}
-
-bool OverButton(float2 place) {
-    return std::ranges::any_of(Pointer::Under(place),
-        [](const Object* element) { return element->Above<Button>() != nullptr; });
 }
 
 }  // namespace
@@ -85,7 +78,7 @@ void ExploreControls::BuildButtons(std::function<void()> onBack, std::function<v
 }
 
 void ExploreControls::BuildStick(Box& canvas) {
-    constexpr float Ring = 304, Base = 292, Knob = 124;
+    constexpr float Ring = 304, Base = 292, Knob = 124, Reach = 110;
     const auto round = [](Box& parent, const char* name, float2 anchor, float2 pos, float size,
                            Colour color) -> Box& {
         return Plain(parent, {.name = name,
@@ -97,8 +90,10 @@ void ExploreControls::BuildStick(Box& canvas) {
                                  .corner = size / 2});
     };
     Box& ring = round(canvas, "StickRing", {0, 0}, {210, 200}, Ring, Gold.WithAlpha(0.85f));
-    stickBase = &round(ring, "StickBase", {0.5f, 0.5f}, {0, 0}, Base, Navy.WithAlpha(0.62f));
-    knob = &round(*stickBase, "Knob", {0.5f, 0.5f}, {0, 0}, Knob, Gold.WithAlpha(0.95f));
+    Box& ground = round(ring, "StickBase", {0.5f, 0.5f}, {0, 0}, Base, Navy.WithAlpha(0.62f));
+    stick = &ground.Owner().Add<Joystick>();
+    stick->reach = stick->knobReach = Reach;
+    stick->knob = round(ground, "Knob", {0.5f, 0.5f}, {0, 0}, Knob, Gold.WithAlpha(0.95f));
     faded.push_back(&ring.Owner().Add<Group>());
 }
 
@@ -176,41 +171,25 @@ void ExploreControls::Read(float dt) {
     for (const Touch& each : Pointers())
         Follow(each);
     ReadKeys(dt);
-    knob->SetPos(stick * StickReach);
 }
 
 void ExploreControls::Follow(const Touch& pointer) {
+    const bool finger = pointer.id < RightButton;
+    if (finger && stick->Take(pointer)) return;
     if (pointer.state == Touch::State::Began) return Begin(pointer);
     const bool ended = pointer.state == Touch::State::Ended;
     const bool gone = ended || pointer.state == Touch::State::Cancelled;
-    if (pointer.id == steering) {
-        if (gone) steering = Nobody;
-        Steer(gone ? StickCentre() : pointer.place);
-    } else if (pointer.id == looking) {
-        if (gone) looking = Nobody;
-        if (ended && pointer.id != RightButton && IsTap(pointer.place)) tapped = pointer.place;
-        if (!gone) Look(pointer.place);
-    }
+    if (pointer.id != looking) return;
+    if (gone) looking = Nobody;
+    if (ended && pointer.id != RightButton && IsTap(pointer.place)) tapped = pointer.place;
+    if (!gone) Look(pointer.place);
 }
 
 void ExploreControls::Begin(const Touch& pointer) {
-    if (OverButton(pointer.place)) return;
-    const float width = float(Device::Now().screen.x);
-    const bool finger = pointer.id < RightButton;
-    if (finger && steering == Nobody && pointer.place.x < StickPart * width) {
-        steering = pointer.id;
-        Steer(pointer.place);
-    } else if (looking == Nobody) {
-        looking = pointer.id;
-        lookedAt = lookDown = pointer.place;
-        lookDownTime = Clock::RealTime();
-    }
-}
-
-void ExploreControls::Steer(float2 place) {
-    const float reach = float(Device::Now().screen.y) / 1080 * StickReach;
-    stick = (place - StickCentre()) / std::max(reach, 1.0f);
-    if (glm::length(stick) > 1) stick = glm::normalize(stick);
+    if (looking != Nobody || OverButton(pointer.place)) return;
+    looking = pointer.id;
+    lookedAt = lookDown = pointer.place;
+    lookDownTime = Clock::RealTime();
 }
 
 void ExploreControls::Look(float2 place) {
@@ -231,19 +210,14 @@ void ExploreControls::ReadKeys(float dt) {
     };
     const float2 walked{float(Input::Held(Key::D)) - float(Input::Held(Key::A)),
         either(Key::W, Key::Up) - either(Key::S, Key::Down)};
-    move = glm::length(stick) > glm::length(walked) ? stick : walked;
-    if (glm::length(move) > 1) move = glm::normalize(move);
+    move = Farther(stick->Pushed(), walked);
     turned.x += TurnPerSecond * dt * (either(Key::E, Key::Right) - either(Key::Q, Key::Left));
     running = runHeld || Input::Held(Key::Shift);
 }
 
 void ExploreControls::Release() {
-    steering = looking = Nobody;
-    stick = move = float2(0);
+    looking = Nobody;
+    stick->Release();
+    move = float2(0);
     runHeld = false;
-}
-
-float2 ExploreControls::StickCentre() const {
-    const auto corners = stickBase->Corners();
-    return stickBase->GetCanvas()->ToScreen((corners[0] + corners[2]) / 2.0f);
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "bus_company/look/OverlayKit.h"
-#include "engine/device/Input.h"
+#include "people/Joystick.h"
 
 // What somebody who walks through the yard has on the screen and does with it: a stick on the left,
 // looking around on the right, or keys and mouse.
@@ -31,19 +31,17 @@ private:
 
     void Follow(const Touch& pointer);
     void Begin(const Touch& pointer);
-    void Steer(float2 place);
-    float2 StickCentre() const;
     void Look(float2 place);
     bool IsTap(float2 place) const;
     void ReadKeys(float dt);
 
-    int steering = Nobody, looking = Nobody;  // the finger or the mouse's button
-    float2 stick{0};
+    int looking = Nobody;  // the finger or the mouse's button
     float2 lookedAt{0}, lookDown{0};
     double lookDownTime = 0;
     bool runHeld = false;
 
-    Box *safe = nullptr, *stickBase = nullptr, *knob = nullptr;
+    Joystick* stick = nullptr;
+    Box* safe = nullptr;
     Object* hint = nullptr;
     bool uiHidden = false;
     std::vector<Object*> hideList;

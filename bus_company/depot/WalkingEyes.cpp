@@ -1,5 +1,7 @@
 #include "bus_company/depot/WalkingEyes.h"
 
+#include "people/Steps.h"
+
 #include <algorithm>
 
 namespace {
@@ -23,7 +25,7 @@ void WalkingEyes::Walk(const ExploreControls& controls, float dt) {
     pitch = std::clamp(pitch + controls.turned.y, -FarthestPitch, FarthestPitch);
 
     const float speed = controls.running ? RunSpeed : WalkSpeed;
-    const float3 way = Euler(0, heading) * float3(controls.move.x, 0, controls.move.y);
+    const float3 way = WayOf(controls.move, Euler(0, heading));
     const float3 before = feet;
     feet = body.Walk(feet, way * speed * dt);
     eyeGround = MoveTowards(eyeGround, feet.y, EaseGround * dt);

@@ -6,9 +6,8 @@
 #include "car_wash/screens/Overlay.h"
 #include "car_wash/screens/WashSounds.h"
 #include "engine/base/TX.h"
-#include "engine/canvas/Pointer.h"
-#include "engine/device/Device.h"
 #include "engine/device/Input.h"
+#include "people/Steps.h"
 
 using namespace wash;
 
@@ -22,11 +21,6 @@ constexpr const char* Labels[] = {"UPGRADES", "ASSETS", "REPORT", "ALBUM", "MACH
     "SELECT MACHINE", "BILLS", "BUSINESS NAME"};
 constexpr const char* Icons[] = {"ic_speed", "ic_build", "ic_chart", "ic_album", "ic_machine",
     "ic_view", "ic_bill", "ic_facility", "ic_drop"};
-
-bool OverButton(float2 place) {
-    return std::ranges::any_of(
-        Pointer::Under(place), [](const Object* each) { return each->Above<Button>(); });
-}
 
 }  // namespace
 
@@ -42,19 +36,24 @@ void CarWashExplorer::BuildControls() {
     constexpr float Size = 168, KnobSize = 72, MarkSize = 52;
     Box& controls = *Canvas::Make("Walk", 1).Get<Box>();
     screen = controls.Owner();
-    base = Plate(controls, {.name = "Stick",
-                               .anchor = {0, 0},
-                               .pos = {44, 44},
-                               .size = float2(Size),
-                               .color = Deep.WithAlpha(0.5f),
-                               .corner = Size / 2});
-    knob = Plate(*base, {.name = "Knob",
-                            .anchor = {0.5f, 0.5f},
-                            .size = float2(KnobSize),
-                            .color = Foam.WithAlpha(0.9f),
-                            .corner = KnobSize / 2});
-    for (const Ref<Box>& part : {base, knob})
+    Box& ground = Plate(controls, {.name = "Stick",
+                                      .anchor = {0, 0},
+                                      .pos = {44, 44},
+                                      .size = float2(Size),
+                                      .color = Deep.WithAlpha(0.5f),
+                                      .corner = Size / 2});
+    Box& knob = Plate(ground, {.name = "Knob",
+                                  .anchor = {0.5f, 0.5f},
+                                  .size = float2(KnobSize),
+                                  .color = Foam.WithAlpha(0.9f),
+                                  .corner = KnobSize / 2});
+    for (const Box* part : {&ground, &knob})
         part->Get<Graphic>()->takesTouches = false;
+    stick = ground.Owner().Add<Joystick>();
+    stick->area.x = 0.4f;
+    stick->reach = Size / 2;
+    stick->knobReach = Size * 0.36f;
+    stick->knob = knob;
     for (const Spot& spot : spots) {
         Box& mark = Plate(controls, {.name = "Spot",
                                         .anchor = {0, 0},
@@ -113,59 +112,32 @@ void CarWashExplorer::OnFrame(float dt) {
     LookForSpots();
 }
 
-// The finger that began on the left holds it until it is lifted; else the keys count.
 void CarWashExplorer::ReadStick() {
-    constexpr float Share = 0.4f, KnobWay = 0.36f;
-    const float left = Share * float(Device::Now().screen.x);
     // Who reads or writes on a panel stands still, whatever letters he types.
-    if (FindOne<WashPanel>()) {
-        holder.reset();
-        stick = float2(0);
-        return knob->SetPos(stick);
-    }
-    stick = {Input::AxisRaw("Horizontal"), Input::AxisRaw("Vertical")};
-    for (const Touch& finger : Input::Fingers()) {
-        const bool begins = finger.state == Touch::State::Began;
-        if (begins && !holder && finger.place.x < left && !OverButton(finger.place))
-            holder = finger.id;
-        if (holder != finger.id) continue;
-        if (finger.state == Touch::State::Ended || finger.state == Touch::State::Cancelled)
-            holder.reset();
-        else
-            stick = base->FromScreen(finger.place) - base->Local().Centre();
-    }
-    if (holder) stick /= base->Width() / 2;
-    if (glm::length(stick) > 1) stick = glm::normalize(stick);
-    knob->SetPos(stick * base->Width() * KnobWay);
+    if (FindOne<WashPanel>()) return stick->Release();
+    stick->TakeAny();
+    if (!stick->Held()) stick->Push({Input::AxisRaw("Horizontal"), Input::AxisRaw("Vertical")});
 }
 
 void CarWashExplorer::Walk(float dt) {
     constexpr float Least = 0.05f, RunsFrom = 0.6f;
-    const float push = glm::length(stick);
+    const float2 pushed = stick->Pushed();
+    const float push = glm::length(pushed);
     if (push < Least) return Animate(0);
-    const Object& eye = hud->cameraManager->Owner();
-    const float3 ahead = Unit(eye.Forward() * float3(1, 0, 1)), right(ahead.z, 0, -ahead.x);
-    const float3 way = Unit(ahead * stick.y + right * stick.x);
+    const float3 way = WayOf(pushed, hud->cameraManager->Owner().Rotation());
     const float runs = Clamp01((push - RunsFrom) / (1 - RunsFrom));
-    const float speed = push * (walkSpeed + runs * (runSpeed - walkSpeed));
-
-    const quat wanted = LookAlong(way);
-    const float apart = glm::degrees(glm::angle(wanted * glm::inverse(character->Rotation())));
-    const float turn = std::min(apart, 360 - apart);
-    character->SetPose(body.Walk(character->Position(), way * speed * dt),
-        glm::slerp(
-            character->Rotation(), wanted, turn > 0 ? std::min(turnSpeed * dt / turn, 1.0f) : 1));
-    Animate(speed);
+    const float speed = walkSpeed + runs * (runSpeed - walkSpeed);
+    TurnTo(*character, way, turnSpeed * dt);
+    character->SetPosition(body.Walk(character->Position(), way * speed * dt));
+    Animate(push * speed);
 }
 
-// The legs keep up with the ground.
 void CarWashExplorer::Animate(float speed) const {
     constexpr float Fade = 0.2f;
     auto& animator = *character->Below<Animator>();
     const bool runs = speed > (walkSpeed + runSpeed) / 2 && animator.Has("Run");
     animator.CrossFade(speed == 0 ? "Idle" : runs ? "Run" : "Walk", Fade);
-    const float natural = animator.GroundSpeed();
-    animator.speed = speed > 0 && natural > 0.1f ? std::clamp(speed / natural, 0.5f, 2.0f) : 1;
+    KeepPace(animator, speed);
 }
 
 void CarWashExplorer::LookForSpots() {

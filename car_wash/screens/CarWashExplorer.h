@@ -3,6 +3,7 @@
 #include "car_wash/screens/CarWashUIManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/physics/OnFoot.h"
+#include "people/Joystick.h"
 
 // Lets the owner walk about his own place, with a stick on the left, or with W, A, S and D. Where
 // something can be done a picture hangs in the air, and beside it a button offers it.
@@ -54,10 +55,9 @@ private:
     float3 startPoint{0};
     quat startTurn{1, 0, 0, 0};
     Ref<Object> screen;
-    Ref<Box> base, knob, action;
+    Ref<Joystick> stick;
+    Ref<Box> action;
     Text* actionText = nullptr;
     std::vector<Ref<Box>> marks;
-    std::optional<int> holder;  // the finger on the stick
-    float2 stick{0};
     const Spot* nearest = nullptr;
 };

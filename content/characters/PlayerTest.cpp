@@ -10,6 +10,7 @@
 #include "vehicles/driving/Ride.h"
 #include "vehicles/driving/VehicleInput.h"
 #include "vehicles/driving/VehicleView.h"
+#include "vehicles/parts/CabDoor.h"
 
 namespace {
 
@@ -64,9 +65,23 @@ TEST_F(PlayerTest, GetsOutOfEachTruckAndInAgain) {
             }
         }
 
+        // Wherever his body is between inside and outside, the door is open.
+        const CabDoor& door = *truck->Child("Door")->Get<CabDoor>();
+        const auto climbs = [&] {
+            bool passes = false;
+            for (int step = 0; step < 3 / Ride::Step; ++step) {
+                World::Step(Ride::Step);
+                const float3 chest = truck->ToLocal(float3(body.Place(Bone::Chest)[3]));
+                if (std::abs(chest.x - door.hinge.x) > 0.2f) continue;
+                passes = true;
+                ASSERT_GT(door.Opened(), 0.6f);
+            }
+            EXPECT_TRUE(passes);
+            EXPECT_EQ(door.Opened(), 0);
+        };
         truck->Get<VehicleInput>()->SetEnabled(true);
         player->TombolTurun();
-        Pass(2.5f);
+        climbs();
         const Object& root = *player->CharacterRoot();
         EXPECT_FALSE(player->IsDriving);
         EXPECT_LT(hidden(), fromInside) << "no longer seen through his own eyes";
@@ -75,7 +90,7 @@ TEST_F(PlayerTest, GetsOutOfEachTruckAndInAgain) {
         EXPECT_LT(glm::distance(body.Owner().Position(), root.Position()), 0.01f) << "still climbs";
 
         player->TombolNaik();
-        Pass(2.5f);
+        climbs();
         EXPECT_TRUE(player->IsDriving);
         const float3 hips(body.Place(Bone::Hips)[3]);
         EXPECT_LT(

@@ -157,45 +157,6 @@ void AddPlate(Shape& trim, float3 place) {
     trim.Box(place, {PlateSize, 0.012f}, 0.004f);
 }
 
-void DrawDoors(const CabPanels& cab, TruckParts& parts) {
-    constexpr float Wide = 0.006f, Lift = 0.004f;
-    const TruckShape& truck = cab.Truck();
-    const float belt = truck.panes[1].low(1.3f), roof = truck.cab.eave - 0.03f;
-    const float foot = truck.Tall() ? truck.cabFloor - 0.16f : truck.cab.sill + 0.06f;
-    const float front = truck.doorFront, back = truck.doorBack;
-    // Over the wheel the door ends with its arch.
-    const float arch = truck.axles.front - truck.axles.radius - 0.1f;
-    Shape& solid = parts.solid;
-    solid.look = Gap;
-    cab.LayFlank(solid, {back + Wide, back - Wide}, {foot, roof}, Lift);
-    cab.LayFlank(solid, {front + Wide, front - Wide},
-        {std::max(foot, truck.axles.radius * 2 + 0.06f), belt}, Lift);
-    cab.LayFlank(solid, {std::min(arch, front), back}, {foot - Wide, foot + Wide}, Lift);
-
-    solid.look = Black;
-    cab.LayFlank(solid, {back + 0.24f, back + 0.08f}, {belt - 0.17f, belt - 0.11f}, 0.01f);
-    parts.trim.look = truck.Tall() ? Chrome : Black;
-    for (const int side : BothSidesOf) {
-        const auto at = [&](float z) {
-            return cab.On(side * cab.AlongAt(z, belt - 0.13f), belt - 0.13f, 0.03f).place;
-        };
-        parts.trim.Pipe({at(back + 0.23f), at(back + 0.09f)}, 0.011f, 6);
-    }
-    if (!truck.Tall()) return;
-    // Two steps up, and a rail to hold on to.
-    for (const int side : BothSidesOf) {
-        const float x = side * (truck.cab.halfWidth(truck.cab.sill) - 0.12f);
-        const float z = (truck.axles.front + truck.axles.radius + 0.1f + truck.Front()) / 2;
-        parts.trim.look = Black;
-        parts.trim.Box({x, truck.cab.sill + 0.02f, z - 0.08f}, {0.28f, 0.05f, 0.42f}, 0.015f);
-        const auto rail = [&](float height) {
-            return cab.On(side * cab.AlongAt(back - 0.06f, height), height, 0.05f).place;
-        };
-        parts.trim.look = Chrome;
-        parts.trim.Pipe({rail(belt - 0.25f), rail(belt + 0.5f)}, 0.013f, 6);
-    }
-}
-
 MirrorPlace MirrorOf(const TruckShape& truck, int side) {
     const bool van = truck.face == Face::Van;
     const float high = truck.panes.front().low(0) + (van ? 0.10f : 0.52f);

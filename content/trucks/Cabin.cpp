@@ -63,13 +63,14 @@ std::vector<DialPlace> DialsOf(const TruckShape& truck) {
         {"HandFuel", at(0), 0.030f}};
 }
 
-void AddCabin(const CabPanels& cab, Shape& cabin) {
+void AddCabin(const CabPanels& cab, TruckParts& parts) {
+    Shape& cabin = parts.cabin;
     const TruckShape& truck = cab.Truck();
     const float3 steer = SteerPlace(truck);
     const float half = truck.cab.halfWidth(truck.cabFloor + 0.3f) - 0.06f;
     const float belt = truck.panes.front().low(0), back = truck.cab.tail(belt) + 0.05f;
-    cabin.look = Lining;
-    cab.AddLining(cabin);
+    parts.lining.look = Lining;
+    cab.AddLining(parts.lining);
 
     cabin.look = Floor;
     const float front = truck.cab.nose(truck.cabFloor) - truck.cab.noseDepth;

@@ -76,11 +76,14 @@ std::vector<MeshData> ShapeTruck(const TruckShape& truck) {
         if (detail != Detail::Near) return;
         DrawDoors(cab, parts);
         AddBanner(cab, parts.banner);
-        AddCabin(cab, parts.cabin);
+        AddCabin(cab, parts);
     };
     TruckParts near;
     draw(Detail::Near, near);
+    MeshData door = TakeDoor({truck, Detail::Near}, near);
+    door.name = name + "Door";
     std::vector<MeshData> meshes = NearParts(name, near);
+    meshes.push_back(std::move(door));
     meshes.push_back(WithParts(name + "Glass", {&near.glass, &near.banner}));
     for (const auto& [detail, part] : FromAfar) {
         TruckParts parts;

@@ -9,7 +9,8 @@ struct TruckParts {
     Shape trim;                            // what stands out from it, or lies below
     Shape cover;                           // of a closed bed, painted; is taken off to load it
     Shape tub, tubSolid, gate, gateSolid;  // a bed that tips, and the wall that opens at its back
-    Shape glass, banner, cabin;
+    Shape glass, banner, cabin, lining;
+    Shape seams;  // round the doors
     Shape headLamp, rearLamp, reverseLamp, turnSignals[2];
 };
 
@@ -17,7 +18,12 @@ void DrawFace(const CabPanels& cab, TruckParts& parts);
 void AddPlate(Shape& trim, float3 place);
 void DrawDoors(const CabPanels& cab, TruckParts& parts);
 void AddMirrors(const CabPanels& cab, Shape& trim);
-void AddCabin(const CabPanels& cab, Shape& cabin);
+void AddCabin(const CabPanels& cab, TruckParts& parts);
+
+// The driver's door, cut out of what is drawn already. Its materials are paint, solid, that of the
+// cabin, and glass.
+MeshData TakeDoor(const CabPanels& cab, TruckParts& parts);
+float3 DoorHinge(const TruckShape& truck);
 
 void AddBed(const Bed& bed, Detail detail, TruckParts& parts);
 void AddFrame(const TruckShape& truck, Detail detail, TruckParts& parts);

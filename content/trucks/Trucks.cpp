@@ -11,6 +11,7 @@
 #include "engine/drawing/DetailLevels.h"
 #include "engine/physics/BoxCollider.h"
 #include "vehicles/lamps/CarLights.h"
+#include "vehicles/parts/CabDoor.h"
 #include "vehicles/parts/TippingBed.h"
 #include "vehicles/parts/VehicleCatalogue.h"
 #include "vehicles/parts/VehicleKeys.h"
@@ -131,6 +132,9 @@ void TruckPlacer::AddCab() {
     near.push_back(
         &Show(root, "Glass", name + "Glass", {Material::Shared("glass", "Glass"), banner}));
     near.push_back(&Show(root, "Dashboard", name + "Dashboard", {inside}));
+    near.push_back(&Show(
+        root, "Door", name + "Door", {paint, solid, inside, Material::Shared("glass", "Glass")}));
+    near.back()->Owner().Add<CabDoor>().hinge = DoorHinge(truck);
 
     MeshRenderer& steer = Show(root, "Steer", "Truck steer", {inside});
     steer.Owner().SetLocalPosition(SteerPlace(truck));
@@ -149,7 +153,8 @@ void TruckPlacer::AddCab() {
     mark("FrontView", {0, truck.panes.front().low(0), truck.Front() + 0.1f});
     mark("DriverPosition", truck.eyes + float3(0, -0.36f, -0.1f));  // before his chest
     mark("Pedals", {truck.eyes.x, truck.cabFloor + 0.13f, SteerPlace(truck).z + 0.14f});
-    mark("PersonPoint", {truck.cab.halfWidth(1) + 0.6f, 0, (truck.doorFront + truck.doorBack) / 2});
+    // Where the open door does not reach.
+    mark("PersonPoint", {truck.cab.halfWidth(1) + 0.6f, 0, truck.doorBack - 0.1f});
     for (const int side : BothSidesOf) {
         const MirrorPlace mirror = MirrorOf(truck, side);
         Object& spion = root.Add(side < 0 ? "Spion_L" : "Spion_R");
@@ -248,8 +253,8 @@ void TruckPlacer::AddGround() {
 // Only what makes the outline casts a shadow.
 void TruckPlacer::ChooseShadows() {
     const auto casts = [](const std::string& name) {
-        return name.starts_with("Body") || name == "Cover" || name.starts_with("Wheel") ||
-               name.starts_with("Tarpaulin");
+        return name.starts_with("Body") || name == "Cover" || name == "Door" ||
+               name.starts_with("Wheel") || name.starts_with("Tarpaulin");
     };
     for (const Renderers& list : {near, middle, far}) {
         for (const Ref<MeshRenderer>& each : list)

@@ -96,6 +96,7 @@ bool CharacterManager::BuildCharacter() {
     motor->SetEnabled(false);
     motor->body.among.without = root.Get();
     motor->footsteps = footsteps;
+    motor->joystick = joystick;
 
     Object& model = *Place(CharacterMenu::LoadCharacters()[chosen], {.parent = root.Get()});
     CharacterMenu::FitHeight(model);
@@ -108,6 +109,9 @@ bool CharacterManager::BuildCharacter() {
     model.Add<DrivingHands>();
     model.Add<FeetOnGround>().SetEnabled(false);
     climbing = model.Add<Climbing>();
+    climbing->hurries = [this] {
+        return IsDriving ? GameInput::accelAmount > 0 : motor->Speed() > 0.3f;
+    };
     motor->animator = animator;
     return true;
 }
@@ -187,6 +191,7 @@ void CharacterManager::TombolTurun() {
     if (auto* view = vehicle->Get<VehicleView>()) view->Driver = nullptr;
 
     IsDriving = false;
+    const float3 seat = animator->Owner().Position();
     const float3 ahead = Unit(vehicle->Forward() * Level), right = Unit(vehicle->Right() * Level);
     root->SetParent(nullptr);
     root->SetScale(float3(1));
@@ -197,9 +202,8 @@ void CharacterManager::TombolTurun() {
     root->SetRotation(LookAlong(ahead + 0.3f * right));
     root->tag = "Player";
     root->Get<BoxCollider>()->SetEnabled(true);
-    animator->Set("Drive", 0);
     motor->SetEnabled(true);
-    climbing->Down(*vehicle, driverPosition->Position(), root->Position());
+    climbing->Down(*vehicle, seat, vehicle->Rotation());
 
     if (cameraController) {
         drivingMode = cameraController->mode;
@@ -222,9 +226,10 @@ void CharacterManager::TombolTurun() {
 void CharacterManager::TombolNaik() {
     if (IsDriving || !root || !vehicle || !NearDoor()) return;
     SoundManager::playClick();
-    const float3 ground = GroundPoint(DoorPlace());
+    const float3 ground = animator->Owner().Position();
+    const quat turn = animator->Owner().Rotation();
     Seat();
-    climbing->Up(*vehicle, driverPosition->Position(), ground);
+    climbing->Up(*vehicle, ground, turn);
     vehicle->Get<VehicleInput>()->SetEnabled(true);
     if (characterCamera) characterCamera->SetEnabled(false);
     if (cameraController) {
@@ -252,7 +257,8 @@ void CharacterManager::OnFrame(float) {
     if (!root || !vehicle) return;
     if (Input::Down(Key::F)) return IsDriving ? TombolTurun() : TombolNaik();
     const bool sits = IsDriving && !climbing->Busy();
-    if (animator->Get("Drive") != float(sits)) animator->Set("Drive", sits);
+    motor->busy = climbing->Busy();
+    if (!climbing->Busy() && animator->Get("Drive") != float(sits)) animator->Set("Drive", sits);
     animator->Get<DrivingHands>()->wheel = sits ? steer : Ref<Object>();
     if (IsDriving) return Show(exitButton, SpeedKmh() <= maxExitSpeedKmh);
     Show(enterButton, NearDoor());

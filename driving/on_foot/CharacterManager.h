@@ -18,6 +18,7 @@ public:
     std::vector<Ref<Sound>> footsteps;
     Ref<DriveCamera> cameraController;
     Ref<CharacterCamera> characterCamera;
+    Ref<Joystick> joystick;
     Ref<Object> vehicleControls, characterControls;  // on the screen
     Ref<Object> exitButton, enterButton, dancePanel;
     std::function<void(Object&)> follow;  // told who is the player now: the vehicle or he

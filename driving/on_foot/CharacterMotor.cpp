@@ -1,10 +1,10 @@
 #include "driving/on_foot/CharacterMotor.h"
 
-#include "driving/on_foot/Joystick.h"
 #include "engine/animation/Animator.h"
 #include "engine/base/Random.h"
 #include "engine/device/Input.h"
 #include "engine/drawing/Camera.h"
+#include "people/Steps.h"
 #include "vehicles/driving/controls/GameInput.h"
 
 namespace {
@@ -14,10 +14,6 @@ constexpr float Noticed = 0.08f;  // of the stick
 constexpr float RunsFrom = 0.75f;
 constexpr float Slowest = 0.4f;  // share of a walk
 constexpr float Pressed = -2;    // m/s: keeps him on the ground
-
-float3 Flat(float3 way) {
-    return Unit(way * float3(1, 0, 1));
-}
 
 }  // namespace
 
@@ -33,10 +29,12 @@ void CharacterMotor::ResetMotion() {
 }
 
 float2 CharacterMotor::ReadStick() const {
-    float2 stick{Joystick::Axis(axisX), Joystick::Axis(axisY)};
-    const float2 keys{Input::Axis(axisX), Input::Axis(axisY)};
-    if (glm::length(keys) > glm::length(stick)) stick = keys;
-    return stick / std::max(glm::length(stick), 1.0f);
+    float2 pushed{0};
+    if (joystick) {
+        joystick->TakeAny();
+        pushed = {joystick->Axis(axisX), joystick->Axis(axisY)};
+    }
+    return Farther(pushed, {Input::Axis(axisX), Input::Axis(axisY)});
 }
 
 void CharacterMotor::OnFrame(float dt) {
@@ -45,6 +43,11 @@ void CharacterMotor::OnFrame(float dt) {
     if (std::exchange(JumpButton, false) || asked) jumpQueued = true;
     const float2 stick = ReadStick();
     const float pushed = glm::length(stick);
+    if (busy) {
+        jumpQueued = false;
+        currentSpeed = pushed > Noticed ? walkSpeed : 0;
+        return;
+    }
     if (pushed > Noticed) Turn(stick, dt);
     currentSpeed = MoveTowards(currentSpeed, TargetSpeed(pushed), acceleration * dt);
 
@@ -70,12 +73,7 @@ void CharacterMotor::Turn(float2 stick, float dt) {
     const Object& eye = cameraTransform  ? *cameraTransform
                         : Camera::Main() ? Camera::Main()->Owner()
                                          : Owner();
-    float3 ahead = eye.Forward() * float3(1, 0, 1);
-    ahead = glm::dot(ahead, ahead) < 0.001f ? Owner().Forward() : Unit(ahead);
-    const float3 wanted = Unit(Flat(eye.Right()) * stick.x + ahead * stick.y);
-    const float now = EulerOf(Owner().Rotation()).y,
-                heading = glm::degrees(std::atan2(wanted.x, wanted.z));
-    Owner().SetRotation(Euler(0, MoveAngle(now, heading, turnSpeed * dt)));
+    TurnTo(Owner(), WayOf(stick, eye.Rotation()), turnSpeed * dt);
 }
 
 // A light push walks, a full one runs.
@@ -134,7 +132,6 @@ void CharacterMotor::Carry(float3 by) {
     if (grounded) Owner().SetPosition(body.Walk(Owner().Position(), by));
 }
 
-// His feet stand still on the ground, however fast he goes.
 void CharacterMotor::Animate(float speed) {
     if (!animator) return;
     const float share = speed <= walkSpeed
@@ -142,10 +139,8 @@ void CharacterMotor::Animate(float speed) {
                             : 0.5f + (speed - walkSpeed) * 0.5f / (runSpeed - walkSpeed);
     animator->Set("Speed", share, 0.1f);
     animator->Set("Grounded", grounded);
-    const Motion* clip = animator->Playing();
     const bool walks = animator->State() == "Walk" || animator->State() == "Run";
-    const float usual = walks && clip ? clip->speed * animator->Owner().Scale().y : 0;
-    animator->speed = usual > 0 ? std::clamp(speed / usual, 0.45f, 1.6f) : 1;
+    KeepPace(*animator, walks ? speed : 0);
 }
 
 void CharacterMotor::StepSounds(float speed, float dt) {

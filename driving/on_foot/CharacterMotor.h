@@ -2,6 +2,7 @@
 
 #include "engine/physics/OnFoot.h"
 #include "engine/sound/SoundSource.h"
+#include "people/Joystick.h"
 
 class Animator;
 
@@ -22,7 +23,10 @@ public:
     std::vector<Ref<Sound>> footsteps;
     Ref<Animator> animator;
     Ref<Object> cameraTransform;
+    Ref<Joystick> joystick;
     OnFoot body{.radius = 0.28f, .height = 1.77f, .highestStep = 0.35f};
+
+    bool busy = false;  // with something else: he stays where he is until that is done
 
     static inline bool JumpButton = false;
     void Jump() { jumpQueued = true; }

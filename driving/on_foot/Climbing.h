@@ -2,23 +2,43 @@
 
 #include "engine/objects/Object.h"
 
-// Shows how somebody climbs into a cab and out of it, on the outside of its door. For everybody
-// else he is where he goes already: who walks off at once jumps the last steps.
+class CabDoor;
+
+// Shows how somebody gets out of a cab through its door, and in again. For everybody else he is
+// where he goes already.
 class Climbing : public Component {
 public:
-    void Down(Object& vehicle, float3 seat, float3 ground) { Begin(vehicle, seat, ground, false); }
-    void Up(Object& vehicle, float3 seat, float3 ground) { Begin(vehicle, seat, ground, true); }
+    static constexpr int Order = 1;  // after he has walked
+
+    // From where he sat or stood a moment ago, in the world.
+    void Down(Object& vehicle, float3 seat, quat turn);
+    void Up(Object& vehicle, float3 ground, quat turn);
     bool Busy() const { return bool(cab); }
+    std::function<bool()> hurries = [] { return false; };
 
     void OnFrame(float dt) override;
     void OnDisable() override;
 
 private:
-    void Begin(Object& vehicle, float3 seat, float3 ground, bool goesUp);
+    enum class Does { Waits, Rises, Climbs, Steps, Stands, Sits };
+    struct Stand {
+        float3 place;  // in the cab's space
+        quat turn;
+    };
+    struct Leg {
+        Does does;
+        Stand to;
+        float seconds;
+    };
+    void Begin(Object& vehicle, float3 place, quat turn);
+    Stand Here() const;
+    Stand Doorway(const Stand& seat, float ground) const;
+    void Do(const Leg& leg);
     void End();
 
     Ref<Object> cab;
-    float3 foot{0};  // of the ladder, in the vehicle's space
-    float top = 0, height = 0;
-    bool up = false;
+    Ref<CabDoor> door;
+    Stand from;
+    std::vector<Leg> legs;  // that are left
+    float share = 0;        // of the first one
 };

@@ -1,6 +1,5 @@
 #include "driving/on_foot/OnFootControls.h"
 
-#include "driving/on_foot/Joystick.h"
 #include "engine/base/Number.h"
 #include "engine/base/TX.h"
 #include "engine/canvas/Kit.h"
@@ -34,6 +33,32 @@ Button& AddRound(Box& parent, const Look& look, std::function<void()> action) {
             .color = look.color == Lit ? Ink : Colour{1, 1, 1, 1}})
         .takesTouches = false;
     return button;
+}
+
+Joystick& AddStick(Box& parent) {
+    constexpr float Size = 232, Knob = 96;
+    constexpr Colour Rim{0.62f, 0.69f, 0.8f, 0.55f}, Floor{0.043f, 0.086f, 0.19f, 0.53f};
+    const auto round = [](Box& in, const char* name, float size, Colour colour) -> Box& {
+        Box& disc = in.Add({.name = name,
+            .anchor = {0.5f, 0.5f},
+            .size = float2(size),
+            .color = colour,
+            .corner = size / 2});
+        disc.Get<Image>()->takesTouches = false;
+        return disc;
+    };
+    Box& rim = parent.Add({.name = "Joystick",
+        .anchor = {0, 0},
+        .pivot = float2(0.5f),
+        .pos = {140, 136},
+        .size = float2(Size),
+        .color = Rim,
+        .corner = Size / 2});
+    round(rim, "Ground", Size - 4, Floor);
+    auto& stick = rim.Owner().Add<Joystick>();
+    stick.area = {0.4f, 0.6f};  // above it a finger turns the view
+    stick.knob = round(rim, "Knob", Knob, {0.95f, 0.71f, 0.19f, 0.92f});
+    return stick;
 }
 
 Box& AddDances(Box& parent, CharacterManager& manager) {
@@ -70,7 +95,7 @@ void AddOnFootControls(Box& screen, CharacterManager& manager) {
         return box;
     };
     Box& walking = whole(screen, "CharacterControls");
-    Joystick::Add(walking, {140, 136});
+    manager.joystick = AddStick(walking);
     AddRound(walking, {"Jump", "Driving/Jump", {1, 0}, {-86, 92}, 116, Lit},
         [&manager] { manager.TombolLompat(); });
     AddRound(walking, {"Dance", "Driving/Dance", {1, 0}, {-202, 70}},

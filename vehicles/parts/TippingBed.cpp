@@ -2,16 +2,7 @@
 
 #include "engine/base/Clock.h"
 #include "engine/sequences/Waits.h"
-
-namespace {
-
-// About a point of its parent's space.
-void TurnAbout(Object& part, float3 hinge, const quat& turn) {
-    part.SetLocalPosition(hinge - turn * hinge);
-    part.SetLocalRotation(turn);
-}
-
-}  // namespace
+#include "vehicles/parts/TurnAbout.h"
 
 Routine TippingBed::Tip(float to) {
     const float from = tipped, needed = seconds * std::abs(to - from) / most;

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/objects/Object.h"
+
+class Animator;
+
+// What everybody on foot has in common whom the player leads, whether one looks through his eyes or
+// over his shoulder.
+
+// Where a push of the stick leads, to the right and ahead as that eye sees it. On the level, and as
+// long as the push.
+float3 WayOf(float2 push, quat eye);
+
+void TurnTo(Object& who, float3 way, float mostDegrees);
+
+// His legs keep up with the ground, however fast he goes.
+void KeepPace(Animator& legs, float speed);
