@@ -12,6 +12,7 @@
 namespace {
 
 constexpr int Footsteps = 4;
+constexpr const char* DanceTune = "Sounds/DanceTune";
 
 std::string Footstep(int number) {
     return "Sounds/Footstep" + Digits(number + 1);
@@ -26,6 +27,7 @@ std::vector<Asset> PlayerAssets() {
     assets.push_back(DancesAsset(who.front()));
     for (int i = 0; i < Footsteps; ++i)
         assets.push_back(SoundAsset(Footstep(i)));
+    assets.push_back(SoundAsset(DanceTune));
     return assets;
 }
 
@@ -33,6 +35,7 @@ CharacterManager& AddPlayer(Scene& scene, DriveCamera& eye, Box& screen, Object*
     auto& manager = scene.Add("CharacterManager").Add<CharacterManager>();
     for (int i = 0; i < Footsteps; ++i)
         manager.footsteps.push_back(Sound::Packaged(Footstep(i)));
+    manager.danceTune = Sound::Packaged(DanceTune);
     manager.cameraController = eye;
     manager.characterCamera = eye.Owner().Add<CharacterCamera>();
     manager.characterCamera->SetEnabled(false);

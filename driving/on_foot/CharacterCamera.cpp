@@ -1,5 +1,6 @@
 #include "driving/on_foot/CharacterCamera.h"
 
+#include "engine/animation/OwnEyes.h"
 #include "engine/canvas/Pointer.h"
 #include "engine/device/Device.h"
 #include "engine/device/Input.h"
@@ -8,7 +9,8 @@
 
 namespace {
 
-constexpr float UsualPitch = 14, FieldOfView = 55, Nearest = 0.15f;
+constexpr float UsualPitch = 14, FieldOfView = 55, WideView = 68;
+constexpr float Aside = 0.42f, ShoulderDistance = 1.25f;  // he stands left of the middle then
 
 }  // namespace
 
@@ -33,15 +35,16 @@ void CharacterCamera::OnEnable() {
     currentDistance = distance;
     targetYaw = yaw;
     targetPitch = pitch;
-    if (auto* camera = Get<Camera>()) {
-        camera->fieldOfView = FieldOfView;
-        camera->nearest = Nearest;
-    }
+}
+
+void CharacterCamera::OnDisable() {
+    if (sight) sight->Close();
 }
 
 void CharacterCamera::Next() {
-    constexpr float Step = 0.6f;  // of the distance
-    distance = distance * Step < minDistance ? maxDistance : distance * Step;
+    view = View((int(view) + 1) % 3);
+    if (sight) sight->Close();
+    Place(0, true);
 }
 
 void CharacterCamera::OnLate(float dt) {
@@ -90,11 +93,19 @@ void CharacterCamera::Place(float dt, bool atOnce) {
     yaw = BlendAngle(yaw, targetYaw, share);
     pitch = Blend(pitch, targetPitch, share);
 
+    if (auto* camera = Get<Camera>()) {
+        camera->fieldOfView = view == View::Eyes ? WideView : FieldOfView;
+        camera->nearest = view == View::Eyes ? 0.06f : 0.15f;
+    }
+    if (view == View::Eyes) return LookThroughEyes(dt, atOnce);
     const quat turn = Euler(pitch, yaw);
-    const float3 pivot = target->Position() + float3(0, pivotHeight, 0),
+    const bool near = view == View::Shoulder;
+    const float3 pivot = target->Position() + float3(0, pivotHeight, 0) +
+                         turn * float3(near ? Aside : 0, 0, 0),
                  back = turn * float3(0, 0, -1);
-    float wanted = distance;
-    if (const auto hit = Physics::Sweep(Physics::Sphere{pivot, collisionRadius}, back, distance,
+    const float usual = near ? ShoulderDistance : distance;
+    float wanted = usual;
+    if (const auto hit = Physics::Sweep(Physics::Sphere{pivot, collisionRadius}, back, usual,
             {.triggers = false, .without = target.Get()}))
         wanted = std::max(hit->distance - Before, LeastRoom);
     // Nothing ever comes between him and the eye; it goes back again slowly.
@@ -102,4 +113,17 @@ void CharacterCamera::Place(float dt, bool atOnce) {
                           ? wanted
                           : Blend(currentDistance, wanted, 1 - std::exp(-BackPerSecond * dt));
     Owner().SetPose(pivot + back * currentDistance, turn);
+}
+
+// Of himself he sees arms and legs. A kerb lifts him softly.
+void CharacterCamera::LookThroughEyes(float dt, bool atOnce) {
+    constexpr float Height = 1.6f, Ahead = 0.12f, PerSecond = 3.5f;
+    const Object& him = body ? *body : *target;
+    sight = target->GetOrAdd<OwnEyes>();
+    sight->Open();
+    const float3 feet = him.Position();
+    eyeHeight = atOnce ? feet.y : MoveTowards(eyeHeight, feet.y, PerSecond * dt);
+    Owner().SetPose(
+        float3(feet.x, eyeHeight + Height, feet.z) + Euler(0, yaw) * float3(0, 0, Ahead),
+        Euler(pitch, yaw));
 }

@@ -4,6 +4,7 @@
 #include "driving/menu/outfits/CharacterMenu.h"
 #include "driving/menu/outfits/Wardrobe.h"
 #include "driving/on_foot/Climbing.h"
+#include "driving/on_foot/DanceMusic.h"
 #include "engine/animation/Animator.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
@@ -113,6 +114,9 @@ bool CharacterManager::BuildCharacter() {
         return IsDriving ? GameInput::accelAmount > 0 : motor->Speed() > 0.3f;
     };
     motor->animator = animator;
+    auto& music = root->Add("Music").Add<DanceMusic>();
+    music.dancer = animator;
+    music.tune = danceTune;
     return true;
 }
 
@@ -215,6 +219,7 @@ void CharacterManager::TombolTurun() {
     if (characterCamera) {
         const bool onRight = glm::dot(door - vehicle->Position(), right) >= 0;
         characterCamera->target = root;
+        characterCamera->body = animator->Owner();
         characterCamera->SetEnabled(true);
         characterCamera->SnapDirection(ahead - 0.9f * (onRight ? right : -right));
         motor->cameraTransform = characterCamera->Owner();
@@ -258,6 +263,7 @@ void CharacterManager::OnFrame(float) {
     if (Input::Down(Key::F)) return IsDriving ? TombolTurun() : TombolNaik();
     const bool sits = IsDriving && !climbing->Busy();
     motor->busy = climbing->Busy();
+    motor->facesView = characterCamera && characterCamera->Now() == CharacterCamera::View::Eyes;
     if (!climbing->Busy() && animator->Get("Drive") != float(sits)) animator->Set("Drive", sits);
     animator->Get<DrivingHands>()->wheel = sits ? steer : Ref<Object>();
     if (IsDriving) return Show(exitButton, SpeedKmh() <= maxExitSpeedKmh);

@@ -16,6 +16,7 @@ public:
 
     // What the scene sets.
     std::vector<Ref<Sound>> footsteps;
+    Ref<Sound> danceTune;
     Ref<DriveCamera> cameraController;
     Ref<CharacterCamera> characterCamera;
     Ref<Joystick> joystick;

@@ -48,7 +48,7 @@ void CharacterMotor::OnFrame(float dt) {
         currentSpeed = pushed > Noticed ? walkSpeed : 0;
         return;
     }
-    if (pushed > Noticed) Turn(stick, dt);
+    if (pushed > Noticed || facesView) Turn(pushed > Noticed ? stick : float2(0, 1), dt);
     currentSpeed = MoveTowards(currentSpeed, TargetSpeed(pushed), acceleration * dt);
 
     const bool jumps = std::exchange(jumpQueued, false) && grounded;

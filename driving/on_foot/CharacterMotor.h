@@ -26,7 +26,8 @@ public:
     Ref<Joystick> joystick;
     OnFoot body{.radius = 0.28f, .height = 1.77f, .highestStep = 0.35f};
 
-    bool busy = false;  // with something else: he stays where he is until that is done
+    bool facesView = false;  // who looks through his own eyes turns with them
+    bool busy = false;       // with something else: he stays where he is until that is done
 
     static inline bool JumpButton = false;
     void Jump() { jumpQueued = true; }

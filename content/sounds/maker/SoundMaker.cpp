@@ -18,6 +18,7 @@ int main(int count, char** arguments) {
         {"Cash", Cash},
         {"MenuTheme", MenuTheme},
         {"HaulierTheme", HaulierTheme},
+        {"DanceTune", DanceTune},
         {"YardAmbience", YardAmbience},
         {"DieselIdle", [] { return Diesel(600, 0); }},
         {"DieselCoast", [] { return Diesel(1400, 0); }},

@@ -14,6 +14,7 @@ Track Cash();
 // Loops.
 Track MenuTheme();
 Track HaulierTheme();  // of the driving mode
+Track DanceTune();
 Track YardAmbience();
 Track RainLoop();
 Track RainLight();
