@@ -3,6 +3,7 @@
 #include "content/characters/Sewing.h"
 #include "driving/menu/outfits/Wardrobe.h"
 #include "engine/base/Number.h"
+#include "engine/drawing/Quality.h"
 
 namespace {
 
@@ -15,7 +16,7 @@ struct Sewn {
 std::vector<Sewn> PiecesOf(const Character& who, const Worn& worn) {
     const Outfit cuts = CutsOf(who, worn);
     const auto form = std::make_shared<const Form>(who);
-    const std::string own = "Character/" + who.name + "/";
+    const std::string own = "Character/" + who.name + (Quality::Level() > 0 ? "/" : "/Low ");
     const bool scarf = cuts.hat.kind == HatCut::Kind::Headscarf;
     const std::string bare = Digits(cuts.top.sleeves) + " " + Digits(cuts.pants.ends) +
                              (cuts.pants.kind == PantsCut::Kind::Sarong ? " sarong" : "") +

@@ -4,6 +4,7 @@
 #include "driving/menu/outfits/Wardrobe.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/Posed.h"
+#include "engine/drawing/Quality.h"
 #include "engine/objects/TestScene.h"
 
 namespace {
@@ -36,6 +37,12 @@ struct Surface {
         return false;
     }
 };
+
+bool OnArm(const Animator& figure, const MeshData& mesh, size_t vertex) {
+    const Bone bone = figure.moves->skeleton->Joints()[mesh.bones[vertex] & 0xFF].bone;
+    return (bone >= Bone::LeftArm && bone <= Bone::LeftThumbTip) ||
+           (bone >= Bone::RightArm && bone <= Bone::RightThumbTip);
+}
 
 bool IsCloth(const Clothes::Part& part) {
     const std::string_view name = part.name;
@@ -71,8 +78,9 @@ TEST_F(Characters, ShowNoSkinThroughTheirClothesWhateverTheyDance) {
         Object& body = *Place("Character/" + who.name);
         auto& figure = *body.Get<Animator>();
         auto& clothes = *body.Get<Clothes>();
-        // First in his own clothes, then in others.
-        for (size_t outfit = 0; outfit < 3; ++outfit) {
+        // First in his own clothes, then in others, and at last as coarse as Low shows him.
+        for (size_t outfit = 0; outfit < 4; ++outfit) {
+            Quality::SetLevel(outfit < 3 ? 2 : 0);
             for (WardrobeSlot slot : WardrobeSlots) {
                 const auto items = Wardrobe::Items(slot);
                 Wardrobe::Apply(
@@ -80,11 +88,13 @@ TEST_F(Characters, ShowNoSkinThroughTheirClothesWhateverTheyDance) {
             }
             clothes.Fit();
             const MeshData& skin = clothes.parts.front().shown->GetMesh()->Data();
-            Surface sewn;
+            Surface sewn[2];  // a wide hem beside a wrist does not cover it
             for (size_t part = 1; part < clothes.parts.size(); ++part) {
                 if (!IsCloth(clothes.parts[part])) continue;
                 const MeshData& mesh = clothes.parts[part].shown->GetMesh()->Data();
-                sewn.Add(mesh, mesh.positions);
+                for (size_t i = 0; i < mesh.indices.size(); ++i)
+                    sewn[OnArm(figure, mesh, mesh.indices[i - i % 3])].corners.push_back(
+                        mesh.positions[mesh.indices[i]]);
             }
             std::vector<size_t> covered;
             for (size_t i = 0; i < skin.positions.size(); ++i) {
@@ -95,7 +105,7 @@ TEST_F(Characters, ShowNoSkinThroughTheirClothesWhateverTheyDance) {
                                   bone == Bone::RightFoot || bone == Bone::RightToes;
                 // At a hem somebody may look in: what counts lies deeper.
                 const auto under = [&](float slant) {
-                    return sewn.Covers(
+                    return sewn[OnArm(figure, skin, i)].Covers(
                         skin.positions[i], Unit(skin.normals[i] + float3(0, slant, 0)));
                 };
                 if (!free && under(0) && under(0.8f) && under(-0.8f)) covered.push_back(i);
@@ -122,6 +132,7 @@ TEST_F(Characters, ShowNoSkinThroughTheirClothesWhateverTheyDance) {
             }
         }
         body.DestroyNow();
+        Quality::SetLevel(2);
     }
 }
 

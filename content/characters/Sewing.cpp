@@ -1,10 +1,16 @@
 #include "content/characters/Sewing.h"
 
 #include "content/shapes/Shade.h"
+#include "engine/drawing/Quality.h"
 
 namespace {
 
 constexpr float PatternSize = 0.32f;  // metres that a fabric's picture covers
+
+int Corners(int usual, int least) {
+    constexpr float AtLow = 0.6f;
+    return Quality::Level() > 0 ? usual : std::max(int(std::lround(AtLow * float(usual))), least);
+}
 
 }  // namespace
 
@@ -23,6 +29,18 @@ void Sewing::KeepPatternSize(size_t first, float around) {
     for (size_t i = first; i < mesh.uvs.size(); ++i)
         mesh.uvs[i] = {
             mesh.uvs[i].x * repeats, float3(back * float4(mesh.positions[i], 1)).y / PatternSize};
+}
+
+void Sewing::Loft(const std::vector<Ring>& rings, int columns, int rowsARing) {
+    Shape::Loft(rings, Corners(columns, 6), rowsARing);
+}
+
+void Sewing::Sheet(int columns, int rows, const Places& places) {
+    Shape::Sheet(Corners(columns, 4), Corners(rows, 2), places);
+}
+
+void Sewing::Pipe(const std::vector<float3>& points, float radius, int segments) {
+    Shape::Pipe(points, radius, Corners(segments, 4));
 }
 
 void Sewing::Wrap(const std::vector<Ring>& rings, int columns, int rowsARing) {
@@ -68,7 +86,7 @@ void Sewing::Sleeve(float3 from, float3 to, const std::vector<float2>& radii, in
 
 void Sewing::Ball(float3 centre, float3 radius, int segments) {
     const size_t first = mesh.positions.size();
-    Shape::Ball(centre, radius, segments);
+    Shape::Ball(centre, radius, Corners(segments, 6));
     KeepPatternSize(first, 2 * Pi * radius.x);
 }
 

@@ -12,6 +12,11 @@ public:
     void Own(uint32_t colour, float roughness = 0.6f, float metal = 0);
     void Skin(uint32_t colour, float roughness = 0.62f) { look = {colour, roughness}; }
 
+    // The same as of any shape, but with fewer corners at Low.
+    void Loft(const std::vector<Ring>& rings, int columns, int rowsARing);
+    void Sheet(int columns, int rows, const Places& places);
+    void Pipe(const std::vector<float3>& points, float radius, int segments = 8);
+
     // A loft whose picture keeps its size all the way round.
     void Wrap(const std::vector<Ring>& rings, int columns = 22, int rowsARing = 1);
     void Cut(int columns, int rows, const Places& places);  // a sheet of that cloth
