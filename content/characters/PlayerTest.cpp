@@ -1,9 +1,12 @@
 #include "content/characters/Player.h"
 
 #include "content/characters/Characters.h"
+#include "content/town/traffic/Templates.h"
 #include "content/trucks/DrivenTruck.h"
 #include "content/trucks/Trucks.h"
 #include "driving/on_foot/CharacterManager.h"
+#include "driving/town/traffic/CarAIController.h"
+#include "driving/town/traffic/TrafficManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/objects/TestScene.h"
@@ -97,6 +100,42 @@ TEST_F(PlayerTest, GetsOutOfEachTruckAndInAgain) {
             glm::distance(hips, truck->Below("DriverPosition")->ToWorld(player->hipOffset)), 0.02f);
         World::Clear();
     }
+}
+
+TEST_F(PlayerTest, CarsStopForHimAndGoOnWhenHeHasCrossed) {
+    AddTruckTemplates();
+    AddCharacterTemplates();
+    AddTrafficTemplates();
+    DancesAsset(Cast()[0]).make()();
+    Ref<CharacterManager> player;
+    World::AddScene("Street", "", [&](Scene& scene) {
+        AddBox(scene, {0, -1, 0}, {900, 2, 200});
+        Object& truck = *Place(TruckTemplates().front());
+        truck.SetPosition({0, 0, -12});
+        DrivenTruck::Make(truck);
+        truck.Add<VehicleInput>();
+        auto& eye = scene.Add("Eye").Add<DriveCamera>();
+        eye.vehicle = truck;
+        player = AddPlayer(scene, eye, *Canvas::Make("Screen").Get<Box>(), nullptr);
+        scene.Add("Traffic").Add<TrafficManager>();
+        scene.Add("Lane").Add<TrafficPath>().waypoints = {
+            {-200, 0, 0}, {-90, 0, 0}, {0, 0, 0}, {30, 0, 0}, {350, 0, 0}};
+    });
+    Pass(0.5f);
+    player->TombolTurun();
+    Pass(2.5f);
+    Object& him = *player->CharacterRoot();
+    him.SetPosition({0, 0, 0});
+    Pass(9);
+    ASSERT_FALSE(CarAIController::activeCars.empty());
+    const Object& car = CarAIController::activeCars[0]->Owner();
+    const float stopped = car.Position().x;
+    EXPECT_LT(stopped, -2.5f);
+    EXPECT_GT(stopped, -15);
+    EXPECT_NEAR(him.Position().x, 0, 0.1f) << "he was pushed";
+    him.SetPosition({0, 0, 8});
+    Pass(6);
+    EXPECT_GT(car.Position().x, 5);
 }
 
 }  // namespace
