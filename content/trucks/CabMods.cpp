@@ -48,7 +48,6 @@ MeshData BumperGuard(const TruckShape& truck, int variant) {
 }
 
 MeshData RoofLamps(const TruckShape& truck, int variant) {
-    constexpr uint32_t Light[] = {0xFF9A1F, 0xF4F8FF, 0x3C8CFF};
     Shape shape;
     const float half = truck.cab.halfWidth(truck.cab.eave) - 0.16f;
     shape.look = Black;
@@ -63,7 +62,7 @@ MeshData RoofLamps(const TruckShape& truck, int variant) {
         shape.look = Chrome;
         shape.Lathe(
             {{0.02f, -0.04f}, {0.06f, 0}, {0.068f, 0.03f}, {0.068f, 0.03f}, {0.06f, 0.04f}}, 14);
-        shape.look = {.colour = Light[variant - 1], .roughness = 0.12f, .glow = 0.8f};
+        shape.look = {.colour = RoofLampColours[variant - 1], .roughness = 0.12f, .glow = 0.8f};
         shape.Lathe({{0.06f, 0.036f}, {0.04f, 0.05f}, {0, 0.055f}}, 14);
     }
     return std::move(shape.mesh);

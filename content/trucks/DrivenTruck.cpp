@@ -1,5 +1,6 @@
 #include "content/trucks/DrivenTruck.h"
 
+#include "content/trucks/TruckMods.h"
 #include "content/trucks/TruckShape.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/DetailLevels.h"
@@ -72,6 +73,14 @@ Ref<Sound> HornOf(const Object& truck, const TruckShape& shape) {
                                     : std::string(shape.voice.horn));
 }
 
+void LightRoofLamps(VehicleLamp& lamp, const TruckShape& shape) {
+    const int fitted = VehicleKeys::Fitted("RoofLamps", lamp.Get<VehicleMod>()->VehicleID);
+    if (!fitted) return;
+    // Before the cabin, or it would shine into it.
+    const float3 place{0, shape.OnRoof(0, 0.18f).y, shape.Front() + 0.1f};
+    AddRoofBeam(lamp, place, Hex(RoofLampColours[fitted - 1]));
+}
+
 Trailer& AddTrailer(Object& truck, Vehicle& vehicle, const Semitrailer& shape) {
     constexpr float OverRoad = 0.55f;  // the wheels carry it
     Object& look = *truck.Child("Trailer");
@@ -120,6 +129,7 @@ DrivenTruck& DrivenTruck::Make(Object& truck) {
     driven.lamp = AddDrivingLamps(truck, shape.Front(), shape.Back());
     driven.lamp->hornClip = HornOf(truck, shape);
     if (!shape.voice.hasAir) driven.lamp->brakeClip = nullptr;
+    LightRoofLamps(*driven.lamp, shape);
     for (const char* name : {"BlobShadow", "TC_FakeLamps"})
         truck.Child(name)->Add<GroundShade>().vehicle = driven.vehicle;
     // From the driver's seat one sees the whole cabin, however crowded the country is.

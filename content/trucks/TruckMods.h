@@ -22,6 +22,7 @@ const std::vector<TruckMod>& TruckMods();
 std::string ModName(const TruckMod& mod, int variant);
 
 MeshData BumperGuard(const TruckShape& truck, int variant);
+constexpr uint32_t RoofLampColours[] = {0xFF9A1F, 0xF4F8FF, 0x3C8CFF};  // by variant
 MeshData RoofLamps(const TruckShape& truck, int variant);
 MeshData AirHorns(const TruckShape& truck, int variant);
 MeshData Strobes(const TruckShape& truck, int variant);

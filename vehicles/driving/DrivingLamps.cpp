@@ -11,7 +11,7 @@ struct Beam {
     float reach, innerAngle, outerAngle;
 };
 constexpr Beam Ahead{{1, 0.93f, 0.8f, 1}, 150, 2, 48}, Behind{{1, 0.93f, 0.8f, 1}, 9, 60, 150},
-    Tail{{1, 0.06f, 0.03f, 1}, 9, 60, 150};
+    Tail{{1, 0.06f, 0.03f, 1}, 9, 60, 150}, Roof{{1, 1, 1, 1}, 90, 10, 75};
 
 Light& AddLight(Object& vehicle, const char* name, float3 place, quat turn, const Beam& beam) {
     Object& object = vehicle.Add(name);
@@ -45,4 +45,12 @@ VehicleLamp& AddDrivingLamps(Object& vehicle, float front, float back) {
     lamp.brakeClip = Sound::Packaged("Corva/Audio/AirBrake");
     lamp.signalClip = Sound::Packaged("Corva/Audio/Blinker");
     return lamp;
+}
+
+void AddRoofBeam(VehicleLamp& lamp, float3 place, Colour colour) {
+    constexpr float Down = 9;  // degrees
+    Beam beam = Roof;
+    beam.colour = colour;
+    lamp.roofLight = AddLight(lamp.Owner(), "RoofLight", place, Euler(Down, 0), beam);
+    lamp.roofLight->Owner().Add<RoadShine>().light = lamp.roofLight;
 }

@@ -26,8 +26,7 @@ uint32_t Shine(int column, int row) {
     const float across = 1 - std::abs(float(column) / Columns * 2 - 1), along = float(row) / Rows;
     const float light = SmoothStep(across * 1.3f) * SmoothStep(along * 4) * (1 - along) *
                         (1 - along);
-    const auto byte = [light](float share) { return uint32_t(255 * share * light); };
-    return 0xFF000000 | byte(0.82f) << 16 | byte(0.95f) << 8 | byte(1);
+    return 0xFF000000 | uint32_t(255 * light) * 0x010101;
 }
 
 }  // namespace
@@ -76,7 +75,9 @@ void RoadShine::Lay() {
         }
     }
     const float bright = std::sqrt(light->intensity / FullLumens);
-    sheet->Override("_BaseColor", {bright, bright, bright, 1});
+    const Colour& colour = light->colour;
+    sheet->Override(
+        "_BaseColor", float4(colour.r * bright, colour.g * bright, colour.b * bright, 1));
     sheet->GetMesh()->SetData(shape);
     sheet->Owner().SetPosition(place);
 }

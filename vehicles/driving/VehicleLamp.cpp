@@ -12,7 +12,8 @@ constexpr float EasePerSecond = 10;
 constexpr float HeadGlow = 1.3f, HighBeamGlow = 5, RearGlow = 1.4f, BrakeGlow = 2, ReverseGlow = 2,
                 SignalGlow = 3;
 constexpr float Lumens = 300;  // for one unit of the powers below
-constexpr float HeadPower = 300, HighBeamPower = 600, RearPower = 30, ReversePower = 10;
+constexpr float HeadPower = 300, HighBeamPower = 600, RoofPower = 3'500, RearPower = 30,
+                ReversePower = 10;
 
 bool Has(const std::string& name, std::string_view part) {
     return name.find(part) != std::string::npos;
@@ -54,6 +55,7 @@ void VehicleLamp::OnFrame(float dt) {
 
     Switch(headLight, isLampOn || isHighBeam,
         headLightMultiplier * (isHighBeam ? HighBeamPower : HeadPower));
+    Switch(roofLight, isLampOn || isHighBeam, RoofPower);
     Switch(rearLight, isLampOn || isBraking, isLampOn && isBraking ? 2 * RearPower : RearPower);
     Switch(reverseLight, isReversing, ReversePower);
 

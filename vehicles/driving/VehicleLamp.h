@@ -9,7 +9,7 @@
 class VehicleLamp : public Component {
 public:
     // Its lamps are found by their names. Lights and sounds may be missing.
-    Ref<Light> headLight, rearLight, reverseLight;
+    Ref<Light> headLight, roofLight, rearLight, reverseLight;
     float headLightMultiplier = 1;
     Ref<SoundSource> audioSource;
     Ref<Sound> hornClip, brakeClip, signalClip;

@@ -75,6 +75,18 @@ void AddDock(Box& screen) {
                          .corner = 1.5f});
 }
 
+// While he holds it in his hand it is not beside the road.
+class InHand : public Component {
+public:
+    Ref<PhoneChat> chat;
+    Ref<PhoneCall> call;
+
+    void OnFrame(float) override {
+        const bool held = chat->IsOpen() || call->Now() != PhoneCall::State::Idle;
+        Get<Group>()->opacity = held ? 0 : 1;
+    }
+};
+
 }  // namespace
 
 PhoneMapUI& AddDriversPhone(JobManager& job, Object& player) {
@@ -119,5 +131,9 @@ PhoneMapUI& AddDriversPhone(JobManager& job, Object& player) {
     call.chat = chat;
     call.window = CallWindow::Make();
     call.ringtone = Sound::Packaged("Sounds/Ringtone");
+    phone.Owner().Add<Group>();
+    auto& inHand = phone.Owner().Add<InHand>();
+    inHand.chat = chat;
+    inHand.call = call;
     return map;
 }

@@ -20,6 +20,24 @@ Box& AddWhole(Box& parent, const char* name) {
     return box;
 }
 
+// Who sits in the cabin reads the dials of his truck, so nothing covers them.
+class ClearDials : public Component {
+public:
+    Ref<DriveCamera> eye;
+    Ref<Box> dashboard, lamps;
+
+    void OnFrame(float) override {
+        const bool inCabin = eye && eye->mode == DriveCamera::Mode::Driver;
+        if (dashboard->Owner().Active() != inCabin) return;
+        dashboard->Owner().SetActive(!inCabin);
+        constexpr float Below = 14, OverDashboard = 134, BesideWheel = 250, Smaller = 0.85f;
+        lamps->SetAnchors(float2(inCabin ? 0 : 0.5f, 0), float2(inCabin ? 0 : 0.5f, 0));
+        lamps->SetPivot({inCabin ? 0 : 0.5f, 0});
+        lamps->SetPos(inCabin ? float2(BesideWheel, Below) : float2(0, OverDashboard));
+        lamps->SetScale(inCabin ? Smaller : 1);
+    }
+};
+
 }  // namespace
 
 Box& DrivingScreen::Build() {
@@ -40,10 +58,14 @@ Box& DrivingScreen::AddControls(Box& screen) {
     Box& controls = AddWhole(panel, "Driving");
     job.ControllPanel = controls.Owner();
     Box& wheel = AddWhole(controls, "VehicleControls");  // not for who has got out
-    Dashboard::Add(wheel, vehicle);
+    auto& dials = wheel.Owner().Add<ClearDials>();
+    dials.eye = eye;
+    dials.dashboard = Dashboard::Add(wheel, vehicle).Component::Get<Box>();
     DriveControls::Add(wheel, vehicle, eye);
-    ButtonManager::Add(wheel, {.name = "Lamps", .anchor = {0.5f, 0}, .pos = {0, 134}})
-        .InitPlayer(&vehicle.Owner());
+    ButtonManager& lamps = ButtonManager::Add(
+        wheel, {.name = "Lamps", .anchor = {0.5f, 0}, .pos = {0, 134}});
+    lamps.InitPlayer(&vehicle.Owner());
+    dials.lamps = lamps.Component::Get<Box>();
     if (cargo) AddJob(controls);
     AddPause(controls, game);
     return AddCorner(controls);
