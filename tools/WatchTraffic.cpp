@@ -13,8 +13,8 @@
 #include "engine/base/Preferences.h"
 #include "engine/base/Random.h"
 #include "engine/drawing/Camera.h"
-#include "tests/traffic/TrafficWatch.h"
-#include "tests/traffic/Wanderer.h"
+#include "tools/traffic/TrafficWatch.h"
+#include "tools/traffic/Wanderer.h"
 
 #include <cstdio>
 #include <ctime>

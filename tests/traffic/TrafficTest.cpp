@@ -3,8 +3,8 @@
 #include "engine/base/TestWorld.h"
 #include "engine/drawing/Camera.h"
 #include "games/Scenes.h"
-#include "tests/traffic/TrafficWatch.h"
-#include "tests/traffic/Wanderer.h"
+#include "tools/traffic/TrafficWatch.h"
+#include "tools/traffic/Wanderer.h"
 
 #include <gtest/gtest.h>
 
@@ -16,7 +16,7 @@ protected:
 };
 
 // Lorries and motorcycles among them, through signals, bends, a hill and a side street, with a
-// player who stops in their way. TrafficBench.cpp does the same for half an hour.
+// player who stops in their way. tools/watch-traffic does it for an hour.
 TEST_F(TrafficTest, FourMinutesWithoutAScratch) {
     Random::Seed(4);
     Scenes::SetTable(GameScenes());

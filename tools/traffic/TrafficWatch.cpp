@@ -1,4 +1,4 @@
-#include "tests/traffic/TrafficWatch.h"
+#include "tools/traffic/TrafficWatch.h"
 
 #include "driving/town/traffic/Sight.h"
 #include "engine/base/Clock.h"

@@ -1,4 +1,4 @@
-#include "tests/traffic/Wanderer.h"
+#include "tools/traffic/Wanderer.h"
 
 #include "engine/base/Random.h"
 #include "engine/physics/BoxCollider.h"
