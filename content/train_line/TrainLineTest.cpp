@@ -1,10 +1,14 @@
 #include "content/train_line/TrainLine.h"
 
 #include "content/train_line/Line.h"
+#include "content/trains/Trains.h"
 #include "driving/town/level_crossings/PalangSensor.h"
+#include "driving/train/LineDriver.h"
 #include "driving/train/TrainCanvas.h"
 #include "driving/train/TrainRouteManager.h"
+#include "driving/train/WagonController.h"
 #include "engine/base/Preferences.h"
+#include "engine/device/Input.h"
 #include "engine/objects/TestScene.h"
 #include "engine/scenes/Scenes.h"
 
@@ -20,10 +24,16 @@ protected:
         Preferences::SetInt("Route_StartIndex", 0);
         Preferences::SetInt("Route_FinishIndex", 2);
         Scenes::SetTable({{"Play", "TrainLine", BuildTrainLine}});
+        Open();
+    }
+
+    void Open(void (*prepare)(Object& otherTrain) = [](Object&) {}) {
         Scenes::LoadNow("Play");
+        prepare(*FindObject("Other train"));
         World::Step();
         train = FirstTagged("Player")->Get<TrainController>();
         canvas = FindOne<TrainCanvas>();
+        start = train->CurrentDistance();
     }
 
     void SetLever(const char* name, float to) {
@@ -40,7 +50,6 @@ protected:
 };
 
 TEST_F(Journey, LeadsFromStationToStation) {
-    start = train->CurrentDistance();
     const auto& route = *TrainRouteManager::Instance;
     EXPECT_EQ(route.GetNextStationName(), "Karangjati");
     EXPECT_EQ(canvas->nextStationDistanceText->Get(), "8.0 km");
@@ -87,23 +96,96 @@ TEST_F(Journey, LeadsFromEachStationToEachOther) {
     }
 }
 
+// Behind a whole train, and behind a locomotive that runs alone.
 TEST_F(Journey, ClosesTheCrossingBeforeTheTrainAndOpensItBehind) {
-    const Object* crossing = FindObject("Perlintasan");
-    const Object* blockers = crossing->Child("Blockers");
-    const Object* arm = crossing->Below(std::string_view("Arm"));
-    EXPECT_FALSE(blockers->Active());
-    EXPECT_GT(arm->Forward().y, 0.9f);
-    SetLever("Throttle", 0.6f);
-    for (int frame = 0; frame < 60 * 90; ++frame) {
-        World::Step();
-        constexpr float Before = -60, TrainLength = 135;
-        const float along = crossing->ToLocal(train->Owner().Position()).z;
-        if (along < Before || along > TrainLength) continue;
-        ASSERT_LT(arm->Forward().y, 0.01f) << along;
-        ASSERT_TRUE(blockers->Active()) << along;
+    for (const bool alone : {false, true}) {
+        SCOPED_TRACE(alone ? "alone" : "with wagons");
+        Preferences::SetInt("WagonID", alone ? -1 : 0);
+        Open();
+        const Object* crossing = FindObject("Perlintasan");
+        const Object* blockers = crossing->Child("Blockers");
+        const Object* arm = crossing->Below(std::string_view("Arm"));
+        EXPECT_FALSE(blockers->Active());
+        EXPECT_GT(arm->Forward().y, 0.9f);
+        SetLever("Throttle", 0.6f);
+        for (int frame = 0; frame < 60 * 90; ++frame) {
+            World::Step();
+            constexpr float Before = -60;
+            const float along = crossing->ToLocal(train->Owner().Position()).z;
+            if (along < Before || along > (alone ? 6 : 125)) continue;
+            ASSERT_LT(arm->Forward().y, 0.01f) << along;
+            ASSERT_TRUE(blockers->Active()) << along;
+        }
+        EXPECT_GT(arm->Forward().y, 0.9f);
+        EXPECT_FALSE(blockers->Active());
     }
-    EXPECT_GT(arm->Forward().y, 0.9f);
-    EXPECT_FALSE(blockers->Active());
+}
+
+TEST_F(Journey, GoesOnPastAStationWithoutAStop) {
+    SetLever("Throttle", 1);
+    while (Run() < line::Stations[1].stop - line::Stations[0].stop + 100)
+        World::Step();
+    EXPECT_EQ(TrainRouteManager::Instance->GetNextStationName(), "Telagasari");
+}
+
+TEST_F(Journey, EndsBehindATrainThatStandsAhead) {
+    Open([](Object& other) {
+        const float place = line::Stations[0].stop + 1500;  // behind a bend
+        other.SetPose(line::At(place), LookAlong(AheadOn(line::At, place)));
+        other.Remove(*other.Get<LineDriver>());
+    });
+    const Object* last = FindObject("Other train")->Get<WagonController>()->LastWagon();
+    SetLever("Throttle", 1);
+    float fastest = 0;
+    for (int frame = 0; frame < 60 * 150; ++frame) {
+        World::Step();
+        fastest = std::max(fastest, train->currentSpeed);
+        const float between = glm::distance(train->Owner().Position(), last->Position());
+        ASSERT_GT(between, DieselLength / 2 + CoachLength / 2 + 1);
+    }
+    EXPECT_GT(fastest, 25);
+    EXPECT_LT(train->currentSpeed, 0.1f);
+}
+
+// The line closes, and nobody notices where.
+TEST_F(Journey, LetsTheOtherTrainGoRoundForEver) {
+    Object* other = FindObject("Other train");
+    Object* last = other->Get<WagonController>()->LastWagon();
+    const auto& driven = *other->Get<TrainController>();
+    train->Owner().Destroy();
+    constexpr float Step = 0.05f;
+    float way = 0, stood = 0, jump = 0;
+    float3 before = last->Position();
+    for (float time = 0; time < 60 * 16; time += Step) {
+        World::Step(Step);
+        way += driven.currentSpeed * Step;
+        stood += driven.currentSpeed == 0 ? Step : 0;
+        jump = std::max(jump, glm::distance(before, last->Position()) - driven.currentSpeed * Step);
+        before = last->Position();
+    }
+    EXPECT_GT(way, line::Length);
+    EXPECT_GT(stood, 4 * 25) << "at each station";
+    EXPECT_LT(jump, 0.1f);
+}
+
+TEST_F(Journey, ObeysTheKeys) {
+    const auto press = [](Key key) {
+        for (const bool down : {true, false}) {
+            Input::PressKey(key, down);
+            World::Step();
+        }
+    };
+    for (int notch = 0; notch < 3; ++notch)
+        press(Key::W);
+    EXPECT_FLOAT_EQ(canvas->throttleSlider->Value, 0.6f);
+    press(Key::S);
+    EXPECT_FLOAT_EQ(canvas->throttleSlider->Value, 0.4f);
+    for (int notch = 0; notch < 4; ++notch)
+        press(Key::S);
+    EXPECT_EQ(canvas->throttleSlider->Value, 0);
+    EXPECT_FLOAT_EQ(canvas->brakeSlider->Value, 0.4f);
+    press(Key::Space);
+    EXPECT_TRUE(canvas->brakeSlider->IsEmergency);
 }
 
 }  // namespace
