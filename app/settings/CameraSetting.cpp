@@ -13,7 +13,10 @@ void CameraSetting::OnStart() {
 
 void CameraSetting::UI_SetFarClip(float slider) {
     currentFarClip = slider;
-    if (m_MainCamera) m_MainCamera->farthest = slider;
+    if (show)
+        show(slider);
+    else if (m_MainCamera)
+        m_MainCamera->farthest = slider;
     farClipText->Set(NumberText(slider, "0"));
 }
 

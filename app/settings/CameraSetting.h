@@ -7,6 +7,7 @@
 class CameraSetting : public Component {
 public:
     Ref<Camera> m_MainCamera;  // the scene's unless set
+    std::function<void(float)> show;  // instead of that camera, where far mountains have to stay
     Ref<Text> farClipText;
     Ref<Slider> farClipSlider;
     float currentFarClip = 1000;  // metres

@@ -7,7 +7,9 @@
 #include "app/settings/GraphicsSettingsMenu.h"
 #include "app/settings/PanelHelpers.h"
 #include "app/settings/SettingManager.h"
+#include "app/sound/CorvaAudio.h"
 #include "engine/device/Device.h"
+#include "engine/device/FullScreen.h"
 
 namespace {
 
@@ -123,15 +125,20 @@ Box& AddGraphics(Box& card, Object& menus) {
     camera.farClipSlider->least = 200;
     camera.farClipSlider->most = 2000;
 
-    AddButton(panel, "CHOOSE FOR ME",
-        {.anchor = {0.5f, 0},
-            .pos = {0, 36},
-            .size = {360, 54},
-            .font = 20,
-            .color = Dim,
-            .textColor = Gold,
-            .corner = 12},
-        [&graphics] { graphics.UI_ResetAutoDetect(); });
+    const auto add = [&](const char* words, float x, std::function<void()> action) {
+        AddButton(panel, words,
+            {.anchor = {0.5f, 0},
+                .pos = {x, 36},
+                .size = {(PanelWidth - Gap) / 2, 54},
+                .font = 20,
+                .color = Dim,
+                .textColor = Gold,
+                .corner = 12},
+            std::move(action));
+    };
+    const float aside = FullScreen::Toggle ? (PanelWidth + Gap) / 4 : 0;
+    add("CHOOSE FOR ME", -aside, [&graphics] { graphics.UI_ResetAutoDetect(); });
+    if (FullScreen::Toggle) add("Full screen (F11)", aside, FullScreen::Toggle);
     return panel;
 }
 
@@ -170,15 +177,30 @@ Box& AddControls(Box& card, SettingManager& settings) {
     return panel;
 }
 
+// One of those that all modes share.
+void AddVolume(Box& panel, int row, const char* label, const char* key) {
+    Box& setting = AddSetting(panel, row, label);
+    const auto show = [&setting, key] {
+        setting.Owner().Child("Value")->Get<Text>()->Set(CorvaAudio::Pct(key));
+    };
+    AddStepper(setting, 1, [show, key](int step) {
+        CorvaAudio::Step(key, step);
+        show();
+    });
+    show();
+}
+
 Box& AddSound(Box& card, Object& menus) {
     auto& sound = menus.Add<AudioSettingsMenu>();
     Box& panel = AddPanel(card, "Sound");
     SaveWhenHidden(panel, [&sound] { sound.UI_SaveSettings(); });
-    Box& volume = AddSetting(panel, 0, "Volume");
+    AddVolume(panel, 0, "Volume", CorvaAudio::KMaster);
+    AddVolume(panel, 1, "Music", CorvaAudio::KMusic);
+    Box& volume = AddSetting(panel, 2, "Volume of this mode");
     sound.mainVolumeText = AddValue(volume, {-16, 0}, 76);
     sound.mainVolumeSlider = AddRange(volume, [&sound](float to) { sound.UI_SetMainVolume(to); });
     sound.muteToggle = AddSwitch(
-        AddSetting(panel, 1, "Mute"), [&sound](bool) { sound.UI_ToggleMute(); });
+        AddSetting(panel, 3, "Mute"), [&sound](bool) { sound.UI_ToggleMute(); });
     return panel;
 }
 

@@ -14,6 +14,7 @@
 #include "car_wash/screens/WashSounds.h"
 #include "engine/base/Clock.h"
 #include "engine/base/TX.h"
+#include "engine/device/Device.h"
 #include "engine/sound/Sounds.h"
 
 using namespace wash;
@@ -150,15 +151,17 @@ void CarWashOffice::BuildButtons(Box& card) {
 }
 
 void CarWashOffice::BuildCorner(Box& screen) {
-    IconBtn(screen, "", "ic_gear",
-        {.name = "Btn_Settings",
-            .anchor = {1, 1},
-            .pos = {-44, -44},
-            .size = {52, 52},
-            .color = Deep},
-        [this] { settings->Toggle(); });
+    float right = -44;
+    const auto button = [&](const char* name, const char* icon, std::function<void()> action) {
+        IconBtn(screen, "", icon,
+            {.name = name, .anchor = {1, 1}, .pos = {right, -44}, .size = {52, 52}, .color = Deep},
+            std::move(action));
+        right -= 60;
+    };
+    if (!Device::Now().phone) button("Btn_Quit", "ic_door", Device::Quit);
+    button("Btn_Settings", "ic_gear", [this] { settings->Toggle(); });
     Box& date = Plate(
-        screen, {.anchor = {1, 1}, .pos = {-82, -22}, .size = {260, 44}, .corner = 22});
+        screen, {.anchor = {1, 1}, .pos = {right + 22, -22}, .size = {260, 44}, .corner = 22});
     Text& now = T(date, "", {.font = 20, .align = Align::Centre});
     now.Owner().Get<Box>()->Fill(6);
     live->Says(now, [] {

@@ -1,4 +1,5 @@
 #include "app/graphics/CorvaGraphics.h"
+#include "app/localisation/Localization.h"
 #include "app/sound/CorvaAudio.h"
 #include "car_wash/business/CarWashGameManager.h"
 #include "car_wash/business/CarWashSaveManager.h"
@@ -6,14 +7,57 @@
 #include "car_wash/screens/Panels.h"
 #include "car_wash/screens/WashSounds.h"
 #include "engine/base/TX.h"
+#include "engine/device/FullScreen.h"
 #include "engine/sound/Sounds.h"
 
 using namespace wash;
 
+namespace {
+
+constexpr float Width = 478, Middle = 260, First = -26, Apart = 60;
+
+// How loud everything is, and the music, is the same in all modes.
+void AddVolume(WashPanel& panel, const ButtonStyle& place, const char* label, const char* key,
+    const CarWashSaveManager& save) {
+    Box& plate = Plate(*panel.body,
+        {.name = key, .pivot = float2(0.5f), .pos = place.pos, .size = place.size, .color = Card});
+    T(plate, label,
+        {.anchor = {0, 0.5f}, .pos = {18, 0}, .size = {190, 30}, .font = 20, .align = Align::Left});
+    const auto step = [&](const char* sign, float x, int by) {
+        Btn(plate, sign,
+            {.anchor = {1, 0.5f}, .pos = {x, 0}, .size = {52, 40}, .font = 24, .color = CardHi},
+            [&panel, &save, key, by] {
+                CorvaAudio::Step(key, by);
+                if (!save.Data->sound) Sounds::SetVolume(0);
+                WashSounds::Click();
+                panel.Refresh();
+            });
+    };
+    step("-", -212, -1);
+    step("+", -34, 1);
+    panel.Says(T(plate, "",
+                   {.anchor = {1, 0.5f},
+                       .pos = {-68, 0},
+                       .size = {110, 30},
+                       .font = 20,
+                       .align = Align::Centre}),
+        [key] { return CorvaAudio::Pct(key); });
+}
+
+}  // namespace
+
 WashPanel& AddSettingsPanel(Box& screen, const Object& business, std::function<void()> rename) {
     auto& save = *business.Get<CarWashSaveManager>();
     auto* game = business.Get<CarWashGameManager>();  // the office has none
-    WashPanel& panel = AddPanel(screen, "SETTINGS", "ic_gear", {520, 80 + 226});
+    const int rows = FullScreen::Toggle ? 7 : 6;
+    WashPanel& panel = AddPanel(screen, "SETTINGS", "ic_gear", {520, 92 + Apart * float(rows)});
+    auto row = [next = 0](const char* name, float width = Width) mutable -> ButtonStyle {
+        return {.name = name,
+            .pos = {Middle + (width - Width) / 2, First - Apart * float(++next)},
+            .size = {width, 52},
+            .font = 20,
+            .color = CardHi};
+    };
     for (int quality = 0; quality < std::ssize(CorvaGraphics::Names); ++quality) {
         Button& button = Btn(*panel.body, CorvaGraphics::Names[size_t(quality)],
             {.pos = {98 + float(quality) * 162, -26}, .size = {154, 48}, .font = 19},
@@ -27,28 +71,40 @@ WashPanel& AddSettingsPanel(Box& screen, const Object& business, std::function<v
         panel.Tints(
             button, [quality] { return int(CorvaGraphics::Current) == quality ? Accent : Idle; });
     }
-    Button& sound = Btn(*panel.body, "",
-        {.name = "Btn_Sound", .pos = {260, -88}, .size = {478, 52}, .font = 20}, [&save] {
-            save.Data->sound = !save.Data->sound;
-            Sounds::SetVolume(save.Data->sound ? CorvaAudio::Master() : 0);
-            save.Save();
-            WashSounds::Click();
-        });
+    Button& sound = Btn(*panel.body, "", row("Btn_Sound"), [&save] {
+        save.Data->sound = !save.Data->sound;
+        Sounds::SetVolume(save.Data->sound ? CorvaAudio::Master() : 0);
+        save.Save();
+        WashSounds::Click();
+    });
     panel.Says(LabelOf(sound),
         [&save] { return save.Data->sound ? TX::T("SOUND: ON") : TX::T("SOUND: OFF"); });
     panel.Tints(sound, [&save] { return save.Data->sound ? Accent : Idle; });
-    auto* measures = FindOne<CarWashPerfOverlay>();
-    const float width = measures ? 316 : 478;
-    Btn(*panel.body, "BUSINESS NAME",
-        {.pos = {21 + width / 2, -152}, .size = {width, 52}, .font = 20, .color = CardHi},
-        [&panel, rename = std::move(rename)] {
+    AddVolume(panel, row(""), "Volume", CorvaAudio::KMaster, save);
+    AddVolume(panel, row(""), "Music", CorvaAudio::KMusic, save);
+    Button& language = Btn(*panel.body, "", row("Btn_Language"), [] {
+        WashSounds::Click();
+        Localization::Set((Localization::Current() + 1) % Localization::Count);
+    });
+    panel.Says(LabelOf(language),
+        [] { return TX::T("Language") + ": " + Localization::Name(Localization::Current()); });
+    if (FullScreen::Toggle) {
+        Button& full = Btn(*panel.body, "Full screen (F11)", row("Btn_FullScreen"), [] {
             WashSounds::Click();
-            panel.Close();
-            rename();
+            FullScreen::Toggle();
         });
+        panel.Tints(full, [] { return FullScreen::On() ? Accent : Idle; });
+    }
+    auto* measures = FindOne<CarWashPerfOverlay>();
+    const ButtonStyle last = row("Btn_BUSINESS NAME", measures ? 316 : Width);
+    Btn(*panel.body, "BUSINESS NAME", last, [&panel, rename = std::move(rename)] {
+        WashSounds::Click();
+        panel.Close();
+        rename();
+    });
     if (!measures) return panel;
     Button& fps = Btn(*panel.body, "",
-        {.name = "Btn_FPS", .pos = {422, -152}, .size = {154, 52}, .font = 20}, [measures] {
+        {.name = "Btn_FPS", .pos = {422, last.pos.y}, .size = {154, 52}, .font = 20}, [measures] {
             WashSounds::Click();
             measures->Toggle();
         });

@@ -1,6 +1,7 @@
 #include "car_wash/screens/WashKit.h"
 
 #include "app/adverts/RewardedAdManager.h"
+#include "app/localisation/Localization.h"
 #include "app/localisation/LocalizedText.h"
 #include "engine/base/Clock.h"
 #include "engine/base/TX.h"
@@ -41,6 +42,21 @@ class StarShape : public LineMesh {
     }
 };
 
+// Words that stay as they were made follow the player's language. What has been changed since is
+// kept true by whoever changed it.
+class Words : public Component {
+public:
+    void Keep(Text& text, std::string english) {
+        changes = Localization::Changed.Listen(
+            [&text, english = std::move(english), shown = text.Get()]() mutable {
+                if (text.Get() == shown) text.Set(shown = TX::T(english));
+            });
+    }
+
+private:
+    Subscription changes;
+};
+
 // Without words.
 Button& Blank(Box& parent, const std::string& english, const ButtonStyle& style,
     std::function<void()> action) {
@@ -72,6 +88,7 @@ Text& wash::T(Box& parent, const std::string& english, TextStyle style) {
     if (style.bestFitFrom == 0) style.bestFitFrom = std::min(style.font, Smallest);
     Text& text = AddText(parent, TX::T(english), style);
     text.Owner().Add<NoLocalize>();
+    if (!english.empty()) text.Owner().Add<Words>().Keep(text, english);
     return text;
 }
 

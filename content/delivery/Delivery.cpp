@@ -26,6 +26,7 @@
 #include "driving/delivery/way/GPSRoute.h"
 #include "driving/on_foot/CharacterCamera.h"
 #include "driving/town/hours/DayNightManager.h"
+#include "driving/town/scenery/ChunkActivator.h"
 #include "driving/town/streets/Flat.h"
 #include "engine/base/Preferences.h"
 #include "engine/canvas/Canvas.h"
@@ -81,6 +82,7 @@ void BuildDelivery(Scene& scene) {
     Object& control = scene.Add("Control");
     auto& game = control.Add<GameManager>();
     game.placeVehicle = PlaceDrivenTruck;
+    game.seeAsFarAs = [](float metres) { FindOne<ChunkActivator>()->SeeAsFarAs(metres); };
     AddNavigation(scene, game);
     Object& truck = *game.SpawnPlayerByRouteStartCity();
     hours.Player = truck;

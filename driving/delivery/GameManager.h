@@ -24,6 +24,8 @@ public:
     float pickupSpawnTarget = 200, pickupSpawnMin = 120, pickupSpawnMax = 300;  // metres
     float leftOfMiddle = 1.8f;  // the navigation knows only the middles of the streets
 
+    std::function<void(float metres)> seeAsFarAs;  // as the player chose in the settings
+
     Ref<Object> controlPanel, pausePanel;
     bool isKontrolHidden = false;
 

@@ -19,7 +19,8 @@ void CarWashLighting::Apply(bool night) {
 void CarWashLighting::ApplySky() {
     SkySettings& shown = GetScene().Settings<SkySettings>();
     SkySettings chosen = isNight ? nightSky : daySky;
-    // These belong to the weather, whatever the hour.
+    // These belong to the player's settings and to the weather, whatever the hour.
+    chosen.fog = shown.fog;
     chosen.fogDensity = shown.fogDensity;
     chosen.wet = shown.wet;
     shown = chosen;

@@ -1,3 +1,6 @@
+#include "app/settings/CameraSetting.h"
+#include "app/settings/SettingManager.h"
+#include "app/settings/SettingsScreen.h"
 #include "driving/delivery/GameManager.h"
 #include "driving/delivery/screen/DrivingScreen.h"
 #include "driving/delivery/screen/ScreenKit.h"
@@ -11,12 +14,18 @@ void AddPause(Box& controls, GameManager& game) {
         .onEscape = true;
 
     Box& screen = *Canvas::Make("PauseScreen", OverControls).Get<Box>();
-    Box& card = AddPanel(screen, {.name = "PausePanel", .size = {480, 370}}, "PAUSED");
+    Box& card = AddPanel(screen, {.name = "PausePanel", .size = {480, 456}}, "PAUSED");
     game.pausePanel = card.Parent()->Owner();
     game.pausePanel->SetActive(false);
     Button& resume = Choice(card, "RESUME", 140, true, [&game] { game.TombolResume(); });
     resume.onEnter = resume.onEscape = true;
-    Choice(card, "BACK TO THE YARD", 226, false, [&game] { game.TombolGarage(); });
+    SettingManager& settings = BuildSettings(
+        *Canvas::Make("Settings", OverControls + 1).Get<Box>());
+    settings.Get<CameraSetting>()->show = [&game](float metres) {
+        if (game.seeAsFarAs) game.seeAsFarAs(metres);
+    };
+    Choice(card, "SETTINGS", 226, false, [&settings] { settings.OpenSettings(); });
+    Choice(card, "BACK TO THE YARD", 312, false, [&game] { game.TombolGarage(); });
     AddText(card,
         "Arrows drive, space brakes, C changes the view, L lamps, Q and E blink, F get out",
         {.name = "Keys",

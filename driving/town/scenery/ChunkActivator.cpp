@@ -53,6 +53,13 @@ void ChunkActivator::SetPlayer(Object& followed) {
     FullPass();
 }
 
+void ChunkActivator::SeeAsFarAs(float metres) {
+    constexpr float OfThat = 0.6f, Least = 250, Rest = 100;
+    onRadius = std::max(Least, metres * OfThat);
+    offRadius = onRadius + Rest;
+    FullPass();
+}
+
 void ChunkActivator::OnFrame(float dt) {
     if (!player) {
         if (Object* found = FirstTagged("Player")) SetPlayer(*found);

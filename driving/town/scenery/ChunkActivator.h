@@ -19,6 +19,7 @@ public:
         "Road", "GPS", "Traffic", "SpawnPoint", "Cinematic", "POI", "Perlintasan"};
 
     void SetPlayer(Object& followed);
+    void SeeAsFarAs(float metres);  // the player's choice: 1000 unless he made one
     int ChunkCount() const { return int(chunks.size()); }
     int ActiveCount() const;
 

@@ -63,6 +63,13 @@ TEST_F(Country, ComesAndGoesWithThePlayer) {
         EXPECT_TRUE(road->Active());
 }
 
+TEST_F(Country, GoesAsFarAsThePlayerWantsToSee) {
+    FindOne<ChunkActivator>()->SeeAsFarAs(2000);
+    EXPECT_EQ(There(), std::pair(0, 12));
+    FindOne<ChunkActivator>()->SeeAsFarAs(200);
+    EXPECT_EQ(There(), std::pair(0, 2));
+}
+
 TEST_F(Country, IsThereAtOnceAfterALeap) {
     player->SetPosition({2000, 0, 0});
     World::Step();
