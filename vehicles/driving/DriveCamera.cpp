@@ -150,7 +150,7 @@ void DriveCamera::FollowBehind(float dt) {
     const float3 middle = vehicle->ToWorld(view.middle);
     steep = Blend(steep, SteepEnough(middle), std::min(1.0f, SteepPerSecond * dt));
     const float3 back = Back(steep);
-    room = std::min(RoomBehind(middle, back), room + RoomPerSecond * dt);
+    room = std::min(RoomBehind(middle, back, MaskOf(Layers::Building)), room + RoomPerSecond * dt);
     const float3 eye = middle + back * room;
     const float3 target = middle + float3(0, view.height * LooksAt - view.middle.y, 0);
     Look(eye, LookAlong(target - eye));
@@ -165,28 +165,30 @@ float3 DriveCamera::Back(float steepness) const {
     return Euler(0, heading) * float3(0, std::sin(up), -std::cos(up)) * length;
 }
 
-// Where a wall stands behind the vehicle one sees it from above, and under a roof from near by.
+// Where a wall or a bus stands behind the vehicle one sees it from above, and under a roof from
+// near by.
 float DriveCamera::SteepEnough(float3 middle) const {
     constexpr float Enough = 0.7f, Better = 0.1f;
     float best = 0, most = 0;
     for (const float steepness : {0.0f, 0.35f, 0.7f, 1.0f}) {
-        const float free = RoomBehind(middle, Back(steepness));
+        const float free = RoomBehind(
+            middle, Back(steepness), MaskOf(Layers::Building, Layers::Traffic));
         if (free > Enough) return steepness;
         if (free > most + Better) most = free, best = steepness;
     }
     return best;
 }
 
-// How much of that way is free of houses. Of three looks side by side the middle one counts: a pole
+// How much of that way is free. Of three looks side by side the middle one counts: a pole
 // stands only in one of them, and the corner of a house in two.
-float DriveCamera::RoomBehind(float3 from, float3 back) const {
+float DriveCamera::RoomBehind(float3 from, float3 back, uint32_t layers) {
     constexpr float Aside = 0.6f, FromWall = 0.5f;
     const float length = glm::length(back);
     const float3 along = back / length, side = Unit(glm::cross(along, float3(0, 1, 0))) * Aside;
     std::array<float, 3> free;
     for (int i = 0; i < 3; ++i) {
-        const auto wall = Physics::Ray(from + side * float(i - 1), along, length,
-            {.layers = MaskOf(Layers::Building), .triggers = false});
+        const auto wall = Physics::Ray(
+            from + side * float(i - 1), along, length, {.layers = layers, .triggers = false});
         free[i] = wall ? std::max(wall->distance - FromWall, 0.0f) : length;
     }
     std::ranges::sort(free);

@@ -42,7 +42,7 @@ private:
     void FollowBehind(float dt);
     float3 Back(float steepness) const;
     float SteepEnough(float3 middle) const;
-    float RoomBehind(float3 from, float3 back) const;  // a share of it
+    static float RoomBehind(float3 from, float3 back, uint32_t layers);  // a share of it
     void Circle(float dt);
     void LookAround(float dt);
     void Film();
