@@ -102,8 +102,14 @@ void Climbing::OnFrame(float dt) {
     }
     const Leg& leg = legs.front();
     const float soft = leg.does == Does::Climbs ? share : SmoothStep(share);
-    Owner().SetPose(cab->ToWorld(glm::mix(from.place, leg.to.place, soft)),
-        cab->Rotation() * glm::slerp(from.turn, leg.to.turn, soft));
+    float3 place = glm::mix(from.place, leg.to.place, soft);
+    // He keeps his head low as long as he is inside.
+    if (leg.does == Does::Rises)
+        place.y = std::lerp(from.place.y, leg.to.place.y, SmoothStep(0.6f, 1, share));
+    if (leg.does == Does::Sits)
+        place.y = std::lerp(from.place.y, leg.to.place.y, SmoothStep(0, 0.4f, share));
+    Owner().SetPose(
+        cab->ToWorld(place), cab->Rotation() * glm::slerp(from.turn, leg.to.turn, soft));
 }
 
 void Climbing::End() {
