@@ -20,12 +20,6 @@ float ToRim(float2 place) {
     return ValleyReach - glm::length(float2(beyond, place.y));
 }
 
-// The road climbs to the rails.
-float RoadHeight(float z) {
-    const float away = std::min(std::abs(std::abs(z) - line::At(Road).z), std::abs(z));
-    return 0.1f + (RailHeight - 0.1f) * SmoothStep(Ramp, 5, away);
-}
-
 float ToRiver(float2 place) {
     return std::abs(place.x - RiverMiddle(place.y)) - RiverHalf - BankWidth;
 }
@@ -142,6 +136,12 @@ void AddGround(Shape& shape, float west, float east) {
 
 }  // namespace
 
+// It climbs to the rails.
+float LineRoadHeight(float z) {
+    const float away = std::min(std::abs(std::abs(z) - line::At(Road).z), std::abs(z));
+    return 0.1f + (RailHeight - 0.1f) * SmoothStep(Ramp, 5, away);
+}
+
 float ToVillage(float2 place) {
     float nearest = 1e9f;
     for (const Village& village : Villages)
@@ -179,8 +179,8 @@ MeshData MakeLineRoad() {
         shape.Patch(Steps(1), Steps(steps), [&](float u, float v) {
             const float2 place(std::lerp(across.x, across.y, u), std::lerp(along.x, along.y, v));
             const float outer = across.y > 0 ? u : 1 - u;
-            return Spot{
-                {place.x, std::max(RoadHeight(place.y) + up - down * outer * 3, -0.1f), place.y},
+            return Spot{{place.x, std::max(LineRoadHeight(place.y) + up - down * outer * 3, -0.1f),
+                            place.y},
                 {0, 1, 0}, place};
         });
     };

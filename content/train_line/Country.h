@@ -8,6 +8,7 @@ MeshData MakeValley(int part);  // fields and the river, for "ground"
 MeshData MakeVillages();        // for "solid"
 MeshData MakeMillSheds();
 MeshData MakeLineRoad();  // for "ground"
+float LineRoadHeight(float z);
 
 // How high the ground lies at a place of the valley. Fields are at 0.
 float ValleyHeight(float2 place);

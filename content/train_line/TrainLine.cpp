@@ -175,6 +175,7 @@ void PlaceStations(Scene& scene, const DayNightManager& hours) {
                                  .metresUp = station.metresUp,
                                  .hour = [&hours] { return hours.timeSlider; }});
         PlaceWaiting(object, station.large);
+        PlaceShine(object, station.large);
         game.citySpawnPoints.push_back(object);
         PlaceSignal(PlaceOnLine(scene, "Entry", station.stop - 290), true);
         PlaceSignal(PlaceOnLine(scene, "Exit", station.stop + 45), true);
@@ -186,7 +187,7 @@ void PlaceStations(Scene& scene, const DayNightManager& hours) {
 
 void PlaceCrossings(Scene& scene) {
     for (const float at : {line::Road, line::Road + line::Half})
-        PlaceCrossing(PlaceOnLine(scene, "Perlintasan", at), {});
+        PlaceQueue(PlaceCrossing(PlaceOnLine(scene, "Perlintasan", at), {}));
 
     // On the mill's line a train comes by now and then. It is seen from the other side of the rice.
     Object& mill = scene.Add("Perlintasan of the mill");

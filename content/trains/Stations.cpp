@@ -385,6 +385,16 @@ std::vector<float3> StationBenches(bool large) {
     return benches;
 }
 
+std::vector<float3> StationLamps(bool large) {
+    const float half = large ? 42 : 15;
+    std::vector<float3> lamps;
+    for (float z = Middle - half + 10.5f; z < Middle + half; z += 14)
+        lamps.push_back({Edge + Depth / 2, High + 2.9f, z});
+    for (const float z : {Back + 8, Back + 36, PlatformAhead - 32, PlatformAhead - 4})
+        lamps.push_back({FrontX - 1.6f, High + 5, z});
+    return lamps;
+}
+
 std::vector<Asset> StationAssets() {
     return {MeshAsset("Small station", [] { return MakeStation(false); }),
         MeshAsset("Large station", [] { return MakeStation(true); }),
@@ -416,12 +426,11 @@ Object& PlaceStation(Object& station, const RailStation& options) {
     solid.centre = {FrontX + 4, 2, 0};
     solid.size = {8, 7, options.large ? 64.0f : 18.0f};
 
-    const float half = options.large ? 42 : 15;
     std::vector<Ref<Object>> lamps;
-    for (float z = Middle - half + 10.5f; z < Middle + half; z += 14)
-        lamps.push_back(AddLight(station, {Edge + Depth / 2, High + 2.9f, z}, 120'000, 14));
-    for (const float z : {Back + 8, Back + 36, PlatformAhead - 32, PlatformAhead - 4})
-        lamps.push_back(AddLight(station, {FrontX - 1.6f, High + 5, z}, 150'000, 16));
+    for (const float3 place : StationLamps(options.large)) {
+        const bool onPost = place.y > High + 3;
+        lamps.push_back(AddLight(station, place, onPost ? 150'000 : 120'000, onPost ? 16 : 14));
+    }
     station.Add<NightOnly>().objects = lamps;
 
     for (const float z : {Back + 22, PlatformAhead - 22})

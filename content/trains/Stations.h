@@ -13,6 +13,8 @@ constexpr float PlatformLength = 180, PlatformAhead = 15;
 constexpr float PlatformEdge = 1.62f, PlatformDepth = 5.6f, PlatformHeight = 0.82f;
 // The middle of each bench, on the platform. One sits there looking at the track.
 std::vector<float3> StationBenches(bool large);
+// Where its lamps hang: over the platform, and on posts at both ends of it.
+std::vector<float3> StationLamps(bool large);
 
 struct RailStation {
     bool large = false;

@@ -110,7 +110,8 @@ void Track::AddCrossing(const Way& way, float at, float width) {
 void Track::AddTelegraph(const Way& way, float from, float to) {
     constexpr float Apart = 50, Aside = -8.6f, Foot = -1.4f, Top = 5.2f, Thick = 0.018f;
     const auto pose = [&](float at) { return PoseOn(way, at) * Shifted({Aside, 0, 0}); };
-    for (float at = std::ceil(from / Apart) * Apart; at < to; at += Apart) {
+    const float first = (std::ceil(from / Apart - 0.5f) + 0.5f) * Apart;
+    for (float at = first; at < to; at += Apart) {
         const auto pole = steel.Move(pose(at));
         steel.look = {0x6B5A49, 0.9f};
         steel.Box({0, (Foot + Top) / 2, 0}, {0.17f, Top - Foot, 0.17f}, 0.03f);
@@ -124,7 +125,7 @@ void Track::AddTelegraph(const Way& way, float from, float to) {
     if (!near || Quality::Now().antiAliasing < 2) return;
     steel.look = {0x2B2C2E, 0.7f};
     for (const float x : {-0.55f, 0.0f, 0.55f}) {
-        for (float at = from; at < to; at += Apart) {
+        for (float at = first; at < to; at += Apart) {
             steel.Patch(Steps(6), {0, 1}, [&](float u, float v) {
                 constexpr float Sag = 0.7f;
                 const float up = x == 0 ? Top + 0.12f : Top - 0.18f;
