@@ -20,6 +20,7 @@
 #include "bus_company/shell/PowerSaver.h"
 #include "bus_company/shell/SiteBar.h"
 #include "bus_company/shell/Toasts.h"
+#include "bus_company/sim/BusReturns.h"
 #include "engine/base/Clock.h"
 #include "engine/canvas/HeldButton.h"
 #include "engine/device/Device.h"
@@ -83,8 +84,8 @@ void CorvaUI::Listen() {
         sim->OnBusDeparted.Listen([this](const BusState&) {
             if (!CorvaSim::Offline && sim->S.tutorialStep == 5) sim->S.tutorialStep = 6;
         }),
-        sim->OnBusArrived.Listen([this](const BusState&) {
-            if (!CorvaSim::Offline) CashSound(0.6f);
+        BusReturns::Told.Listen([this](const std::string& text, Rupiah profit) {
+            Part<Toasts>().AddReturn(text, profit);
         }),
         Localization::Changed.Listen([this] {
             ShowCompany();

@@ -1,6 +1,7 @@
 #include "bus_company/shell/Toasts.h"
 
 #include "engine/base/Clock.h"
+#include "engine/base/TX.h"
 
 #include <algorithm>
 
@@ -33,12 +34,30 @@ void Toasts::OnCreate() {
     toastBox->Owner().SetActive(false);
 }
 
+void Toasts::AddReturn(const std::string& text, Rupiah profit) {
+    returns = {returns.buses + 1, returns.profit + profit, text};
+}
+
+// On a fast clock a bus comes home every second or two, and the player still wants to read who he
+// is and hear of all else. So one message tells of all that have come since the last.
+void Toasts::TellOfReturns() {
+    constexpr float Apart = 20;  // seconds
+    if (returns.buses == 0 || untilReturns > 0 || Showing()) return;
+    ui->Toast(returns.buses == 1 ? returns.text
+                                 : CorvaSim::SignFirst(TX::F("{0} buses are back. Profit Rp {1}",
+                                       returns.buses, CorvaSim::RpShort(returns.profit))));
+    ui->CashSound(0.6f);
+    returns = {};
+    untilReturns = Apart;
+}
+
 // Each frame takes one text from the queue, so of several at once the last one stays to be read.
 void Toasts::OnFrame(float) {
     if (!sim->S.started) return;
     const float
         seconds = Clock::RealFrameTime();  // it also passes while the company's clock stands still
     if (toastT > 0 && (toastT -= seconds) <= 0) toastBox->Owner().SetActive(false);
+    untilReturns -= seconds;
 
     if (!CorvaSim::PendingNotice.empty()) {
         std::string notice = std::exchange(CorvaSim::PendingNotice, {});
@@ -48,5 +67,7 @@ void Toasts::OnFrame(float) {
         ui->toasts.pop_front();
         toastT = ToastSeconds;
         toastBox->Owner().SetActive(true);
+    } else {
+        TellOfReturns();
     }
 }

@@ -1,3 +1,4 @@
+#include "bus_company/sim/BusReturns.h"
 #include "bus_company/sim/ClampedAt.h"
 #include "bus_company/sim/CorvaSim.h"
 #include "bus_company/sim/tables/Geography.h"
@@ -205,7 +206,8 @@ void CorvaSim::FinishCharter(BusState& bus) {
     bus.readyAt = S.minute + std::max(MinRestMinutes, TurnaroundMinutes(bus.routeId));
     Log(SignFirst(TX::F(
         "{0} back from charter {1}, profit Rp {2}", BusName(bus), bus.charterTitle, Rp(profit))));
-    Toast(SignFirst(TX::F("{0} back from charter. Profit Rp {1}", BusName(bus), RpShort(profit))));
+    BusReturns::Tell(
+        TX::F("{0} back from charter. Profit Rp {1}", BusName(bus), RpShort(profit)), profit);
     bus.charterTitle.clear();
     OnBusArrived(bus);
     OnChanged();

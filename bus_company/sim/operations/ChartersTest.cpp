@@ -1,3 +1,4 @@
+#include "bus_company/sim/BusReturns.h"
 #include "bus_company/sim/TestCompany.h"
 
 #include <gmock/gmock.h>
@@ -92,6 +93,9 @@ TEST_F(Charters, PayWhenTheBusIsBack) {
     EXPECT_EQ(bus.status, BusStatus::Charter);
     EXPECT_EQ(bus.tripEnd, 3 * 1440 - 120);
 
+    std::string told;
+    const Subscription returns = BusReturns::Told.Listen(
+        [&](const std::string& text, Rupiah) { told = text; });
     sim.S.minute = bus.tripEnd - 1;
     sim.Tick(1);
     EXPECT_EQ(sim.S.cash, 2'000'000'000);
@@ -112,8 +116,9 @@ TEST_F(Charters, PayWhenTheBusIsBack) {
     EXPECT_EQ(sim.S.chartersDone, 1);
     EXPECT_EQ(sim.S.charterVipDone, 0);
     EXPECT_THAT(sim.S.charterIslands, ElementsAre("Bali"));
-    EXPECT_THAT(toasts, ElementsAre("Medium bus (L 1234 AB) leaves for charter: Pilgrimage to Kuta",
-                            "Medium bus (L 1234 AB) back from charter. Profit Rp 6.5 M"));
+    EXPECT_THAT(
+        toasts, ElementsAre("Medium bus (L 1234 AB) leaves for charter: Pilgrimage to Kuta"));
+    EXPECT_EQ(told, "Medium bus (L 1234 AB) back from charter. Profit Rp 6.5 M");
 }
 
 TEST_F(Charters, NeedABusThatIsFitForIt) {

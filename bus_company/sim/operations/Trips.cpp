@@ -1,4 +1,4 @@
-#include "bus_company/sim/CorvaSim.h"
+#include "bus_company/sim/BusReturns.h"
 #include "engine/base/Round.h"
 #include "engine/base/TX.h"
 
@@ -83,7 +83,8 @@ void CorvaSim::Arrive(BusState& bus) {
     }
     Log(SignFirst(TX::F("{0} back from {1}: {2} + {3} pax, profit Rp {4}", BusName(bus),
         route ? route->to : "-", bus.paxOut, bus.paxBack, Rp(profit))));
-    Toast(SignFirst(TX::F("{0} arrived. Trip profit Rp {1}", BusName(bus), RpShort(profit))));
+    BusReturns::Tell(
+        TX::F("{0} arrived. Trip profit Rp {1}", BusName(bus), RpShort(profit)), profit);
 
     for (const int uid : bus.Crew()) {
         if (StaffState* person = Staff(uid)) person->trips++;
