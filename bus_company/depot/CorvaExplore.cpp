@@ -120,12 +120,15 @@ void CorvaExplore::GoDown() {
         [this] { Exit(); }, OnPhoto ? [this] { TakePhoto(); } : std::function<void()>());
 }
 
-// The point of the ground in the middle of the picture.
+// The point of the ground in the middle of the picture. Over a level view that lies far behind what
+// the player sees.
 float3 CorvaExplore::LookedAt() const {
     const Object& eye = camera->Owner();
     const float3 from = eye.Position(), along = eye.Forward();
-    const float way = std::abs(along.y) > 0.01f ? -from.y / along.y : -1;
-    return way > 0 ? from + along * way : float3(from.x, 0, from.z);
+    float way = std::abs(along.y) > 0.01f ? -from.y / along.y : -1;
+    if (orbit) way = std::min(way, orbit->Distance());
+    const float3 seen = from + along * std::max(way, 0.0f);
+    return {seen.x, 0, seen.z};
 }
 
 bool CorvaExplore::WallBetween(float3 one, float3 other) {
