@@ -31,11 +31,13 @@ public:
             }
         }
         SowFields();
+        PutUpBillboards();
         Plant();
     }
 
     std::vector<Plot> plots;
     std::vector<CargoPlace> places;
+    std::vector<mat4> billboards;
 
 private:
     struct Front {
@@ -60,8 +62,10 @@ private:
     Choice ChooseBehind(const StreetNet::Piece& piece, float2 place);
     void LayOutSquare();
     void SowFields();
+    void PutUpBillboards();
     void Plant();
 
+    static constexpr float2 Field{34, 26}, BillboardPlot{2, 9};  // that may stand in a field
     SeededRandom random{7};
     static constexpr float Square = 70;
     std::map<std::pair<int, int>, std::vector<size_t>> map;
@@ -120,6 +124,7 @@ bool Surveyor::IsFree(const Front& front, float2 size) const {
             const auto found = map.find({square.x + x, square.y + z});
             if (found == map.end()) continue;
             for (const size_t other : found->second) {
+                if (size == BillboardPlot && plots[other].size == Field) continue;
                 if (Touch(wanted, plots[other])) return false;
             }
         }
@@ -278,15 +283,41 @@ void Surveyor::LayOutSquare() {
 
 // Field by field, all along the same lines.
 void Surveyor::SowFields() {
-    constexpr float2 Field{34, 26};
     for (const TownPlan::Area& area : PlanOfTown().fields) {
         for (float x = area.from.x + Field.x / 2; x < area.to.x - Field.x / 2; x += Field.x) {
             for (float z = area.from.y + Field.y; z < area.to.y; z += Field.y) {
                 const float2 place(x, z);
                 const Front front{{x, GroundHeight(place), z}, {0, 0, 1}};
                 Take(front, Field,
-                    [Field](Block& block, uint32_t seed) { AddRiceField(block, Field, seed); });
+                    [](Block& block, uint32_t seed) { AddRiceField(block, Field, seed); });
             }
+        }
+    }
+}
+
+// Out of town, where one sees them from afar: first on this side of the road, then on the other.
+void Surveyor::PutUpBillboards() {
+    constexpr float First = 50, Step = 15, Apart = 300, FromRoad = 3;
+    float side = 1;
+    for (const StreetNet::Piece& piece : Streets().Pieces()) {
+        if (piece.kind != StreetKind::Country) continue;
+        const Walk walk(piece);
+        for (float along = First; along < walk.Length() - First; along += Step) {
+            float3 place = walk.At(along, side * (ProfileOf(piece.kind).Edge() + FromRoad));
+            place.y = GroundHeight(Flat(place));
+            const bool crowded = std::ranges::any_of(billboards,
+                [&](const mat4& other) { return glm::distance(float3(other[3]), place) < Apart; });
+            const Front front{place, -walk.Right(along) * side};
+            const auto across = [](const mat4& at) {
+                return at * Shifted({0, 0, -BillboardPlot.y / 2}) * Turned(90, {0, 1, 0});
+            };
+            if (crowded || !Take(front, BillboardPlot, [across](Block& block, uint32_t) {
+                    const auto here = block.Move(across(mat4(1)));
+                    AddBillboardFrame(block);
+                }))
+                continue;
+            billboards.push_back(across(PoseOf(front)));
+            side = -side;
         }
     }
 }
@@ -318,4 +349,7 @@ const std::vector<Plot>& Plots() {
 }
 const std::vector<CargoPlace>& CargoPlaces() {
     return Surveyed().places;
+}
+const std::vector<mat4>& BillboardPlaces() {
+    return Surveyed().billboards;
 }

@@ -26,3 +26,6 @@ struct CargoPlace {
     float2 size;
 };
 const std::vector<CargoPlace>& CargoPlaces();
+
+// The empty boards beside the roads; see Billboards.h.
+const std::vector<mat4>& BillboardPlaces();

@@ -1,5 +1,6 @@
 #include "content/town/TownScene.h"
 
+#include "content/town/Billboards.h"
 #include "content/town/Blocks.h"
 #include "content/town/Ground.h"
 #include "content/town/Plan.h"
@@ -105,6 +106,7 @@ std::vector<Asset> TownAssets() {
     std::ranges::move(SkylineAssets(), std::back_inserter(assets));
     add("River", MakeRiver);
     add("Railway", MakeRailway);
+    assets.push_back(BillboardAsset());
     assets.push_back(Material::Grain());
     assets.push_back(SkyAsset("day"));
     assets.push_back(SignsAsset());
@@ -129,6 +131,7 @@ CarWashLighting& BuildTown(Scene& scene) {
     Object& town = content.Add("Town");
     PlaceBlocks(town, *lighting.nightOnly);
     PlaceSkyline(scene.Add("Far"), town);
+    ShowBillboards(scene);
     AddSpawnPoints(scene);
     Object& scenery = scene.Add("Scenery");
     scenery.Add<ChunkActivator>().maxTogglePerFrame = 1;  // each has the houses of 125 m

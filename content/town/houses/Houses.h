@@ -44,7 +44,11 @@ void AddWires(Block& block, float3 from, float3 to);  // from one pole's foot to
 void AddStreetLamp(Block& block);                     // its arm reaches along z over the road
 void AddBusShelter(Block& block, uint32_t seed);
 void AddSignpost(Block& block, uint32_t seed);
+constexpr float2 BillboardSize{8, 4};
+constexpr float BillboardMiddle = 6.5f;
 void AddBillboard(Block& block, uint32_t seed);
+void AddBillboardFrame(Block& block);  // for pictures of one's own:
+mat4 BillboardFace(int side);          // one's middle on the first or second side
 void AddMotorcycle(Block& block, uint32_t seed);
 void AddParkedCar(Block& block, uint32_t seed);
 

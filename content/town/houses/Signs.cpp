@@ -279,6 +279,7 @@ void LightSigns(float lamp) {
     const Ref<Material> material = Material::Shared("sign", SignsMaterial);
     material->Set("_BaseMap", Texture::Named(SignsMaterial));
     material->Set("_Lamp", lamp);
+    Material::Shared("sign", "ads")->Set("_Lamp", lamp);  // the billboards
 }
 
 void LightSignsByNight(Object& scene) {

@@ -141,21 +141,29 @@ void AddSignpost(Block& block, uint32_t seed) {
     }
 }
 
-void AddBillboard(Block& block, uint32_t seed) {
-    constexpr float Wide = 8, Low = 4.5f;
+void AddBillboardFrame(Block& block) {
+    constexpr float Low = BillboardMiddle - BillboardSize.y / 2;
+    constexpr float2 Reach = BillboardSize / 2.0f + 0.12f;
     Shape& walls = block.walls;
     walls.look = {palette::Steel, 0.6f};
     for (const float x : {-2.4f, 2.4f}) {
         AddPost(walls, {x, 0, 0}, Low, 0.35f);
         block.AddSolid({x, 2, 0}, {0.4f, 4, 0.4f});
     }
-    AddSlab(
-        walls, {-Wide / 2 - 0.12f, Low - 0.12f, -0.16f}, {Wide / 2 + 0.12f, Low + 4.12f, 0.16f});
+    AddSlab(walls, {-Reach.x, BillboardMiddle - Reach.y, -0.16f},
+        {Reach.x, BillboardMiddle + Reach.y, 0.16f});
+}
+
+mat4 BillboardFace(int side) {
+    return Shifted({0, BillboardMiddle, 0}) * Turned(float(side) * 180, {0, 1, 0}) *
+           Shifted({0, 0, 0.18f});
+}
+
+void AddBillboard(Block& block, uint32_t seed) {
+    AddBillboardFrame(block);
     for (const int side : {0, 1}) {
-        const auto board = block.Move(Shifted({0, Low + 2, 0}) *
-                                      Turned(float(side) * 180, {0, 1, 0}) *
-                                      Shifted({0, 0, 0.18f}));
-        AddSign(block, SignKind::Poster, seed + uint32_t(side) * 3, Wide);
+        const auto board = block.Move(BillboardFace(side));
+        AddSign(block, SignKind::Poster, seed + uint32_t(side) * 3, BillboardSize.x);
     }
 }
 
