@@ -7,11 +7,6 @@ namespace {
 
 constexpr float PatternSize = 0.32f;  // metres that a fabric's picture covers
 
-int Corners(int usual, int least) {
-    constexpr float AtLow = 0.6f;
-    return Quality::Level() > 0 ? usual : std::max(int(std::lround(AtLow * float(usual))), least);
-}
-
 }  // namespace
 
 void Sewing::Cloth(float tone, float roughness) {
@@ -29,6 +24,11 @@ void Sewing::KeepPatternSize(size_t first, float around) {
     for (size_t i = first; i < mesh.uvs.size(); ++i)
         mesh.uvs[i] = {
             mesh.uvs[i].x * repeats, float3(back * float4(mesh.positions[i], 1)).y / PatternSize};
+}
+
+int Sewing::Corners(int usual, int least) {
+    constexpr float AtLow = 0.6f;
+    return Quality::Level() > 0 ? usual : std::max(int(std::lround(AtLow * float(usual))), least);
 }
 
 void Sewing::Loft(const std::vector<Ring>& rings, int columns, int rowsARing) {
@@ -75,9 +75,7 @@ std::vector<float2> Sewing::RoundEnd(float radius, float length) {
 }
 
 void Sewing::Sleeve(float3 from, float3 to, const std::vector<float2>& radii, int columns) {
-    const float3 y = Unit(to - from), x = Unit(glm::cross(y, float3(0, 0, 1)));
-    const auto moved = Move(
-        {float4(x, 0), float4(y, 0), float4(glm::cross(x, y), 0), float4(from, 1)});
+    const auto moved = Move(UpAlong(from, to));
     std::vector<Ring> rings;
     for (float2 each : radii)
         rings.push_back({each.x * glm::distance(from, to), each.y, each.y});

@@ -13,6 +13,7 @@ public:
     void Skin(uint32_t colour, float roughness = 0.62f) { look = {colour, roughness}; }
 
     // The same as of any shape, but with fewer corners at Low.
+    static int Corners(int usual, int least);
     void Loft(const std::vector<Ring>& rings, int columns, int rowsARing);
     void Sheet(int columns, int rows, const Places& places);
     void Pipe(const std::vector<float3>& points, float radius, int segments = 8);

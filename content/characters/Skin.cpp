@@ -1,4 +1,5 @@
 #include "content/characters/Sewing.h"
+#include "content/people/Hand.h"
 #include "content/shapes/Palette.h"
 
 namespace {
@@ -17,7 +18,8 @@ public:
         Neck();
         for (Side side : LeftAndRight) {
             Arm(side);
-            Hand(side);
+            Skin();
+            AddHand(sewing, *form.skeleton, side, form.build, Sewing::Corners(12, 6));
             Leg(side);
             if (wears.shoes.kind == ShoesCut::Kind::Sandals) Foot(side);
         }
@@ -32,7 +34,6 @@ private:
     void Glasses();
     void Neck();
     void Arm(Side side);
-    void Hand(Side side);
     void Leg(Side side);
     void Foot(Side side);
 
@@ -153,46 +154,6 @@ void Body::Arm(Side side) {
     if (from > 0.45f) return;
     sewing.Ball(elbow, float3(form.Arm(0.53f) * 0.98f), 10);
     sewing.Fixed(On(side, Bone::LeftForearm));
-}
-
-// The palm faces the body, the thumb points ahead.
-void Body::Hand(Side side) {
-    const float3 wrist = sewing.Joint(side, Bone::LeftHand);
-    const float3 down = Unit(wrist - sewing.Joint(side, Bone::LeftForearm));
-    const float3 knuckles = wrist + down * (0.085f * scale);
-    Skin();
-    {
-        const float3 x = Unit(glm::cross(down, float3(0, 0, 1)));
-        const auto moved = sewing.Move(
-            mat4(float4(x, 0), float4(down, 0), float4(glm::cross(x, down), 0), float4(wrist, 1)));
-        std::vector<Ring> palm = {{-0.012f, 0.010f, 0.012f}, {0.0f, 0.022f, 0.026f},
-            {0.045f, 0.021f, 0.039f}, {0.085f, 0.017f, 0.040f}, {0.097f, 0.008f, 0.030f}};
-        for (Ring& ring : palm)
-            ring = {ring.height * scale, ring.halfWidth * scale, ring.halfDepth * scale};
-        sewing.Loft(palm, 12, 1);
-    }
-    sewing.Fixed(On(side, Bone::LeftHand));
-
-    const auto finger = [&](float3 from, float3 to, float thick) {
-        sewing.Sleeve(from, to,
-            {{0, thick * 0.9f}, {0.3f, thick}, {0.6f, thick * 0.95f}, {0.9f, thick * 0.8f},
-                {1, thick * 0.25f}},
-            8);
-    };
-    constexpr float Length[] = {0.074f, 0.082f, 0.077f, 0.060f};
-    for (Finger each : Fingers) {
-        const float3 from = knuckles + (float3(0, 0, FingerPlace(each)) - down * 0.008f) * scale;
-        const float3 to = from +
-                          (down * Length[int(each)] + float3(0, 0, 0.004f - int(each) * 0.003f)) *
-                              scale;
-        finger(from, to, 0.0105f * scale);
-        const Bone knuckle = Knuckle(side, each);
-        sewing.Along({On(side, Bone::LeftHand), knuckle, Bone(int(knuckle) + 1)}, 0.008f * scale);
-    }
-    const float3 thumb = sewing.Joint(side, Bone::LeftThumb),
-                 tip = sewing.Joint(side, Bone::LeftThumbTip);
-    finger(thumb - (tip - thumb) * 0.5f, tip + (tip - thumb) * 0.9f, 0.0135f * scale);
-    sewing.Along({On(side, Bone::LeftThumb), On(side, Bone::LeftThumbTip)}, 0.008f * scale);
 }
 
 // From a little inside the trousers, down into the shoe. What a sarong hides is not there at all.

@@ -3,6 +3,13 @@
 #include <algorithm>
 #include <utility>
 
+mat4 UpAlong(float3 from, float3 to) {
+    const float3 y = Unit(to - from),
+                 front = std::abs(y.z) > 0.9f ? float3(0, 1, 0) : float3(0, 0, 1);
+    const float3 x = Unit(glm::cross(y, front));
+    return {float4(x, 0), float4(y, 0), float4(glm::cross(x, y), 0), float4(from, 1)};
+}
+
 void BodyShape::Fixed(Bone bone) {
     Hang([&](float3) {
         Shares shares{};

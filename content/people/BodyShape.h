@@ -3,6 +3,9 @@
 #include "content/shapes/Shape.h"
 #include "engine/animation/Skeleton.h"
 
+// From `from` towards `to` along y, with z as near to the front as can be.
+mat4 UpAlong(float3 from, float3 to);
+
 // A shape on the bones of a skeleton. Each call hangs up all that was added since the last one.
 class BodyShape : public Shape {
 public:

@@ -1,6 +1,6 @@
 #include "content/people/Figure.h"
 
-#include "content/people/BodyShape.h"
+#include "content/people/Hand.h"
 #include "content/shapes/Shade.h"
 #include "engine/animation/Reach.h"
 
@@ -10,14 +10,6 @@ using Head = Figure::Head;
 using Below = Figure::Below;
 
 constexpr uint32_t EyeColour = 0x17120F, Sock = 0xF1EDE4;
-
-// From `from` towards `to` along y, with z as near to the front as can be.
-mat4 Frame(float3 from, float3 to) {
-    const float3 y = Unit(to - from),
-                 front = std::abs(y.z) > 0.9f ? float3(0, 1, 0) : float3(0, 0, 1);
-    const float3 x = Unit(glm::cross(y, front));
-    return {float4(x, 0), float4(y, 0), float4(glm::cross(x, y), 0), float4(from, 1)};
-}
 
 class Tailor {
 public:
@@ -78,7 +70,7 @@ private:
     // A tube over joints, with (share of the way, radius).
     void Tube(
         float3 from, float3 to, std::initializer_list<float2> radii, int segments, float flat = 1) {
-        const auto moved = shape.Move(Frame(from, to));
+        const auto moved = shape.Move(UpAlong(from, to));
         const float length = glm::distance(from, to), scale = build.Scale();
         std::vector<Ring> rings;
         for (float2 each : radii)
@@ -121,7 +113,7 @@ void Tailor::FromAfar() {
     const auto limb = [&](const Limb& joints, float thick, float thin) {
         const float3 from = skeleton.Place(joints.upper), to = skeleton.Place(joints.end);
         const float length = glm::distance(from, to);
-        const auto moved = shape.Move(Frame(from, to));
+        const auto moved = shape.Move(UpAlong(from, to));
         shape.Loft(
             {{0, thick, thick}, {length / 2, thin, thin}, {length * 1.1f, thin, thin}}, 3, 1);
         shape.Along({joints.upper, joints.lower}, 0.02f * scale);
@@ -260,59 +252,12 @@ void Tailor::Arm(Side side) {
 
 // The palm faces the body, the thumb points ahead.
 void Tailor::Hand(Side side) {
-    const float scale = build.Scale();
+    shape.look = {who.skin, 0.65f};
+    if (detail == 0) return AddHand(shape, skeleton, side, build, 10);
     const float3 wrist = Joint(side, Bone::LeftHand);
     const float3 down = Unit(wrist - Joint(side, Bone::LeftForearm));
-    const float3 knuckles = wrist + down * (0.085f * scale),
-                 tips = knuckles + down * (0.04f * scale);
-    shape.look = {who.skin, 0.65f};
-    if (detail > 0) {
-        Ball(Blend(wrist, knuckles, 0.8f), {0.025f, 0.06f, 0.035f}, 4);
-        shape.Fixed(On(side, Bone::LeftHand));
-        return;
-    }
-    {
-        const auto moved = shape.Move(Frame(wrist, knuckles));
-        shape.Loft({{-0.012f * scale, 0.010f * scale, 0.012f * scale},
-                       {0.0f, 0.022f * scale, 0.026f * scale},
-                       {0.045f * scale, 0.021f * scale, 0.039f * scale},
-                       {0.085f * scale, 0.017f * scale, 0.040f * scale},
-                       {0.097f * scale, 0.008f * scale, 0.030f * scale}},
-            Round(10), 1);
-    }
+    Ball(wrist + down * (0.068f * build.Scale()), {0.025f, 0.06f, 0.035f}, 4);
     shape.Fixed(On(side, Bone::LeftHand));
-
-    const auto hang = [&](Finger finger, float soft) {
-        const Bone knuckle = Knuckle(side, finger);
-        shape.Along({On(side, Bone::LeftHand), knuckle, Bone(int(knuckle) + 1)}, soft * scale);
-    };
-    if (build.fingers) {
-        constexpr float Length[] = {0.074f, 0.082f, 0.077f, 0.060f};
-        for (Finger finger : Fingers) {
-            const float3 from = knuckles + float3(0, 0, FingerPlace(finger)) * scale -
-                                down * 0.008f * scale;
-            const float length = Length[int(finger)] * scale;
-            const float3 to = from + down * length +
-                              float3(0, 0, 0.004f - int(finger) * 0.003f) * scale;
-            Tube(from, to,
-                {{0, 0.0095f}, {0.3f, 0.0108f}, {0.55f, 0.0100f}, {0.88f, 0.0092f}, {1.0f, 0.003f}},
-                7);
-            hang(finger, 0.008f);
-        }
-    } else {
-        const auto moved = shape.Move(Frame(knuckles, tips));
-        shape.Loft({{-0.01f * scale, 0.012f * scale, 0.030f * scale},
-                       {0.005f * scale, 0.0150f * scale, 0.039f * scale},
-                       {0.045f * scale, 0.0130f * scale, 0.036f * scale},
-                       {0.074f * scale, 0.0100f * scale, 0.027f * scale},
-                       {0.082f * scale, 0.003f * scale, 0.010f * scale}},
-            Round(8), 1);
-        hang(Finger::Middle, 0.012f);
-    }
-    const float3 thumb = Joint(side, Bone::LeftThumb), tip = Joint(side, Bone::LeftThumbTip);
-    Tube(thumb - (tip - thumb) * 0.5f, tip + (tip - thumb) * 0.9f,
-        {{0, 0.010f}, {0.25f, 0.0145f}, {0.6f, 0.0120f}, {0.9f, 0.0105f}, {1.0f, 0.003f}}, 7);
-    shape.Along({On(side, Bone::LeftThumb), On(side, Bone::LeftThumbTip)}, 0.008f * scale);
 }
 
 void Tailor::Leg(Side side) {
