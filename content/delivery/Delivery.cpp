@@ -22,6 +22,7 @@
 #include "driving/delivery/phone/DriversPhone.h"
 #include "driving/delivery/phone/PhoneMapUI.h"
 #include "driving/delivery/screen/DrivingScreen.h"
+#include "driving/delivery/tow/CraneManager.h"
 #include "driving/delivery/tow/TowScreen.h"
 #include "driving/delivery/way/GPSRoute.h"
 #include "driving/on_foot/CharacterCamera.h"
@@ -106,6 +107,10 @@ void BuildDelivery(Scene& scene) {
     Object& wheel = *FindObject("VehicleControls");
     AddPlayer(scene, eye, *wheel.Parent()->Get<Box>(), &wheel);
     AddTow(control, corner);
+    CraneManager::Instance->onBrought = [&eye](float3 place) {
+        auto& walks = *eye.Get<CharacterCamera>();
+        walks.SnapDirection(place - walks.target->Position());  // there it is
+    };
     AddDriversPhone(job, truck).hour = [&hours] { return hours.timeSlider; };
     AddRewardedAdverts(scene, *Canvas::Make("Panels", 1).Get<Box>());
 }

@@ -229,10 +229,17 @@ bool CraneManager::DoCrane() {
         return false;
     }
     // Whoever has left his vehicle somewhere gets it brought to him.
-    const Object* who = GPSManager::Instance ? GPSManager::Instance->Traveller() : nullptr;
-    const float3 place = who ? who->Position() : vehicle->Owner().Position();
+    const Object* walker = GPSManager::Instance ? GPSManager::Instance->Walker.Get() : nullptr;
+    const float3 place = (walker ? *walker : vehicle->Owner()).Position();
     const std::optional<Way> way = GetRouteDirection(place);
     const float3 heading = way ? way->ahead : Level(vehicle->Owner().Forward());
+    if (walker) {
+        if (const std::optional<Spot> spot = FindSpotFor(*vehicle, place, heading)) {
+            Place(*vehicle, *spot, 0);
+            if (onBrought) onBrought(spot->place);
+            return true;
+        }
+    }
     const std::optional<LanePosition> nearest = FindNearestLane(place, heading, bool(way));
     if (way) {
         const Spot spot = nearest ? GetLanePoint(*nearest) : Spot{};
@@ -255,6 +262,31 @@ bool CraneManager::DoCrane() {
     }
     Place(*vehicle, GetLanePoint(*nearest), Drops);
     return true;
+}
+
+// As near as cars and lamp posts allow, before him or behind him, but never upon him.
+std::optional<CraneManager::Spot> CraneManager::FindSpotFor(
+    const Vehicle& vehicle, float3 walker, float3 heading) const {
+    constexpr float Apart = 3, Farthest = 40, Beside = 1;  // metres
+    const float nearest = HalfSize(vehicle.Owner()).z + Beside;
+    std::vector<std::pair<float, Spot>> spots;
+    for (const TrafficPath* lane : paths) {
+        for (size_t i = 0; i + 1 < lane->waypoints.size(); ++i) {
+            const float3 from = lane->waypoints[i], to = lane->waypoints[i + 1];
+            const float length = glm::distance(from, to);
+            for (float at = 0; at < length; at += Apart) {
+                const Spot spot{Blend(from, to, at / length), Level(to - from)};
+                const float away = glm::distance(spot.place, walker);
+                if (away < nearest || away > Farthest) continue;
+                const bool back = glm::dot(spot.ahead, heading) < 0;
+                spots.emplace_back(away + (back ? oppositeLanePenalty : 0), spot);
+            }
+        }
+    }
+    std::ranges::sort(spots, {}, [](const auto& spot) { return spot.first; });
+    for (const auto& [cost, spot] : spots)
+        if (IsFree(vehicle, spot)) return spot;
+    return {};
 }
 
 // Where no lane leads there, the line of the navigation does.

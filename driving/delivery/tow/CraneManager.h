@@ -5,6 +5,7 @@
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Image.h"
 
+#include <functional>
 #include <optional>
 
 class Vehicle;
@@ -18,6 +19,7 @@ public:
     Ref<Button> craneButton;
     Ref<Object> cranePanel;
     Ref<Image> screenFade;
+    std::function<void(float3 place)> onBrought;  // to who walks
 
     float spawnUpOffset = 0.6f;  // metres over the ground
     float stepAlongLane = 8;
@@ -59,6 +61,7 @@ private:
     std::optional<LanePosition> FindNearestLane(float3 place, float3 heading, bool strict) const;
     static Spot GetLanePoint(const LanePosition& at);
     static bool Advance(LanePosition& at, float metres);
+    std::optional<Spot> FindSpotFor(const Vehicle& vehicle, float3 walker, float3 heading) const;
     bool PlaceOnRoute(Vehicle& vehicle, const Way& way);
     bool IsFree(const Vehicle& vehicle, const Spot& spot) const;
     void Place(Vehicle& vehicle, const Spot& spot, float higher);

@@ -29,9 +29,9 @@ void AddTow(Object& control, Box& row) {
             .align = Align::Centre,
             .bestFitFrom = 16,
             .translate = true});
-    AddIconButton(
-        card, "WATCH AD", "Watch", GoldenButton({270, -304}), [&tow] { tow.WatchAdButton(); })
-        .onEnter = true;
+    AddIconButton(card, "WATCH AD", "Watch", GoldenButton({270, -304}), [&tow] {
+        tow.WatchAdButton();
+    }).onEnter = true;
 
     Box& fade = screen.Add({.name = "Fade", .color = Colour{0, 0, 0, 0}});
     fade.Fill();

@@ -80,4 +80,14 @@ TEST_F(TowTest, PutsTheVehicleOnAFreeLaneThatLeadsOn) {
     }
 }
 
+TEST_F(TowTest, BringsTheVehicleToWhoWalks) {
+    Build(true, {{0, 0, 6}, {0, 0, 12}, {0, 0, 24}, {0, 0, 30}, {0, 0, 36}});
+    Object& walker = World::ActiveScene().Add("Walker");
+    walker.SetPosition({2, 0, 30});
+    GPSManager::Instance->Walker = walker;
+    EXPECT_TRUE(CraneManager::Instance->DoCrane());
+    EXPECT_LT(glm::distance(truck->Position(), walker.Position()), 14);
+    EXPECT_GT(glm::distance(truck->Position(), walker.Position()), 3);
+}
+
 }  // namespace
