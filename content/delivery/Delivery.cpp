@@ -107,7 +107,7 @@ void BuildDelivery(Scene& scene) {
     Object& wheel = *FindObject("VehicleControls");
     AddPlayer(scene, eye, *wheel.Parent()->Get<Box>(), &wheel);
     AddTow(control, corner);
-    CraneManager::Instance->onBrought = [&eye](float3 place) {
+    control.Get<CraneManager>()->onBrought = [&eye](float3 place) {
         auto& walks = *eye.Get<CharacterCamera>();
         walks.SnapDirection(place - walks.target->Position());  // there it is
     };
