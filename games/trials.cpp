@@ -6,6 +6,9 @@
 #include "games/Scenes.h"
 #include "tools/place/PlaceScene.h"
 
+#include <algorithm>
+#include <cstdlib>
+
 std::vector<SceneEntry> GameScenes() {
     std::vector<SceneEntry> scenes = TruckTrials();
     std::ranges::move(CharacterTrials(), std::back_inserter(scenes));
@@ -13,5 +16,9 @@ std::vector<SceneEntry> GameScenes() {
     scenes.push_back({"Crossroads", "Crossroads", BuildCrossroads, CrossroadsAssets});
     scenes.push_back({"Street", "Street", BuildStreet, StreetAssets});
     scenes.push_back({"Pass", "Pass", BuildPlace, PlaceAssets});
+    // SCENE=Street build/play/games/kelvane_trials
+    if (const char* first = std::getenv("SCENE"))
+        std::ranges::stable_partition(
+            scenes, [first](const SceneEntry& scene) { return scene.name == first; });
     return scenes;
 }
