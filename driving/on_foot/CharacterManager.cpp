@@ -188,7 +188,7 @@ void CharacterManager::PutAt(float3 place) {
 }
 
 void CharacterManager::TombolTurun() {
-    if (!IsDriving || !root || SpeedKmh() > maxExitSpeedKmh) return;
+    if (!IsDriving || !root || climbing->Busy() || SpeedKmh() > maxExitSpeedKmh) return;
     SoundManager::playClick();
     vehicle->Get<VehicleInput>()->SetEnabled(false);  // and so it stands braked
     GameInput::accelAmount = GameInput::brakeAmount = 0;
@@ -229,7 +229,7 @@ void CharacterManager::TombolTurun() {
 }
 
 void CharacterManager::TombolNaik() {
-    if (IsDriving || !root || !vehicle || !NearDoor()) return;
+    if (IsDriving || !root || !vehicle || climbing->Busy() || !NearDoor()) return;
     SoundManager::playClick();
     const float3 ground = animator->Owner().Position();
     const quat turn = animator->Owner().Rotation();
@@ -266,8 +266,8 @@ void CharacterManager::OnFrame(float) {
     motor->facesView = characterCamera && characterCamera->Now() == CharacterCamera::View::Eyes;
     if (!climbing->Busy() && animator->Get("Drive") != float(sits)) animator->Set("Drive", sits);
     animator->Get<DrivingHands>()->wheel = sits ? steer : Ref<Object>();
-    if (IsDriving) return Show(exitButton, SpeedKmh() <= maxExitSpeedKmh);
-    Show(enterButton, NearDoor());
+    if (IsDriving) return Show(exitButton, sits && SpeedKmh() <= maxExitSpeedKmh);
+    Show(enterButton, !climbing->Busy() && NearDoor());
     const std::string_view state = animator->State();
     animator->Get<FeetOnGround>()->SetEnabled(
         !climbing->Busy() && (state == "Locomotion" || state == "Walk" || state == "Run"));
@@ -289,7 +289,10 @@ void CharacterManager::TombolDancePanel() {
 
 void CharacterManager::TombolDance(int nomor) {
     if (IsDriving || !animator || nomor < 1 || nomor > int(DanceNames.size())) return;
+    if (climbing->Busy() || !motor->Grounded()) return;
     SoundManager::playClick();
+    motor->ResetMotion();  // or who has just run would run on
+    animator->Set("Speed", 0);
     animator->CrossFade("Dance " + Digits(nomor), 0.2f);
     Show(dancePanel, false);
 }

@@ -34,7 +34,7 @@ float2 CharacterMotor::ReadStick() const {
         joystick->TakeAny();
         pushed = {joystick->Axis(axisX), joystick->Axis(axisY)};
     }
-    return Farther(pushed, {Input::Axis(axisX), Input::Axis(axisY)});
+    return Farther(pushed, {Input::AxisRaw(axisX), Input::AxisRaw(axisY)});
 }
 
 void CharacterMotor::OnFrame(float dt) {
