@@ -12,7 +12,7 @@
 namespace {
 
 constexpr int Footsteps = 4;
-constexpr const char* DanceTune = "Sounds/DanceTune";
+constexpr const char *DanceTune = "Sounds/DanceTune", *DoorSlam = "Sounds/DoorSlam";
 
 std::string Footstep(int number) {
     return "Sounds/Footstep" + Digits(number + 1);
@@ -28,6 +28,7 @@ std::vector<Asset> PlayerAssets() {
     for (int i = 0; i < Footsteps; ++i)
         assets.push_back(SoundAsset(Footstep(i)));
     assets.push_back(SoundAsset(DanceTune));
+    assets.push_back(SoundAsset(DoorSlam));
     return assets;
 }
 
@@ -36,6 +37,7 @@ CharacterManager& AddPlayer(Scene& scene, DriveCamera& eye, Box& screen, Object*
     for (int i = 0; i < Footsteps; ++i)
         manager.footsteps.push_back(Sound::Packaged(Footstep(i)));
     manager.danceTune = Sound::Packaged(DanceTune);
+    manager.doorSlam = Sound::Packaged(DoorSlam);
     manager.cameraController = eye;
     manager.characterCamera = eye.Owner().Add<CharacterCamera>();
     manager.characterCamera->SetEnabled(false);

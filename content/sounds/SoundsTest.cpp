@@ -26,8 +26,8 @@ int Steepest(std::span<const int16_t> samples) {
 }
 
 TEST(PackagedSounds, NeverCrack) {
-    for (const char* name :
-        {"Click", "ControlClick", "Confirm", "Whoosh", "EarnMoney", "LowMoney", "Cash"}) {
+    for (const char* name : {"Click", "ControlClick", "Confirm", "Whoosh", "EarnMoney", "LowMoney",
+             "Cash", "DoorSlam"}) {
         SCOPED_TRACE(name);
         const Recording::Made sound = Load(name);
         const std::span samples = sound->data.samples;
@@ -65,7 +65,7 @@ TEST(PackagedSounds, LoopWithoutASeam) {
              "Corva/Audio/EngineIdle", "Corva/Audio/EngineGas", "Corva/Audio/Weather/RainLoop",
              "Corva/Audio/Weather/RainLight", "Sounds/TrainEngine", "Sounds/SteamEngine",
              "Sounds/TrainBrake", "Sounds/CrossingBell", "Sounds/WashMotor", "Sounds/WashBrush",
-             "Sounds/WashJets", "Sounds/WashDryer"}) {
+             "Sounds/WashJets", "Sounds/WashDryer", "Sounds/DanceTune"}) {
         SCOPED_TRACE(path);
         const Recording::Made loop = Recording::Packaged(path);
         RecordingReader reader(loop, loop->length - 1);

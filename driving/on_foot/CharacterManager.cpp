@@ -17,6 +17,7 @@
 #include "vehicles/driving/VehicleInput.h"
 #include "vehicles/driving/VehicleView.h"
 #include "vehicles/driving/controls/GameInput.h"
+#include "vehicles/parts/CabDoor.h"
 
 namespace {
 
@@ -127,6 +128,7 @@ void CharacterManager::TakeVehicle(Object& found) {
     steer = view && view->steeringWheel ? view->steeringWheel : Ref<Object>(found.Below("Steer"));
     Object* door = found.Below("PersonPoint");
     exitPoint = door ? door : found.Below("DoorSensor");
+    if (auto* cab = found.Below<CabDoor>()) cab->slam = doorSlam;
     driverPosition = found.Below("DriverPosition");
     if (const Object* pedals = found.Below("Pedals"); pedals && driverPosition)
         footOffset = driverPosition->ToLocal(pedals->Position()) + float3(footOffset.x, 0, 0);

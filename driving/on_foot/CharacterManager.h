@@ -16,7 +16,7 @@ public:
 
     // What the scene sets.
     std::vector<Ref<Sound>> footsteps;
-    Ref<Sound> danceTune;
+    Ref<Sound> danceTune, doorSlam;
     Ref<DriveCamera> cameraController;
     Ref<CharacterCamera> characterCamera;
     Ref<Joystick> joystick;

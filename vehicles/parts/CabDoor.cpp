@@ -7,4 +7,13 @@ void CabDoor::OnFrame(float dt) {
     if (opened == target) return;
     opened = MoveTowards(opened, target, dt / seconds);
     TurnAbout(Owner(), hinge, Euler(0, -most * SmoothStep(opened)));
+    if (opened == 0 && slam) Slam();
+}
+
+void CabDoor::Slam() {
+    auto& voice = Owner().GetOrAdd<SoundSource>();
+    voice.group = "Effects";
+    voice.inSpace = 1;
+    voice.nearest = 3;
+    voice.PlayOnce(slam);
 }

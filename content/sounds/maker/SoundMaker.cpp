@@ -19,6 +19,7 @@ int main(int count, char** arguments) {
         {"MenuTheme", MenuTheme},
         {"HaulierTheme", HaulierTheme},
         {"DanceTune", DanceTune},
+        {"DoorSlam", DoorSlam},
         {"YardAmbience", YardAmbience},
         {"DieselIdle", [] { return Diesel(600, 0); }},
         {"DieselCoast", [] { return Diesel(1400, 0); }},

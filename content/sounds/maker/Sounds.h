@@ -40,6 +40,7 @@ Track RoadNoise();
 Track Thump();
 
 Track Footstep(int number);  // 1 to 4
+Track DoorSlam();
 
 // Of the buses in the yard. The first two and the beeper are loops.
 Track EngineIdle();
