@@ -218,6 +218,6 @@ void JobManager::CloseFinishPanel() {
 
 void JobManager::UpdateCurrentMoneyUI() {
     const int coins = CurrencyManager::Instance ? CurrencyManager::Instance->coin : 0;
-    Write(finishRewardText, "+" + NumberText(claimed * activeReward, "N0"));
+    Write(finishRewardText, "+" + NumberText(std::max(claimed, 1) * activeReward, "N0"));
     Write(currentMoneyText, TX::F("Your coins: {0}", NumberText(coins, "N0")));
 }

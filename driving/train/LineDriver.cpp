@@ -8,13 +8,17 @@ void LineDriver::OnFrame(float dt) {
         waits -= dt;
         return train.SetInput(0, 1, false);
     }
-    Object* next = nullptr;
-    float left = std::numeric_limits<float>::max();
-    for (const Ref<Object>& station : stations) {
-        const float way = station && station != last ? train.WayTo(station->Position()) : -1;
-        if (way >= 0 && way < left) left = way, next = station.Get();
+    if (stops.empty()) {
+        for (const Ref<Object>& station : stations)
+            stops.push_back(train.DistanceOf(station->Position()));
     }
-    if (next && left < There && train.currentSpeed < Creeps + 0.1f) {
+    int next = -1;
+    float left = std::numeric_limits<float>::max();
+    for (int i = 0; i < std::ssize(stops); ++i) {
+        const float way = train.WayTo(stops[i]);
+        if (i != last && way >= 0 && way < left) left = way, next = i;
+    }
+    if (next >= 0 && left < There && train.currentSpeed < Creeps + 0.1f) {
         last = next;
         waits = waitSeconds;
         return;

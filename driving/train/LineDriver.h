@@ -15,6 +15,7 @@ public:
     void OnFrame(float dt) override;
 
 private:
+    std::vector<float> stops;  // their distances along the rails
+    int last = -1;             // where it has stopped
     float waits = 0;
-    Ref<Object> last;  // where it has stopped
 };

@@ -34,8 +34,8 @@ float3 TrainController::SamplePoint(float distance) const {
     return line.HasLength() ? line.At(distance) : Owner().Position();
 }
 
-float TrainController::WayTo(float3 place) const {
-    const float way = line.Nearest(place).distance - globalS;
+float TrainController::WayTo(float distance) const {
+    const float way = distance - globalS;
     return line.ring ? line.Within(way) : way;
 }
 

@@ -31,7 +31,8 @@ public:
 
     float CurrentDistance() const { return globalS; }
     float DestinationDistance() const { return destinationS; }  // -1 without one
-    float WayTo(float3 place) const;  // along the rails; below 0 it lies behind
+    float DistanceOf(float3 place) const { return line.Nearest(place).distance; }
+    float WayTo(float distance) const;  // along the rails; below 0 it lies behind
     float3 SamplePoint(float distance) const;
     float3 GetPointAtDistance(float distance) const { return SamplePoint(distance); }
     quat GetRotationAtDistance(float distance) const;

@@ -42,6 +42,14 @@ void AddTrainPay(TrainCanvas& canvas, GameManager& game) {
 
     Box& back = AddPanel(screen, {.name = "BackPanel", .size = {Size.x, 290}}, "TRIP COMPLETED");
     job.BackPanel = back.Parent()->Owner();
-    job.currentMoneyText = AddCoins(back);
+    job.currentMoneyText = AddText(back, "0",
+        {.name = "Coins",
+            .anchor = {0.5f, 1},
+            .pos = {0, -110},
+            .size = {420, 44},
+            .font = 28,
+            .color = Gold,
+            .align = Align::Centre,
+            .bestFitFrom = 16});
     Choice(back, "NEXT JOB", 206, true, [&game] { game.TombolGarage(); }).onEnter = true;
 }

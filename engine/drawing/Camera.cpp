@@ -31,6 +31,13 @@ Camera* Camera::Main() {
     if (foundIn == frame && found && found->Working() && found->Owner().tag == Tag)
         return found.Get();
 
+    // Only of several does it matter which one the scene names first.
+    const auto isMain = [](const Camera* camera) { return camera->Owner().tag == Tag; };
+    if (std::ranges::count_if(All(), isMain) == 1) {
+        found = *std::ranges::find_if(All(), isMain);
+        foundIn = frame;
+        return found.Get();
+    }
     for (Object* object : FindTagged(Tag)) {
         auto* camera = object->Get<Camera>();
         if (!camera || !camera->Working()) continue;
