@@ -4,7 +4,6 @@
 #include "content/town/Plan.h"
 #include "content/trains/Bridge.h"
 #include "content/trains/Crossing.h"
-#include "content/trains/Trains.h"
 #include "driving/town/level_crossings/PerlintasanCycle.h"
 #include "driving/town/streets/Flat.h"
 #include "engine/drawing/DetailLevels.h"
@@ -141,7 +140,7 @@ void AddTownRailway(Scene& scene) {
 std::vector<Asset> TownRailwayAssets() {
     if (PlanOfTown().railway.empty()) return {};
     std::vector<Asset> assets = CrossingAssets();
-    std::ranges::move(TrainAssets(), std::back_inserter(assets));
+    std::ranges::move(PassingTrainAssets(), std::back_inserter(assets));
     for (int piece = 0; piece < Pieces(); ++piece) {
         for (const bool near : {true, false})
             assets.push_back(

@@ -159,11 +159,15 @@ SoundSource& AddBell(Object& object) {
     return bell;
 }
 
-// A locomotive and three cars, for who waits at the road.
+// The same train as the player's, for who waits at the road.
+constexpr const char* OwnTrain[] = {
+    DieselLocomotive, TankCar, TankCar, CoalCar, CoalCar, ContainerCar};
+constexpr const char* EngineSound = "Sounds/TrainEngine";
+
 Object& PlaceOwnTrain(Object& root, float& length) {
     Object& train = root.Add("Passing train");
     length = 0;
-    for (const char* name : {DieselLocomotive, TankCar, TankCar, CoalCar, CoalCar, ContainerCar}) {
+    for (const char* name : OwnTrain) {
         const float half = LengthOf(name) / 2;
         length += half;
         Object& car = train.Add(name);
@@ -171,10 +175,26 @@ Object& PlaceOwnTrain(Object& root, float& length) {
         DressCar(car, name);
         length += half;
     }
+    auto& engine = train.Add<SoundSource>();
+    engine.sound = Sound::Packaged(EngineSound);
+    engine.group = "Effects";
+    engine.loop = engine.playOnCreate = true;
+    engine.inSpace = 1;
+    engine.nearest = 10;
+    engine.farthest = 320;
     return train;
 }
 
 }  // namespace
+
+std::vector<Asset> PassingTrainAssets() {
+    std::vector<const char*> cars(std::begin(OwnTrain), std::end(OwnTrain));
+    std::ranges::sort(cars);
+    cars.erase(std::ranges::unique(cars).begin(), cars.end());
+    std::vector<Asset> assets = LooksOf(cars);
+    assets.push_back(SoundAsset(EngineSound));
+    return assets;
+}
 
 std::vector<Asset> CrossingAssets() {
     return {MeshAsset("Crossing arm", MakeArm), MeshAsset("Crossing post", MakePost),

@@ -16,3 +16,4 @@ struct Crossing {
 };
 Object& PlaceCrossing(Object& place, const Crossing& crossing);
 std::vector<Asset> CrossingAssets();
+std::vector<Asset> PassingTrainAssets();  // of its own train, where there is no other

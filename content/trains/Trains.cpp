@@ -25,11 +25,14 @@ struct Car {
     float length, height;
     std::vector<Ref<MeshRenderer>> (*addMoving)(Object& model) = nullptr;
     const char* glass = nullptr;
+    MeshData (*makeGlass)() = nullptr;
 };
 constexpr Car Cars[] = {
-    {DieselLocomotive, MakeDiesel, DieselLength, 3.6f, AddDieselDesk, "Diesel glass"},
+    {DieselLocomotive, MakeDiesel, DieselLength, 3.6f, AddDieselDesk, "Diesel glass",
+        MakeDieselGlass},
     {SteamLocomotive, MakeSteam, SteamLength, 3.6f, AddSteamRods},
-    {ExpressLocomotive, MakeExpress, ExpressLength, 3.8f, AddExpressDesk, "Express glass"},
+    {ExpressLocomotive, MakeExpress, ExpressLength, 3.8f, AddExpressDesk, "Express glass",
+        MakeExpressGlass},
     {Coach, MakeCoach, CoachLength, 3.8f},
     {DiningCar, MakeDiningCar, CoachLength, 3.8f},
     {TankCar, MakeTank, TankLength, 3.6f},
@@ -246,18 +249,26 @@ void BuildExpress(Object& root) {
 
 }  // namespace
 
-std::vector<Asset> TrainAssets() {
+std::vector<Asset> LooksOf(std::span<const char* const> cars) {
     std::vector<Asset> assets;
-    for (const Car& car : Cars) {
+    for (const char* name : cars) {
+        const Car& car = CarNamed(name);
         for (const bool near : {true, false})
             assets.push_back(MeshAsset(
                 near ? car.name : FarOf(car.name), [make = car.make, near] { return make(near); }));
+        if (car.glass) assets.push_back(MeshAsset(car.glass, car.makeGlass));
     }
-    assets.push_back(MeshAsset("Diesel glass", MakeDieselGlass));
-    assets.push_back(MeshAsset("Express glass", MakeExpressGlass));
     assets.push_back(MeshAsset("Tail lamps", MakeTailLamps));
     assets.push_back(MeshAsset("Cab needle", MakeCabNeedle));
     assets.push_back(MeshAsset("Cab lever", MakeCabLever));
+    return assets;
+}
+
+std::vector<Asset> TrainAssets() {
+    std::vector<const char*> all;
+    for (const Car& car : Cars)
+        all.push_back(car.name);
+    std::vector<Asset> assets = LooksOf(all);
     assets.push_back(MeshAsset("Steam wheels", MakeSteamWheels));
     assets.push_back(MeshAsset("Steam coupling rod", [] { return MakeRod(true); }));
     assets.push_back(MeshAsset("Steam driving rod", [] { return MakeRod(false); }));

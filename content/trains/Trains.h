@@ -24,7 +24,8 @@ struct ForSale {
 std::span<const ForSale> AllLocomotives();
 std::span<const ForSale> AllWagons();
 
-std::vector<Asset> TrainAssets();
+std::vector<Asset> TrainAssets();                               // of all of them
+std::vector<Asset> LooksOf(std::span<const char* const> cars);  // for DressCar
 void AddTrainTemplates();
 
 float3 EyesIn(std::string_view locomotive);  // of who drives it

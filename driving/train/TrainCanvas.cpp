@@ -2,6 +2,7 @@
 
 #include "driving/train/SpeedLimit.h"
 #include "driving/train/TrainRouteManager.h"
+#include "engine/base/Clock.h"
 #include "engine/base/Number.h"
 #include "engine/device/Input.h"
 #include "engine/objects/World.h"
@@ -37,6 +38,7 @@ void TrainCanvas::CloseBrakeWarning() {
 
 // W and S are one lever: from full power over none to the emergency brake.
 void TrainCanvas::PullLevers() {
+    if (Clock::Scale() == 0) return;
     const bool brakes = brakeSlider->Value > 0, pulls = throttleSlider->Value > 0;
     if (Input::Typed(Key::W) || Input::Typed(Key::Up))
         brakes ? brakeSlider->Step(-1) : throttleSlider->Step(1);
