@@ -169,10 +169,12 @@ float3 DriveCamera::Back(float steepness) const {
 // near by.
 float DriveCamera::SteepEnough(float3 middle) const {
     constexpr float Enough = 0.7f, Better = 0.1f;
+    constexpr float3 low{0, 0.6f, 0};  // whoever follows must not hide its bed
     float best = 0, most = 0;
     for (const float steepness : {0.0f, 0.35f, 0.7f, 1.0f}) {
-        const float free = RoomBehind(
-            middle, Back(steepness), MaskOf(Layers::Building, Layers::Traffic));
+        const float3 back = Back(steepness);
+        const float free = std::min(RoomBehind(middle, back, MaskOf(Layers::Building)),
+            RoomBehind(middle - low, back + low, MaskOf(Layers::Traffic)));
         if (free > Enough) return steepness;
         if (free > most + Better) most = free, best = steepness;
     }
