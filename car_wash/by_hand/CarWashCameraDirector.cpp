@@ -11,7 +11,7 @@ void CarWashCameraDirector::Focus(VehicleDirtController& newCar, Object& newWork
     car = newCar;
     worker = newWorker;
     timer = 0;
-    showcase = false;
+    showcase = stays = false;
 }
 
 void CarWashCameraDirector::ShowcaseShot() {
@@ -61,9 +61,14 @@ void CarWashCameraDirector::OnLate(float dt) {
         shot = (shot + 1) % Shots;
     }
     const Shot now = Chosen();
-    const float3 wanted = OutOfCar(now.from);
     Object& eye = cam->Owner();
+    const float3 wanted = stays ? eye.Position() : OutOfCar(now.from);
     if (std::exchange(cuts, false)) eye.SetPose(wanted, LookAlong(now.at - wanted));
+    const auto lookFrom = [&](float3 place) {
+        eye.SetPose(place,
+            glm::slerp(eye.Rotation(), LookAlong(now.at - place), Clamp01(dt * smooth * 1.4f)));
+    };
+    if (stays) return lookFrom(eye.Position());
     // It goes round the car, not through it.
     const float3 centre = car->Owner().ToWorld(car->bMin + car->bSize / 2.0f);
     const auto around = [centre](float3 place) {
@@ -76,6 +81,5 @@ void CarWashCameraDirector::OnLate(float dt) {
     at.away = Damp(at.away, to.away, speed.away, 1 / smooth, dt);
     at.height = Damp(at.height, to.height, speed.height, 1 / smooth, dt);
     const float3 place = centre + Euler(0, at.heading) * float3(0, at.height, at.away);
-    eye.SetPose(
-        place, glm::slerp(eye.Rotation(), LookAlong(now.at - place), Clamp01(dt * smooth * 1.4f)));
+    lookFrom(place);
 }

@@ -11,7 +11,9 @@ public:
     float smooth = 2.2f;
 
     void Focus(VehicleDirtController& newCar, Object& newWorker);
-    void ShowcaseShot();  // until the next Focus
+    // Both until the next Focus.
+    void ShowcaseShot();
+    void LookAfter() { stays = true; }  // the car drives away, the camera does not
 
     void OnLate(float dt) override;
 
@@ -29,6 +31,6 @@ private:
     Ref<Object> worker;
     float timer = 0, showcaseT = 0;
     int shot = 0;
-    bool showcase = false, cuts = true;
+    bool showcase = false, stays = false, cuts = true;
     Orbit speed{};
 };

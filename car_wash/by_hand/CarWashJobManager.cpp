@@ -45,19 +45,27 @@ VehicleDirtController& CarWashJobManager::NextCar() {
     return *carPool[size_t(index)];
 }
 
+// The first one waits in the garage already; the others come along the road.
+void CarWashJobManager::Invite() {
+    next = NextCar();
+    next->dirtiness = Random::Float(0.7f, 1);
+    next->ResetDirt(next->dirtiness, Random::Int(0, 99'998));
+    if (road && CurrentCar) road->Fetch(*next);
+}
+
 Routine CarWashJobManager::Serve() {
-    VehicleDirtController& car = NextCar();
-    CurrentCar = car;
-    const float startDirt = Random::Float(0.7f, 1);
-    car.dirtiness = startDirt;
+    if (!next) Invite();
+    co_await Until([this] { return !road || road->Arrived(); });
+    VehicleDirtController& car = *next;
+    CurrentCar = std::exchange(next, nullptr);
     car.Owner().SetPose(entryPoint->Position(), entryPoint->Rotation());
     car.Owner().SetActive(true);
-    car.ResetDirt(startDirt, Random::Int(0, 99'998));
     stages->Set(Stage::Arriving);
     if (cameraDirector) cameraDirector->Focus(car, worker->Owner());
     co_await Drive(car.Owner(), entryPoint, bayPoint);
     co_await Seconds(0.6f);
 
+    rested = 0;
     const double start = Clock::Time();
     for (const Stage stage : {Stage::PreWash, Stage::Foam, Stage::Scrub, Stage::Rinse}) {
         stages->Set(stage);
@@ -66,6 +74,7 @@ Routine CarWashJobManager::Serve() {
     }
     stages->Set(Stage::DryPolish);
     co_await RunStage(Stage::DryPolish, Brush::Dry, stages->dryDone, stages->dryTime);
+    if (road && carPool.size() > 1) Invite();
     co_await RunStage(Stage::DryPolish, Brush::Polish, stages->polishDone, stages->polishTime);
     co_await worker->ReturnTool();
 
@@ -75,8 +84,8 @@ Routine CarWashJobManager::Serve() {
     co_await Seconds(2.2f);
 
     stages->Set(Stage::Payment);
-    const auto receipt = reward->Calculate(
-        startDirt, car.Cleanliness(), car.PolishAmount(), float(Clock::Time() - start));
+    const auto receipt = reward->Calculate(car.dirtiness, car.Cleanliness(), car.PolishAmount(),
+        float(Clock::Time() - start) - rested);
     reward->Pay(receipt);
     OnPaid(receipt);
     if (hud) hud->ShowReceipt(receipt, reward->Balance());
@@ -85,17 +94,26 @@ Routine CarWashJobManager::Serve() {
     if (hud) hud->HideReceipt();
     stages->Set(Stage::Leaving);
     worker->GoIdleAt(workerHome->Position());
+    if (cameraDirector) cameraDirector->LookAfter();
     co_await Drive(car.Owner(), bayPoint, exitPoint);
-    car.Owner().SetActive(false);
+    if (road)
+        road->SeeOff(car);
+    else
+        car.Owner().SetActive(false);
     stages->Set(Stage::Waiting);
     co_await Seconds(1.2f);
 }
 
 Routine CarWashJobManager::RunStage(Stage stage, Brush brush, float doneAt, float timeout) {
     stageDone = false;
-    worker->BeginStage(
-        stage, brush, *CurrentCar, doneAt, [this] { stageDone = true; }, timeout);
-    while (!stageDone) {
+    for (bool works = false; !stageDone;) {
+        const bool shall = watched();
+        if (shall && !works)
+            worker->BeginStage(
+                stage, brush, *CurrentCar, doneAt, [this] { stageDone = true; }, timeout);
+        if (!shall && works) worker->GoIdleAt(workerHome->Position());
+        works = shall;
+        if (!works) rested += Clock::FrameTime();
         stages->UpdateProgress(CurrentCar.Get());
         co_await NextFrame();
     }

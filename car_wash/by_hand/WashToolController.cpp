@@ -19,6 +19,7 @@ void WashToolController::Park(const ToolEntry& entry) {
         entry.spray->SetSpraying(false);
         entry.spray->ResetAim();
     }
+    if (entry.rubs) entry.rubs->Stop();
     if (!entry.model || !entry.socket) return;
     entry.model->SetParent(entry.socket.Get(), Pose::KeepLocal);
     entry.model->SetLocalPosition({0, 0, 0});

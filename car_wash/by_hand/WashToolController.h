@@ -16,6 +16,7 @@ public:
         float3 gripEuler{0};       // degrees
         Ref<Object> leftHandGrip;  // what the other hand holds meanwhile
         Ref<WaterSprayController> spray;
+        Ref<SoundSource> rubs;  // while it moves over the paint
     };
     std::vector<ToolEntry> tools;
 

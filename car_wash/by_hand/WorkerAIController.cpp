@@ -64,6 +64,7 @@ void WorkerAIController::GoIdleAt(float3 place, Done onArrive) {
 
 void WorkerAIController::PutHandsDown() {
     if (WaterSprayController* spray = Spray()) spray->SetSpraying(false);
+    SetRubbing(false);
     animCtl->ClearSurfaceTarget();
     animCtl->ClearLook();
 }
@@ -225,6 +226,7 @@ Routine WorkerAIController::ContactArea(Patch patch, Brush brush) {
                   : high ? (wipe ? Action::WipeHigh : Action::ScrubHigh)
                          : (wipe ? Action::WipeMid : Action::ScrubMid),
         0.3f);
+    SetRubbing(true);
     const float3 stand = Owner().Position();
     const double start = Clock::Time();
     const float duration = Random::Float(3.2f, 4);
@@ -242,9 +244,16 @@ Routine WorkerAIController::ContactArea(Patch patch, Brush brush) {
         car->Apply(brush, patch.place + offset * StaysNear, 0.45f, strength * 0.5f * seconds);
         co_await NextFrame();
     }
+    SetRubbing(false);
     animCtl->ClearSurfaceTarget();
     animCtl->ClearLook();
     co_await Seconds(0.15f);
+}
+
+void WorkerAIController::SetRubbing(bool on) const {
+    const WashToolController::ToolEntry* entry = tools->CurrentEntry();
+    if (!entry || !entry->rubs) return;
+    on ? entry->rubs->Play() : entry->rubs->Stop();
 }
 
 // ---- Which patch comes next ----

@@ -46,6 +46,7 @@ private:
     Routine SprayArea(Patch patch, Brush brush);
     Routine ContactArea(Patch patch, Brush brush);
     Routine Idle(float3 place, Done onArrive);
+    void SetRubbing(bool on) const;
 
     std::optional<Patch> FindNearPoint(Brush brush, float3 stand, float radius) const;
     std::optional<Patch> FindNear(Brush brush) const;

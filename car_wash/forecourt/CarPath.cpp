@@ -32,3 +32,12 @@ float CarPath::ProjectS(float3 place) const {
     }
     return best;
 }
+
+void AddArc(std::vector<float3>& path, float3 corner, float3 in, float3 out, float radius) {
+    constexpr int Parts = 8;
+    const float3 from = corner - in * radius, to = corner + out * radius;
+    for (int i = 0; i <= Parts; ++i) {
+        const float t = float(i) / Parts;
+        path.push_back(glm::mix(glm::mix(from, corner, t), glm::mix(corner, to, t), t));
+    }
+}

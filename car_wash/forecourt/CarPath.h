@@ -17,3 +17,6 @@ private:
     std::vector<float3> points;
     std::vector<float> lengths;  // up to each point
 };
+
+// Round a corner, from the one direction to the other.
+void AddArc(std::vector<float3>& path, float3 corner, float3 in, float3 out, float radius);

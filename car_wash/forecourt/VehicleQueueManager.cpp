@@ -4,20 +4,6 @@
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 
-namespace {
-
-// Round a corner, from the one direction to the other.
-void AddArc(std::vector<float3>& path, float3 corner, float3 in, float3 out, float radius) {
-    constexpr int Parts = 8;
-    const float3 from = corner - in * radius, to = corner + out * radius;
-    for (int i = 0; i <= Parts; ++i) {
-        const float t = float(i) / Parts;
-        path.push_back(glm::mix(glm::mix(from, corner, t), glm::mix(corner, to, t), t));
-    }
-}
-
-}  // namespace
-
 void VehicleQueueManager::OnStart() {
     BuildPaths();
     for (const Ref<Car>& car : pool) {

@@ -46,6 +46,7 @@ public:
     Car* Head() const { return queue.empty() ? nullptr : queue.front().Get(); }
     Car* SentTo(int bay) const { return hold[size_t(bay)].Get(); }  // and not in it yet
     int BuiltBays() const { return int(std::ranges::count(bayBuilt, true)); }
+    bool EntranceBlocked() const;  // somebody is where cars come into view
     int LostCustomers = 0;
     void SetRoute(int mode);
     void ToggleBayOpen(int bay);
@@ -64,7 +65,6 @@ private:
     void AwaitCustomers(float dt);
     void LetIn();
     float3 Entrance() const;
-    bool EntranceBlocked() const;
     Car* PickFromPool();
     void MoveQueue();
     void FreeStuck();

@@ -5,13 +5,9 @@
 
 void WetFloors::OnFrame(float dt) {
     waters.resize(machines.size());
-    bool changed = false;
-    for (size_t bay = 0; bay < waters.size(); ++bay) {
-        const Water before = waters[bay];
+    for (size_t bay = 0; bay < waters.size(); ++bay)
         Spread(bay, dt);
-        changed |= before.south != waters[bay].south || before.north != waters[bay].north;
-    }
-    if (changed) Show();
+    if (shown != Wet()) Show();
 }
 
 void WetFloors::Spread(size_t bay, float dt) {
@@ -30,24 +26,41 @@ void WetFloors::Spread(size_t bay, float dt) {
     }
 }
 
-// The dry ground in rectangles: a strip between each two floors, and both ends of each.
-void WetFloors::Show() const {
-    constexpr float Far = 10'000, Wet = 0.9f, Pools = 0.9f;
+std::vector<float4> WetFloors::Wet() const {
+    std::vector<float4> wet;
+    for (size_t bay = 0; bay < waters.size(); ++bay) {
+        const float3 middle = machines[bay]->Owner().Position();
+        wet.push_back({middle.x - halfWidth, middle.z + waters[bay].south, middle.x + halfWidth,
+            middle.z + waters[bay].north});
+    }
+    for (const auto& other : others)
+        wet.push_back(other());
+    std::erase_if(wet, [](const float4& area) { return area.x >= area.z || area.y >= area.w; });
+    std::ranges::sort(wet, {}, &float4::y);
+    return wet;
+}
+
+// The dry ground in rectangles: strips from north to south, each without what is wet in it.
+void WetFloors::Show() {
+    constexpr float Far = 10'000, Wettest = 0.9f, Pools = 0.9f;
+    shown = Wet();
     Weather& weather = Owner().GetScene().Settings<Weather>();
     weather.roofs.clear();
-    weather.wet = weather.pools = 0;
-    float west = -Far;
-    for (size_t bay = 0; bay < waters.size(); ++bay) {
-        const Water& water = waters[bay];
-        if (water.south == water.north) continue;
-        const float3 middle = machines[bay]->Owner().Position();
-        const float left = middle.x - halfWidth, right = middle.x + halfWidth;
-        weather.roofs.push_back({west, -Far, left, Far});
-        weather.roofs.push_back({left, -Far, right, middle.z + water.south});
-        weather.roofs.push_back({left, middle.z + water.north, right, Far});
-        weather.wet = Wet;
-        weather.pools = Pools;
-        west = right;
+    weather.wet = shown.empty() ? 0 : Wettest;
+    weather.pools = shown.empty() ? 0 : Pools;
+    std::vector<float> edges{-Far, Far};
+    for (const float4& area : shown)
+        edges.insert(edges.end(), {area.x, area.z});
+    std::ranges::sort(edges);
+    for (size_t i = 1; i < edges.size(); ++i) {
+        const float west = edges[i - 1], east = edges[i];
+        if (west == east) continue;
+        float south = -Far;
+        for (const float4& area : shown) {
+            if (area.x >= east || area.z <= west) continue;
+            if (area.y > south) weather.roofs.push_back({west, south, east, area.y});
+            south = std::max(south, area.w);
+        }
+        weather.roofs.push_back({west, south, east, Far});
     }
-    weather.roofs.push_back({west, -Far, Far, Far});
 }

@@ -12,16 +12,20 @@ public:
     float halfWidth = 3.4f, halfLength = 6.8f;  // of one floor
     float staysSeconds = 25;                    // before it begins to dry
 
+    // Other wet places: west, south, east and north of each.
+    std::vector<std::function<float4()>> others;
+
     void OnFrame(float dt) override;
 
 private:
     struct Water {
         float south = 0, north = 0;  // how far it reaches; nowhere, if both are the same
         float sinceSpray = 0;
-        bool operator==(const Water&) const = default;
     };
     void Spread(size_t bay, float dt);
-    void Show() const;
+    std::vector<float4> Wet() const;
+    void Show();
 
     std::vector<Water> waters;
+    std::vector<float4> shown;
 };

@@ -13,8 +13,6 @@ using namespace wash;
 
 namespace {
 
-constexpr char HandWash[] = "CUCI TANGAN";  // as on its sign, in all languages
-
 // In the order of the actions.
 // TX
 constexpr const char* Labels[] = {"UPGRADES", "ASSETS", "REPORT", "ALBUM", "MACHINES",
@@ -161,8 +159,8 @@ void CarWashExplorer::LookForSpots() {
     }
     action->Owner().SetActive(nearest);
     if (!nearest) return;
-    actionText->Set(
-        nearest->action == Action::HandWash ? HandWash : TX::T(Labels[int(nearest->action)]));
+    actionText->Set(nearest->action == Action::HandWash ? CarWashUIManager::handWashName
+                                                        : TX::T(Labels[int(nearest->action)]));
 }
 
 void CarWashExplorer::DoAction() {

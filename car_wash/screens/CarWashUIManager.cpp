@@ -252,7 +252,7 @@ void CarWashUIManager::BuildDock(Box& screen) {
         WashPanel* panel;
     };
     // TX
-    const Place places[] = {
+    std::vector<Place> places{
         {"UPGRADES", "ic_speed", panels[Upgrades]},
         {"ASSETS", "ic_build", panels[Assets]},
         {"MARKETING", "ic_megaphone", marketing},
@@ -261,6 +261,7 @@ void CarWashUIManager::BuildDock(Box& screen) {
         {"REPORT", "ic_chart", panels[Report]},
         {"ALBUM", "ic_album", panels[Album]},
     };
+    if (onHandWash) places.push_back({handWashName, "ic_drop"});
     for (int i = 0; i < std::ssize(places); ++i) {
         const Place& place = places[i];
         const float x = (float(i) - float(std::ssize(places) - 1) / 2) * Apart;
@@ -270,7 +271,7 @@ void CarWashUIManager::BuildDock(Box& screen) {
                 .pos = {x, 62},
                 .size = float2(Size),
                 .color = Crest},
-            [panel = place.panel] { panel->Toggle(); });
+            [this, panel = place.panel] { panel ? panel->Toggle() : onHandWash(); });
         Box& box = *bubble.Component::Get<Box>();
         Box& name = Plate(box, {.anchor = {0.5f, 0},
                                    .pivot = float2(0.5f, 1),

@@ -20,6 +20,8 @@ std::vector<Bounds> Ways() {
     add(34 - CarHalf, Kerb, 34 + CarHalf, 20);
     for (float x : BayX)
         add(x - CarHalf, -24, x + CarHalf, 20);
+    add(HandWashX - CarHalf, Kerb, HandWashX + CarHalf, HandWash.z);
+    add(HandWashX, HandWash.z - CarHalf, 34, HandWash.z + CarHalf);
     return ways;
 }
 

@@ -15,15 +15,18 @@ constexpr uint32_t Tile = 0x8F979A, Grout = 0x7F878A;
 
 constexpr Area Paths[] = {
     {-62, Kerb + 0.2f, In.west, -55.6f},  // along the road
-    {In.east, Kerb + 0.2f, Out.west, -58.6f}, {Out.east, Kerb + 0.2f, 62, -58.6f},
-    {-26.4f, -20.4f, -9.6f, 9.5f},                             // lounge and café
-    {-1.5f, -20.4f, 1.5f, 16.4f},                              // between the bays
-    {10.5f, -20.4f, 13.5f, 16.4f}, {0.8f, -58.6f, 3.2f, -43},  // through the garden
-    {0.8f, -33.6f, 3.2f, -27.6f}, {-24, 24.6f, 30, 27},        // before the shops
+    {In.east, Kerb + 0.2f, HandWashIn.west, -58.6f},
+    {HandWashIn.east, Kerb + 0.2f, Out.west, -58.6f}, {Out.east, Kerb + 0.2f, 62, -58.6f},
+    {-26.4f, -20.4f, -9.6f, 9.5f},  // lounge and café
+    {-1.5f, -20.4f, 1.5f, 16.4f},   // between the bays
+    {10.5f, -20.4f, 13.5f, 16.4f}, {0.8f, -58.6f, 3.2f, HandWashFront.south},
+    {0.8f, HandWashFront.north, 3.2f, -43},              // the garden
+    {0.8f, -33.6f, 3.2f, -27.6f}, {-24, 24.6f, 30, 27},  // before the shops
 };
 
 std::vector<Area> Lanes() {
-    std::vector<Area> lanes{In, Front, Behind, Out, Vacuums};
+    std::vector<Area> lanes{
+        In, Front, Behind, Out, Vacuums, HandWashIn, HandWashFront, HandWashOut};
     for (float x : BayX) {
         lanes.push_back({x - Half, Front.north, x + Half, BayFrom});
         lanes.push_back({x - Half, BayTo, x + Half, Behind.south});

@@ -14,4 +14,10 @@ constexpr Area In{-30 - Half, Kerb, -30 + Half, -24 - Half},
 constexpr float BayFrom = -7.4f, BayTo = 7.4f;
 constexpr Area Plot{-37.6f, -60.9f, 41.5f, 37};
 constexpr Area Vacuums{22.6f, -16.5f, 30.6f, 13};
+// Who has his car washed by hand drives round the fountain, and out with all the others.
+constexpr float3 HandWash{17, 0, -47.6f};
+constexpr float HandWashX = -2.5f;  // where he turns off the road
+constexpr Area HandWashIn{HandWashX - 2.1f, Kerb, HandWashX + 2.9f, HandWash.z + 2},
+    HandWashFront{HandWashIn.east, HandWash.z - 2, HandWash.x - 13, HandWash.z + 2},
+    HandWashOut{HandWash.x + 13, HandWash.z - 2, Out.west, HandWash.z + 2};
 }  // namespace layout

@@ -1,6 +1,7 @@
 #include "content/people/People.h"
 
 #include "car_wash/forecourt/ACWPose.h"
+#include "content/car_wash/Layout.h"
 #include "content/car_wash/Pieces.h"
 #include "content/car_wash/Place.h"
 #include "people/Stroller.h"
@@ -62,15 +63,18 @@ void AddPeople(Scene& scene, const PlacedWash& wash) {
         animator.Play("Sit", 0.2f * float(i));
         if (i % 2) animator.Change(MovesFor(figure.build, "Sit_Phone"));
     }
-    // Along the road, to and fro.
+    // Along the road, to and fro, on both sides of where cars turn in.
     constexpr int Looks[] = {1, 10, 12, 23, 7};
+    constexpr float2 Ways[] = {
+        {-25, layout::HandWashIn.west - 0.6f}, {layout::HandWashIn.east + 0.6f, 26}};
     for (int i = 0; i < std::ssize(Looks); ++i) {
         Object& object = people.Add("Passer-by");
         const float z = -60.2f + 0.35f * float(i);
-        object.SetPosition({-20 + 9.0f * float(i), Path, z});
+        const float2 way = Ways[i % 2];
+        object.SetPosition({std::lerp(way.x, way.y, 0.2f * float(i)), Path, z});
         AddPerson(object, Figures()[size_t(Looks[i])]);
         auto& stroller = object.Add<Stroller>();
-        stroller.ways = {{{26, Path, z}}, {{-25, Path, z}}};
+        stroller.ways = {{{way.y, Path, z}}, {{way.x, Path, z}}};
         stroller.waitSeconds = 3 + 4 * float(i);
     }
 }

@@ -258,7 +258,7 @@ void PlaceBuilder::AddTrees() {
     };
     using enum Grove;
     constexpr Tree Trees[] = {{OldTrees, -16, -50}, {RoundTrees, 20, -40}, {Palms, -24, -46},
-        {Palms, 28, -31}, {Palms, 28, -55}, {Palms, -10, -55}, {RoundTrees, -4, -52},
+        {Palms, 28, -31}, {Palms, 28, -55}, {Palms, -10, -55}, {RoundTrees, -9, -48},
         {Palms, -24.5f, 14}, {RoundTrees, -26, 29}, {RoundTrees, -6, 32}, {RoundTrees, 12, 32},
         {Palms, 28, 28}, {OldTrees, -33, 8}, {RoundTrees, -34, -8}, {Palms, 12, 13}, {Palms, 0, 13},
         {OldTrees, 46, -42}, {RoundTrees, 44, -20}};

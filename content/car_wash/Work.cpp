@@ -4,6 +4,7 @@
 #include "app/panels/RewardedAdverts.h"
 #include "app/sound/CarWashMusic.h"
 #include "car_wash/business/CarWashGameManager.h"
+#include "car_wash/by_hand/Puddle.h"
 #include "car_wash/forecourt/Balance.h"
 #include "car_wash/forecourt/SharedRoad.h"
 #include "car_wash/forecourt/WetFloors.h"
@@ -161,18 +162,33 @@ CarWashExplorer& AddWalk(Scene& scene, CarWashUIManager& screen) {
 }
 
 // Beside the machines somebody washes by hand, for whoever wants to watch.
-void AddHandWash(Scene& scene, CarWashExplorer& walk) {
-    using enum CarWashExplorer::Action;
-    constexpr float3 Place{17, 0, -47.6f};  // between the fountain and the way out
+void AddHandWash(Scene& scene, CarWashUIManager& screen, CarWashExplorer& walk) {
+    static constexpr float3 Place = layout::HandWash;
+    constexpr float SeenFrom = 20;
     Object& bay = scene.Add("Hands-on bay");
     bay.SetPose(Place, Euler(0, 90));
     BayVisit& visit = PlaceHandsOnBay(bay);
-    walk.spots.push_back({HandWash, Place + float3(-3.4f, 0, 5.6f)});
-    walk.onHandWash = [&walk, &visit] {
+    walk.spots.push_back({CarWashExplorer::Action::HandWash, Place + float3(-3.4f, 0, 5.6f)});
+    walk.onHandWash = screen.onHandWash = [&walk, &visit] {
         walk.SetEnabled(false);
         visit.Enter();
     };
     visit.onLeft = [&walk] { walk.SetEnabled(true); };
+
+    auto& jobs = *bay.Get<CarWashJobManager>();
+    jobs.watched = [&walk, &visit] {
+        const bool near = glm::distance(walk.character->Position(), Place) < SeenFrom;
+        return visit.Inside() || (walk.Exploring && near);
+    };
+    auto& road = bay.Add<RoadToBay>();
+    road.queue = screen.forecourt->queue;
+    road.entryPoint = jobs.entryPoint;
+    road.exitPoint = jobs.exitPoint;
+    road.inX = layout::HandWashX;
+    jobs.road = road;
+    auto& puddle = bay.Add<Puddle>();
+    puddle.jobs = jobs;
+    screen.forecourt->Get<WetFloors>()->others.push_back([&puddle] { return puddle.Area(); });
 }
 
 // Stands there as it came from the road.
@@ -195,7 +211,7 @@ void AddWashWork(Scene& scene, Object& business, const PlacedWash& wash) {
     AddStation(wash.place);
     CarWashUIManager& screen = AddScreen(scene, business, forecourt);
     wash.place.Add<SolidGround>().SetEnabled(false);
-    AddHandWash(scene, AddWalk(scene, screen));
+    AddHandWash(scene, screen, AddWalk(scene, screen));
 }
 
 // Upstairs at the road, behind a window from which one oversees all that is one's own.

@@ -91,16 +91,17 @@ MeshData MakeGarage() {
     for (int side : BothSides)
         shape.Box({side * (X + Wall / 2), GarageHeight / 2, GarageLength / 2},
             {Wall, GarageHeight, GarageLength}, 0.03f);
-    shape.Box(
-        {0, GarageHeight / 2, GarageLength}, {GarageWidth + 2 * Wall, GarageHeight, Wall}, 0.03f);
-    shape.Box({0, (GarageHeight + DoorHeight) / 2, 0.06f},
-        {GarageWidth + 2 * Wall, GarageHeight - DoorHeight, 0.3f}, 0.03f);
+    for (const float end : {0.06f, GarageLength - 0.06f})
+        shape.Box({0, (GarageHeight + DoorHeight) / 2, end},
+            {GarageWidth + 2 * Wall, GarageHeight - DoorHeight, 0.3f}, 0.03f);
     shape.look = {Aqua, 0.5f};
     shape.Box({0, GarageHeight + 0.08f, GarageLength / 2 - 0.1f},
         {GarageWidth + 0.7f, 0.16f, GarageLength + 0.6f}, 0.04f);
     shape.look = {Yellow, 0.5f};
-    for (int side : BothSides)
-        shape.Box({side * (X - 0.03f), DoorHeight / 2, -0.04f}, {0.1f, DoorHeight, 0.12f}, 0.02f);
+    for (int side : BothSides) {
+        for (const float end : {-0.04f, GarageLength + 0.04f})
+            shape.Box({side * (X - 0.03f), DoorHeight / 2, end}, {0.1f, DoorHeight, 0.12f}, 0.02f);
+    }
     shape.look = {0x2B3033, 0.9f};
     shape.Box({0, 0.01f, GarageLength / 2}, {GarageWidth, 0.02f, GarageLength}, 0.005f);
     return std::move(shape.mesh);

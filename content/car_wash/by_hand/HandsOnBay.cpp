@@ -19,7 +19,8 @@ namespace {
 
 using Tool = WashToolController::Tool;
 
-constexpr char Water[] = "Corva/Audio/Weather/RainLoop";
+constexpr char Water[] = "Corva/Audio/Weather/RainLoop", Sponge[] = "Sounds/HandSponge",
+               Cloth[] = "Sounds/HandCloth";
 constexpr float InGarage = 2.9f;  // behind its door
 
 class BayBuilder {
@@ -55,6 +56,7 @@ private:
     void AddTools();
     Object& AddTool(Tool tool, const char* piece, float3 socket, float3 hangs);
     void AddJet(Object& lance, Tool tool, float3 nozzle);
+    SoundSource& AddLoop(Object& at, const char* sound, float volume, float pitch);
     void AddHose();
     void AddCars();
     void AddDoors();
@@ -119,6 +121,9 @@ void BayBuilder::AddJobs() {
     jobs->stages->rinseTime = 95;
     jobs->reward = place.Add<CarWashRewardManager>();
     jobs->reward->targetMinutes = 10;
+    // To watch him pays no better than the smallest delivery that one drives oneself.
+    jobs->reward->baseFare = 14'000;
+    jobs->reward->tipPerfect = 5'000;
     jobs->entryPoint = Point("Entry", {0, 0, -GaragesFrom - InGarage});
     jobs->bayPoint = Point("Bay", {0, 0, 0});
     jobs->exitPoint = Point("Exit", {0, 0, GaragesFrom + InGarage});
@@ -167,8 +172,24 @@ void BayBuilder::AddTools() {
         entry.leftHandGrip = lance.Add("Front grip");
         entry.leftHandGrip->SetLocalPosition(LanceFront);
     }
-    AddTool(Tool::Sponge, "Sponge", {0, RackHeight + 0.02f, -0.1f}, float3(0));
-    AddTool(Tool::Microfiber, "Cloth", {0.27f, RackHeight + 0.02f, -0.12f}, float3(0));
+    for (const auto& [tool, piece, place, sound] :
+        {std::tuple{Tool::Sponge, "Sponge", float3(0, RackHeight + 0.02f, -0.1f), Sponge},
+            {Tool::Microfiber, "Cloth", {0.27f, RackHeight + 0.02f, -0.12f}, Cloth}}) {
+        Object& model = AddTool(tool, piece, place, float3(0));
+        tools->tools.back().rubs = AddLoop(model, sound, 0.8f, 1);
+    }
+}
+
+SoundSource& BayBuilder::AddLoop(Object& at, const char* sound, float volume, float pitch) {
+    auto& source = at.Add<SoundSource>();
+    source.sound = Sound::Packaged(sound);
+    source.loop = true;
+    source.volume = volume;
+    source.pitch = pitch;
+    source.group = "Effects";
+    source.inSpace = 1;
+    source.nearest = 4;
+    return source;
 }
 
 Particles& AddDrops(Object& at, size_t most, float perSecond, Particles::Range<float3> velocity,
@@ -230,15 +251,7 @@ void BayBuilder::AddJet(Object& lance, Tool tool, float3 nozzle) {
         spray.sprayFx = {jet};
         spray.splashFx = {drops, AddMist(splash.Add("Mist"), 22, 1.4f)};
     }
-    auto& sound = lance.Add<SoundSource>();
-    sound.sound = Sound::Packaged(Water);
-    sound.loop = true;
-    sound.volume = foams ? 0.35f : 0.8f;
-    sound.pitch = foams ? 0.8f : 1.3f;
-    sound.group = "Effects";
-    sound.inSpace = 1;
-    sound.nearest = 4;
-    spray.loopAudio = sound;
+    spray.loopAudio = AddLoop(lance, Water, foams ? 0.35f : 0.8f, foams ? 0.8f : 1.3f);
 }
 
 void BayBuilder::AddHose() {
@@ -341,6 +354,7 @@ std::vector<Asset> HandsOnBayAssets() {
     std::ranges::move(WasherAssets(), std::back_inserter(assets));
     std::ranges::move(CarAssets(), std::back_inserter(assets));
     assets.push_back(VehicleDirtController::Splashes());
-    assets.push_back(SoundAsset(Water));
+    for (const char* sound : {Water, Sponge, Cloth})
+        assets.push_back(SoundAsset(sound));
     return assets;
 }

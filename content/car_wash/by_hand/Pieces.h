@@ -13,7 +13,7 @@ std::vector<Asset> HandsOnPieceAssets();
 // ---- BayPieces.cpp ----
 MeshData MakeWashFloor();  // for "ground"
 MeshData MakePavilion();
-MeshData MakeGarage();  // cars wait in it; its door looks along -z and stands at the origin
+MeshData MakeGarage();  // open behind; its door looks along -z and stands at the origin
 MeshData MakeRollerDoor();
 MeshData MakeToolRack();  // looks along z
 constexpr float GarageWidth = 3.5f, GarageHeight = 2.75f, GarageLength = 5.6f, DoorHeight = 2.3f;

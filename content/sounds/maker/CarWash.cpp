@@ -1,7 +1,8 @@
 #include "content/sounds/maker/Signal.h"
 #include "content/sounds/maker/Sounds.h"
 
-// What one hears of the machine that rolls over a car. All are loops.
+// What one hears of the machine that rolls over a car, and of a hand that washes one. All are
+// loops.
 
 namespace {
 
@@ -110,5 +111,48 @@ Track WashDryer() {
     }
     track.AddRoom(0.05f, 0.3f);
     track.SetPeak(0.4f);
+    return track;
+}
+
+// By hand, in circles: a stroke away and one back for each of them, the second one softer.
+static Track Rubbing(float low, float high, float squeak) {
+    constexpr float Seconds = 6;
+    constexpr int Circles = 9;
+    Track track(Seconds, true);
+    for (int i = 0; i < 2 * Circles; ++i) {
+        const float length = Seconds / Circles / 2 * Any(0.85f, 1.1f), pan = i % 2 ? 0.15f : -0.15f,
+                    strength = Any(0.7f, 1) * (i % 2 ? 0.7f : 1);
+        const float hertz = Any(420, 760);
+        LowPass below{low}, above{high}, higher{high};
+        track.Add((float(i) + Any(0, 0.15f)) * Seconds / Circles / 2, length, pan, [&](float time) {
+            const float share = time / length, press = std::sin(Pi * std::min(share, 1.0f));
+            const float air = higher(above(Any(-1, 1)));
+            // Where water runs out below it, it sings.
+            const float sings = squeak * press * press * press *
+                                std::sin(2 * Pi * (hertz + 260 * share) * time);
+            return strength * press * (air - below(air) + sings);
+        });
+    }
+    track.AddRoom(0.05f, 0.25f);
+    return track;
+}
+
+Track HandSponge() {
+    Track track = Rubbing(0.04f, 0.34f, 0.012f);
+    // Foam crackles.
+    for (float start = 0; start < 6; start += Any(0, 0.035f)) {
+        const float hertz = Any(1800, 4200), loudness = Any(0.01f, 0.05f);
+        track.Add(start, 0.012, Any(-0.3f, 0.3f), [=](float time) {
+            return loudness * std::sin(2 * Pi * hertz * time) * std::exp(-time / 0.0025f) *
+                   SmoothStep(0.012f, 0.009f, time);
+        });
+    }
+    track.SetPeak(0.4f);
+    return track;
+}
+
+Track HandCloth() {
+    Track track = Rubbing(0.09f, 0.5f, 0.05f);
+    track.SetPeak(0.3f);
     return track;
 }

@@ -50,6 +50,8 @@ int main(int count, char** arguments) {
         {"WashBrush", WashBrush},
         {"WashJets", WashJets},
         {"WashDryer", WashDryer},
+        {"HandSponge", HandSponge},
+        {"HandCloth", HandCloth},
         {"Ringtone", Ringtone},
         {"Message", Message},
         {"Thunder1", Thunder1},

@@ -69,6 +69,8 @@ Track WashMotor();
 Track WashBrush();
 Track WashJets();
 Track WashDryer();
+Track HandSponge();
+Track HandCloth();
 
 // Of a telephone; the first one is a loop.
 Track Ringtone();

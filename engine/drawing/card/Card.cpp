@@ -4,12 +4,15 @@
 #include "engine/base/Resources.h"
 #include "engine/drawing/Quality.h"
 
+#include <dlfcn.h>
 #include <filament/Material.h>
+#include <link.h>
 #include <sched.h>
 
 #include <algorithm>
 #include <map>
 #include <string>
+#include <vector>
 
 // The graphics library ties its drawing thread to the last core, where it would wait for whoever
 // else works there. Its call ends here instead, and the system finds a free core.
@@ -23,13 +26,29 @@ constexpr size_t ShaderWork = 4 << 20;  // to compile one takes as long as to se
 
 std::map<std::string, filament::Material*, std::less<>> shaders;
 
+// The driver would be unloaded with the window, but the compiler that it uses stays and still knows
+// places in it: opened a second time, the graphics crashed now and then.
+void KeepDriverLoaded() {
+    std::vector<std::string> drivers;
+    const auto find = [](dl_phdr_info* library, size_t, void* found) {
+        if (std::string_view(library->dlpi_name).ends_with("_dri.so"))
+            static_cast<std::vector<std::string>*>(found)->push_back(library->dlpi_name);
+        return 0;
+    };
+    dl_iterate_phdr(find, &drivers);
+    for (const std::string& driver : drivers)
+        dlopen(driver.c_str(), RTLD_LAZY | RTLD_NOLOAD | RTLD_NODELETE);
+}
+
 }  // namespace
 
 bool Card::Open(bool idle) {
     using Backend = filament::Engine::Backend;
     engine = filament::Engine::create(idle ? Backend::NOOP : Backend::OPENGL);
-    if (engine) scene = engine->createScene();
-    return engine;
+    if (!engine) return false;
+    KeepDriverLoaded();
+    scene = engine->createScene();
+    return true;
 }
 
 void Card::Close() {
