@@ -84,33 +84,42 @@ DriveControls& DriveControls::Add(Box& screen, Vehicle& driven, DriveCamera& eye
     return controls;
 }
 
-// A computer cannot be tilted, so who has chosen that has the wheel.
 void DriveControls::AddSteering(Box& box) {
-    if (Preferences::GetText("Controller") == "Arrow") {
-        constexpr float Size = 104;
-        const auto add = [&](const char* name, const char* icon, float x, float steers) {
-            AddHeld(box, {.name = name, .anchor = {0, 0}, .pos = {x, 24}, .size = float2(Size)},
-                icon, [steers](bool held) { GameInput::steerAmount = held ? steers : 0; });
-        };
-        add("Left", "Driving/ArrowLeft", 24, -1);
-        add("Right", "Driving/ArrowRight", 24 + Size + 14, 1);
-        return;
-    }
+    constexpr float ArrowSize = 104;
+    Box& both = box.Add({.name = "SteeringArrows"});
+    both.Fill();
+    const auto add = [&](const char* name, const char* icon, float x, float steers) {
+        AddHeld(both, {.name = name, .anchor = {0, 0}, .pos = {x, 24}, .size = float2(ArrowSize)},
+            icon, [steers](bool held) { GameInput::steerAmount = held ? steers : 0; });
+    };
+    add("Left", "Driving/ArrowLeft", 24, -1);
+    add("Right", "Driving/ArrowRight", 24 + ArrowSize + 14, 1);
+
     constexpr float Size = 232;
-    Box& wheel = box.Add({.name = "SteeringWheels",
+    Box& round = box.Add({.name = "SteeringWheels",
         .anchor = {0, 0},
         .pivot = float2(0.5f),
         .pos = {20 + Size / 2, 18 + Size / 2},
         .size = float2(Size),
         .color = Colour{0, 0, 0, 0}});
-    Image& look = AddImage(wheel, {Texture::Packaged("Driving/SteeringWheel")},
+    Image& look = AddImage(round, {Texture::Packaged("Driving/SteeringWheel")},
         {.name = "Steer",
             .anchor = {0.5f, 0.5f},
             .size = float2(Size),
             .color = Colour{1, 1, 1, 1}});
     look.takesTouches = false;
     look.Owner().Add<Group>();
-    wheel.Owner().Add<Setir>().look = look.Component::Get<Box>();
+    round.Owner().Add<Setir>().look = look.Component::Get<Box>();
+    arrows = both.Owner();
+    wheel = round.Owner();
+    ShowSteering();
+}
+
+// A computer cannot be tilted, so who has chosen that has the wheel.
+void DriveControls::ShowSteering() {
+    const bool byArrows = Preferences::GetText("Controller") == "Arrow";
+    if (arrows) arrows->SetActive(byArrows);
+    if (wheel) wheel->SetActive(!byArrows);
 }
 
 void DriveControls::AddPedals(Box& box) {

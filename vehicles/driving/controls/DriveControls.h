@@ -14,17 +14,20 @@ public:
     void Release();  // whatever is held
 
     void OnFrame(float) override;
+    void OnEnable() override { ShowSteering(); }  // the player may have chosen another one
     void OnDisable() override { Release(); }
 
     Ref<TransmissionManager> transmission;
 
 private:
     void AddSteering(Box& box);
+    void ShowSteering();
     void AddPedals(Box& box);
     void AddGears(Box& box);
     void AddGlances(Box& box);
 
     Ref<DriveCamera> eye;
+    Ref<Object> arrows, wheel;
     Ref<Object> glances, stays;  // the second says that the accelerator does
     Ref<Pedal> accelerator, brake;
 };
