@@ -7,8 +7,8 @@
 
 namespace {
 
-constexpr int Columns = 6, Rows = 10;
-constexpr float From = 3, To = 60;     // metres ahead
+constexpr int Columns = 8, Rows = 10;
+constexpr float From = 3, To = 75;     // metres ahead
 constexpr float FullLumens = 810'000;  // more is brighter
 
 // Far away the rows lie farther apart.
@@ -18,14 +18,13 @@ float Ahead(int row) {
 }
 
 float Aside(int column, float ahead) {
-    const float half = 1.6f + 0.16f * ahead;
+    const float half = 2.2f + 0.38f * ahead;
     return (float(column) / Columns * 2 - 1) * half;
 }
 
 uint32_t Shine(int column, int row) {
     const float across = 1 - std::abs(float(column) / Columns * 2 - 1), along = float(row) / Rows;
-    const float light = SmoothStep(across * 1.3f) * SmoothStep(along * 4) * (1 - along) *
-                        (1 - along);
+    const float light = SmoothStep(across * 1.3f) * SmoothStep(along * 4) * (1 - along);
     return 0xFF000000 | uint32_t(255 * light) * 0x010101;
 }
 
@@ -52,7 +51,7 @@ void RoadShine::OnCreate() {
 }
 
 void RoadShine::OnLate(float) {
-    const bool shines = Quality::Now().plain && CarWashLighting::Night && light && light->Enabled();
+    const bool shines = CarWashLighting::Night && light && light->Enabled();
     sheet->SetVisible(shines);
     if (shines) Lay();
 }
@@ -74,7 +73,8 @@ void RoadShine::Lay() {
                 at.x, ground + 0.12f + 0.002f * away, at.z};
         }
     }
-    const float bright = std::sqrt(light->intensity / FullLumens);
+    const float share = Quality::Now().plain ? 1 : 0.5f;  // beside that of a spot light
+    const float bright = share * std::sqrt(light->intensity / FullLumens);
     const Colour& colour = light->colour;
     sheet->Override(
         "_BaseColor", float4(colour.r * bright, colour.g * bright, colour.b * bright, 1));

@@ -3,8 +3,8 @@
 #include "engine/drawing/Light.h"
 #include "engine/drawing/MeshRenderer.h"
 
-// What head lamps show of the road ahead where the picture is so plain that no spot light reaches
-// it: a sheet of light, laid over the ground in each frame.
+// What head lamps show of the road ahead, laid over the ground in each frame as a sheet of light. A
+// spot light shows little of it from behind the vehicle, and none where the picture is plain.
 class RoadShine : public Component {
 public:
     static constexpr int Order = 96;  // after the vehicle has moved
