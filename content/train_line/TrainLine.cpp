@@ -198,12 +198,28 @@ void PlaceCrossings(Scene& scene) {
     cycle.intervalRange = {30, 70};
 }
 
+// Where the train is filmed from: on the left, where no platform is in the way.
+void AddFilmers(Scene& scene) {
+    constexpr float Apart = 170, Up = 2.6f;
+    constexpr float Aside[] = {7.6f, 15, 10.5f};
+    int number = 0;
+    for (float at = Apart / 2; at < line::Length; at += Apart) {
+        Object& filmer = PlaceOnLine(scene, "Cinematic", at);
+        filmer.tag = "Cinematic";
+        const float aside = Aside[number++ % std::size(Aside)];
+        filmer.SetPosition(filmer.ToWorld({-aside, Up + 0.25f * aside, 0}));
+    }
+}
+
 // Whoever has chosen no way drives from one end of the list to the other.
 void ChooseWay() {
     constexpr int First = 0, Last = int(std::size(line::Stations)) - 1;
     const int start = Preferences::GetInt("Route_StartIndex"),
               finish = Preferences::GetInt("Route_FinishIndex", -1);
-    if (finish >= First && finish <= Last && finish != start) return;
+    const auto known = [](int station) { return station >= First && station <= Last; };
+    if (known(start) && known(finish) && start != finish &&
+        Preferences::GetText("Route_FinishCity") == line::Stations[finish].name)
+        return;
     std::string path;
     for (const line::Station& station : line::Stations)
         path += (path.empty() ? "" : "|") + std::string(station.name);
@@ -320,6 +336,7 @@ void BuildTrainLine(Scene& scene) {
     const DayNightManager& hours = AddHours(scene);
     PlaceStations(scene, hours);
     PlaceCrossings(scene);
+    AddFilmers(scene);
     auto& shadows = PlaceTrain(scene).Add<ShadowsAhead>();
     shadows.lights = {hours.lighting->sun, hours.lighting->moon};
     shadows.length = shadows.width = 120;  // a train is long

@@ -88,10 +88,15 @@ TEST_F(Journey, LeadsFromEachStationToEachOther) {
             SCOPED_TRACE(std::string(line::Stations[from].name) + " to " + line::Stations[to].name);
             Preferences::SetInt("Route_StartIndex", from);
             Preferences::SetInt("Route_FinishIndex", to);
+            Preferences::SetText("Route_StartCity", line::Stations[from].name);
+            Preferences::SetText("Route_FinishCity", line::Stations[to].name);
             Scenes::LoadNow("Play");
             World::Step();
             World::Step();
-            EXPECT_FALSE(FirstTagged("Player")->Get<TrainController>()->HasArrivedAtDestination());
+            const auto& driven = *FirstTagged("Player")->Get<TrainController>();
+            EXPECT_FALSE(driven.HasArrivedAtDestination());
+            EXPECT_EQ(TrainRouteManager::GetStationName(driven.targetStation.Get()),
+                line::Stations[to].name);
         }
     }
 }
