@@ -48,6 +48,17 @@ float3 At(float metres) {
     return Blend(points[from], points[(from + 1) % points.size()], turned - std::floor(turned));
 }
 
+float MetresOf(float3 place) {
+    constexpr size_t Step = 4;
+    size_t nearest = 0;
+    float least = std::numeric_limits<float>::max();
+    for (size_t i = 0; i < Points().size(); i += Step) {
+        const float3 away = Points()[i] - place;
+        if (const float square = glm::dot(away, away); square < least) least = square, nearest = i;
+    }
+    return float(nearest);
+}
+
 float3 SidingAt(float metres) {
     const float away = SidingAway * std::min(SmoothStep(SidingFrom, SidingFrom + Turnout, metres),
                                         SmoothStep(SidingTo, SidingTo - Turnout, metres));

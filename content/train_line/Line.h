@@ -10,7 +10,8 @@ namespace line {
 constexpr float Length = 8000, Half = Length / 2;
 constexpr float RailHeight = 1.2f;  // above the fields
 
-float3 At(float metres);  // goes round
+float3 At(float metres);       // goes round
+float MetresOf(float3 place);  // of the nearest place on it, to a few metres
 
 // Where things stand along it. The road crosses both halves, and so does the river: on the way back
 // a little aslant.

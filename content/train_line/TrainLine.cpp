@@ -5,6 +5,7 @@
 #include "content/train_line/Country.h"
 #include "content/train_line/Greenery.h"
 #include "content/train_line/Line.h"
+#include "content/train_line/Signals.h"
 #include "content/train_line/Town.h"
 #include "content/train_line/Waiting.h"
 #include "content/trains/Bridge.h"
@@ -169,6 +170,7 @@ void AddSpeedLimit(Scene& scene, float metres, int kmh) {
 // Where a city's train sets out and arrives is where its station stands.
 void PlaceStations(Scene& scene, const DayNightManager& hours) {
     auto& game = scene.Add("GameManager").Add<GameManager>();
+    auto& signals = scene.Add("Signals").Add<LineSignals>();
     for (const line::Station& station : line::Stations) {
         Object& object = PlaceOnLine(scene, "Station_" + std::string(station.name), station.stop);
         PlaceStation(object, {.large = station.large,
@@ -177,8 +179,8 @@ void PlaceStations(Scene& scene, const DayNightManager& hours) {
         PlaceWaiting(object, station.large);
         PlaceShine(object, station.large);
         game.citySpawnPoints.push_back(object);
-        PlaceSignal(PlaceOnLine(scene, "Entry", station.stop - 290), true);
-        PlaceSignal(PlaceOnLine(scene, "Exit", station.stop + 45), true);
+        for (const float from : {-265.0f, 45.0f})  // before the yard, and behind the platform
+            signals.Add(station.stop + from);
         AddSpeedLimit(scene, station.stop - 290, InYard);
         AddSpeedLimit(scene, station.stop + 160, OpenLine);
     }
@@ -241,7 +243,7 @@ Object& PlaceLocomotive(Scene& scene, const char* kind, float metres) {
 }
 
 // Half a round ahead of the player another train is on its way. He may catch up with it.
-void PlaceOtherTrain(Scene& scene, float player, const char* kind) {
+Object& PlaceOtherTrain(Scene& scene, float player, const char* kind) {
     Object& train = PlaceLocomotive(scene, kind, player + line::Half);
     train.name = "Other train";
     train.tag = "KAclose";
@@ -252,6 +254,7 @@ void PlaceOtherTrain(Scene& scene, float player, const char* kind) {
     else
         HitchOn(train, {{GoodsVan, 2}, {TankCar, 3}, {TimberCar, 2}, {ContainerCar, 2}});
     train.Add<LineDriver>().stations = FindOne<GameManager>()->citySpawnPoints;
+    return train;
 }
 
 // Answers the eye of who drives it.
@@ -266,10 +269,11 @@ Object& PlaceTrain(Scene& scene) {
     const float stands = line::Stations[start].stop;
     Object* train = &PlaceLocomotive(scene, kind, stands);
     HitchOnChosen(*train, kind);
-    PlaceOtherTrain(scene, stands,
+    Object& other = PlaceOtherTrain(scene, stands,
         kind == std::string_view(SteamLocomotive) ? DieselLocomotive : SteamLocomotive);
     train->name = "Train";
     train->tag = "Player";
+    FindOne<LineSignals>()->trains = {*train, other};
 
     auto& eye = scene.Add("Eye").Add<DriveCamera>();
     eye.Owner().tag = "MainCamera";
