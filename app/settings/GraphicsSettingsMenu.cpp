@@ -40,8 +40,10 @@ void GraphicsSettingsMenu::Load() {
 
 void GraphicsSettingsMenu::UI_ResetAutoDetect() {
     debugMode = "AUTO";
-    const int memory = Device::Now().memoryMb;
-    qualityLevel = memory <= lowRam ? 0 : memory <= midRam ? 1 : High;
+    const Device& device = Device::Now();
+    // Without a graphics card the processor draws, however much memory there is.
+    const bool low = !device.graphicsCard || device.memoryMb <= lowRam;
+    qualityLevel = low ? 0 : device.memoryMb <= midRam ? 1 : High;
     fpsTarget = defaultFPSTarget;
     isFog = qualityLevel == High;
     Apply();

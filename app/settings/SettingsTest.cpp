@@ -21,12 +21,13 @@ protected:
 TEST_F(SettingsTest, TheMemoryChoosesOnceAndForAll) {
     struct Case {
         int memoryMb, level;
-        bool fog;
+        bool fog, card = true;
     };
-    for (const Case& c :
-        {Case{4000, 0, false}, {4001, 1, false}, {8000, 1, false}, {8001, 2, true}}) {
+    for (const Case& c : {Case{4000, 0, false}, {4001, 1, false}, {8000, 1, false},
+             {16'000, 0, false, false}, {8001, 2, true}}) {
         SCOPED_TRACE(c.memoryMb);
         Device::Now().memoryMb = c.memoryMb;
+        Device::Now().graphicsCard = c.card;
         FindOne<GraphicsSettingsMenu>()->UI_ResetAutoDetect();
         EXPECT_EQ(Quality::Level(), c.level);
         EXPECT_EQ(Fog(), c.fog);
