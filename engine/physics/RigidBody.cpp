@@ -33,12 +33,23 @@ void RigidBody::OnDisable() {
     if (started) Physics::Bullet().removeRigidBody(body.get());
 }
 
+btTransform RigidBody::PoseOf(const Collider& part) const {
+    const float3 centre = Owner().ToLocal(part.Owner().ToWorld(part.Centre()));
+    const quat turn = glm::inverse(Owner().Rotation()) * part.Owner().Rotation();
+    return ToBullet(centre - centreOfMass, turn);
+}
+
 void RigidBody::Gain(Collider& part) {
     if (!started || part.trigger || part.body == this) return;
     part.BecomePartOf(*this);
-    const float3 centre = Owner().ToLocal(part.Owner().ToWorld(part.Centre()));
-    const quat turn = glm::inverse(Owner().Rotation()) * part.Owner().Rotation();
-    shape->addChildShape(ToBullet(centre - centreOfMass, turn), part.shape.get());
+    shape->addChildShape(PoseOf(part), part.shape.get());
+}
+
+void RigidBody::Shift(const Collider& part) {
+    for (int i = 0; i < shape->getNumChildShapes(); ++i) {
+        if (shape->getChildShape(i) == part.shape.get())
+            shape->updateChildTransform(i, PoseOf(part));
+    }
 }
 
 void RigidBody::Lose(Collider& part) {

@@ -4,6 +4,7 @@
 
 class btCompoundShape;
 class btRigidBody;
+class btTransform;
 class Collider;
 
 // Something heavy that moves by itself. The colliders on its object and below are its shape. The
@@ -36,6 +37,9 @@ public:
     void AddTorque(float3 newtonMetres);
     void Push(float3 newtonSeconds);  // all at once, at its centre of mass
 
+    // Its parts stay where they were when it started. This one has been moved since.
+    void Shift(const Collider& part);
+
     void OnEnable() override;
     void OnStart() override;
     void OnPhysics(float dt) override;
@@ -50,6 +54,7 @@ public:
     float3 VelocityBefore(float3 place) const;  // the last step
 
 private:
+    btTransform PoseOf(const Collider& part) const;
     void PutIntoWorld();
     void Weigh();
 

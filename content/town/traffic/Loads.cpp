@@ -128,31 +128,18 @@ MeshData CargoBoxLivery() {
     return std::move(shape.mesh);
 }
 
-void AddContainer(Shape& shape, uint32_t paint) {
-    const Bed bed{1.95f, -4.38f, 1.2f, 1.2f};
-    AddFrame(shape, bed, -2.1f, 0.5f);
-    // A second rear axle, which turns unseen behind the first one's flaps.
+void AddFifthWheel(Shape& shape, uint32_t) {
+    constexpr float Pin = -1.25f;
+    const Bed bed{0.72f, -1.85f, 1.0f, 1.2f};
+    shape.look = Frame;
     for (const int side : {-1, 1}) {
-        const auto at = shape.Move(
-            Shifted({side * 0.98f, 0.5f, -3.25f}) * Turned(-90.0f * side, {0, 0, 1}));
-        shape.look = {palette::Rubber, 0.9f};
-        shape.Lathe({{0.5f, -0.16f}, {0.5f, 0.14f}, {0.47f, 0.16f}, {0.3f, 0.16f}}, 16);
-        shape.look = {0xA6A9AD, 0.45f};
-        shape.Lathe({{0.3f, 0.15f}, {0.12f, 0.05f}, {0, 0.1f}}, 12);
+        shape.Box({side * 0.42f, bed.floor - 0.14f, bed.Middle()}, {0.1f, 0.24f, bed.Length()}, 0);
+        shape.Box({side * 0.98f, 1.06f, -1.55f}, {0.44f, 0.03f, 1.1f}, 0.01f);  // over its wheels
+        shape.Box({side * 0.98f, 0.72f, -2.08f}, {0.44f, 0.6f, 0.02f}, 0);
     }
-    const uint32_t steel = Mixed(paint, 0x8A4B32, 0.6f);
-    constexpr float Height = 2.45f;
-    shape.look = {steel, 0.65f};
-    shape.Box({0, bed.floor + Height / 2, bed.Middle()},
-        {2 * bed.half - 0.08f, Height, bed.Length()}, 0.03f);
-    for (const int side : {-1, 1}) {
-        for (float z = bed.from - 0.25f; z > bed.to + 0.2f; z -= 0.36f) {
-            shape.look = {Varied(steel, 0.08f), 0.6f};
-            shape.Box({side * (bed.half - 0.03f), bed.floor + Height / 2, z},
-                {0.05f, Height - 0.3f, 0.17f}, 0.012f);
-        }
-    }
-    shape.look = {Varied(steel, -0.25f), 0.6f};
-    for (const float x : {-0.7f, -0.2f, 0.2f, 0.7f})
-        shape.Box({x, bed.floor + Height / 2, bed.to - 0.03f}, {0.04f, Height - 0.3f, 0.04f}, 0);
+    shape.Box({0, 0.5f, -1.55f}, {1.9f, 0.16f, 0.16f}, 0);
+    shape.Box({0, 1.04f, Pin}, {0.9f, 0.08f, 0.9f}, 0.03f);
+    shape.look = {palette::Chrome, 0.35f, 0.7f};
+    const auto lying = shape.Move(Shifted({0.85f, 0.72f, 0.0f}) * Turned(90, {1, 0, 0}));
+    shape.Lathe({{0, -0.5f}, {0.28f, -0.48f}, {0.28f, 0.48f}, {0, 0.5f}}, 14);  // fuel
 }

@@ -4,12 +4,14 @@
 #include "content/shapes/Shade.h"
 #include "content/town/traffic/Loads.h"
 #include "content/town/traffic/Motorcycle.h"
+#include "content/town/traffic/Semitrailer.h"
 #include "content/town/traffic/TownCar.h"
 #include "content/trucks/TruckPaint.h"
 #include "driving/town/traffic/CarAIController.h"
 #include "driving/town/traffic/LeansIntoBends.h"
 #include "driving/town/traffic/LiveryRandom.h"
 #include "driving/town/traffic/SmartTrafficLamp.h"
+#include "driving/town/traffic/SwingingTrailer.h"
 #include "driving/town/traffic/TrafficLamps.h"
 #include "engine/drawing/DetailLevels.h"
 #include "engine/physics/BoxCollider.h"
@@ -85,17 +87,19 @@ public:
         auto& lamps = root.Add<TrafficLamps>();
         Object& byNight = parent.Add("By night");
         MeshRenderer& night = Show(byNight, "Night lamps", kind + " lamps", lit);
-        lamps.brake = Show(parent, "Brake lamps", kind + " brake", lit);
-        lamps.left = Show(parent, "Left signal", kind + " left", lit);
-        lamps.right = Show(parent, "Right signal", kind + " right", lit);
+        MeshRenderer& brake = Show(parent, "Brake lamps", kind + " brake", lit);
+        MeshRenderer& left = Show(parent, "Left signal", kind + " left", lit);
+        MeshRenderer& right = Show(parent, "Right signal", kind + " right", lit);
+        lamps.brake.push_back(brake), lamps.left.push_back(left), lamps.right.push_back(right);
         MeshRenderer& shine = Show(
             byNight, "Shine", kind + " shine", Material::Shared("additive", "Lamp glow"));
         shine.SetShadows(false, false);
         byNight.Add<SmartTrafficLamp>();
 
-        near = {&body, night, lamps.brake, lamps.left, lamps.right, shine};
-        far = near;
-        far[0] = Show(parent, "Far", root.name + " far");
+        near.push_back(body);
+        far.push_back(Show(parent, "Far", root.name + " far"));
+        for (MeshRenderer* lamp : {&night, &brake, &left, &right, &shine})
+            ShowAlways(*lamp);
     }
 
     void AddWheels() {
@@ -133,13 +137,60 @@ public:
         auto& random = sheets.Owner().Add<LiveryRandom>();
         for (const std::string& livery : TruckLiveries())
             random.liveries.push_back(Folder + livery);
-        near.push_back(sheets);
-        far.push_back(sheets);
+        ShowAlways(sheets);
+    }
+
+    void AddSemitrailer(float pin) {
+        using namespace semitrailer;
+        Object& trailer = root.Add("Semitrailer");
+        trailer.SetLayer(Layers::Traffic);
+        trailer.SetLocalPosition({0, 0, pin});
+        auto& hull = trailer.Add<BoxCollider>();
+        hull.centre = {0, (Top + 0.5f) / 2, (Front + Back) / 2};
+        hull.size = {2 * HalfWidth, Top - 0.5f, Front - Back};
+
+        MeshRenderer& body = Show(trailer, "Body", root.name + " trailer");
+        body.SetShadows(true, true);
+        near.push_back(body);
+        far.push_back(Show(trailer, "Far", root.name + " trailer far"));
+        const Ref<Material> lit = CarLights::Glow(Material::Shared("solid", "Solid"));
+        const auto lamp = [&](Object& parent, const char* name) -> MeshRenderer& {
+            MeshRenderer& added = Show(parent, name, std::string("Trailer ") + name, lit);
+            ShowAlways(added);
+            return added;
+        };
+        Object& byNight = trailer.Add("By night");
+        lamp(byNight, "lamps");
+        byNight.Add<SmartTrafficLamp>();
+        auto& lamps = *root.Get<TrafficLamps>();
+        lamps.brake.push_back(lamp(trailer, "brake"));
+        lamps.left.push_back(lamp(trailer, "left"));
+        lamps.right.push_back(lamp(trailer, "right"));
+
+        auto& swings = root.Add<SwingingTrailer>();
+        swings.trailer = trailer;
+        swings.hull = hull;
+        swings.toAxle = -(Axles[0] + Axles[1]) / 2;
+        swings.wheelRadius = WheelRadius;
+        for (const float axle : Axles) {
+            for (const int side : {-1, 1}) {
+                MeshRenderer& wheel = Show(
+                    trailer, "Wheel", kind + (side > 0 ? " right wheel" : " left wheel"));
+                wheel.Owner().SetLocalPosition({float(side) * Track, WheelRadius, axle});
+                swings.wheels.push_back(wheel.Owner());
+                near.push_back(wheel);
+            }
+        }
     }
 
     void Finish() { root.Add<DetailLevels>().levels = {{NearHeight, near}, {FarHeight, far}}; }
 
 private:
+    void ShowAlways(MeshRenderer& part) {
+        near.push_back(part);
+        far.push_back(part);
+    }
+
     Object& root;
     const std::string kind;
     std::vector<Ref<MeshRenderer>> near, far;
@@ -163,6 +214,7 @@ void PlaceTownCar(Object& root) {
     placer.AddModel(root);
     placer.AddWheels();
     if (car.load == AddCargoBox) placer.AddLivery();
+    if (car.pin) placer.AddSemitrailer(car.pin);
     placer.Finish();
 }
 
@@ -213,6 +265,13 @@ std::vector<Asset> TrafficTemplateAssets() {
             };
             assets.push_back(Shaded(NameOf(kind, i), [=] { return body(Detail::Near); }));
             add(NameOf(kind, i) + " far", [=] { return body(Detail::Far); });
+            if (!car.pin) continue;
+            const auto trailer = [&car, i](Detail detail) {
+                return semitrailer::Body(car.paints[i].colour, detail);
+            };
+            assets.push_back(
+                Shaded(NameOf(kind, i) + " trailer", [=] { return trailer(Detail::Near); }));
+            add(NameOf(kind, i) + " trailer far", [=] { return trailer(Detail::Far); });
         }
         add(kind + " left wheel", [&car] { return TownCarWheel(car, -1); });
         add(kind + " right wheel", [&car] { return TownCarWheel(car, 1); });
@@ -233,6 +292,10 @@ std::vector<Asset> TrafficTemplateAssets() {
     add("Motorcycle brake", [] { return MotorcycleLamps(MotorcycleLamp::Brake); });
     add("Motorcycle left", [] { return MotorcycleLamps(MotorcycleLamp::Left); });
     add("Motorcycle right", [] { return MotorcycleLamps(MotorcycleLamp::Right); });
+    add("Trailer lamps", [] { return semitrailer::TailLamps(false); });
+    add("Trailer brake", [] { return semitrailer::TailLamps(true); });
+    add("Trailer left", [] { return semitrailer::SignalLamp(-1); });
+    add("Trailer right", [] { return semitrailer::SignalLamp(1); });
     assets.push_back(SoundAsset("Corva/Audio/ShortHorn"));
     add("Box truck livery", CargoBoxLivery);
     for (const std::string& livery : TruckLiveries())

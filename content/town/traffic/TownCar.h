@@ -30,6 +30,7 @@ struct TownCar {
     void (*load)(Shape& shape, uint32_t paint) = nullptr;
     float boardingSeconds = 0;  // at bus stops
     float tail = 0;             // where it ends, if that is not the end of the skin
+    float pin = 0;              // where its semitrailer turns, if it has one
 };
 
 const std::vector<TownCar>& TownCars();

@@ -89,8 +89,8 @@ BodyOutline TruckCab() {
 BodyOutline BigCab() {
     BodyOutline outline = TruckCab();
     outline.halfWidth = {{0.55f, 1.12f}, {0.8f, 1.18f}, {1.6f, 1.2f}, {1.72f, 1.18f}, {2.7f, 1.1f}};
-    outline.nose = {{0.55f, 3.9f}, {0.8f, 4.02f}, {1.6f, 4.03f}, {1.74f, 3.98f}, {2.7f, 3.7f}};
-    outline.tail = {{0.55f, 2.12f}, {2.7f, 2.14f}};
+    outline.nose = {{0.55f, 2.55f}, {0.8f, 2.67f}, {1.6f, 2.68f}, {1.74f, 2.63f}, {2.7f, 2.35f}};
+    outline.tail = {{0.55f, 0.77f}, {2.7f, 0.79f}};
     outline.sill = 0.55f, outline.eave = 2.7f, outline.top = 2.9f;
     return outline;
 }
@@ -277,24 +277,25 @@ const std::vector<TownCar>& TownCars() {
             .folder = "Trailer",
             .outline = BigCab(),
             .waist = 1.25f,
-            .frontAxle = 2.9f,
-            .rearAxle = -2.1f,
+            .frontAxle = 1.55f,
+            .rearAxle = -1.55f,
             .wheelRadius = 0.5f,
             .track = 0.98f,
             .screenLow = 1.8f,
             .screenHigh = 2.6f,
-            .sideFrom = 2.3f,
-            .sideTo = 3.55f,
+            .sideFrom = 0.95f,
+            .sideTo = 2.2f,
             .sideLow = 1.75f,
-            .posts = {2.24f},
+            .posts = {0.89f},
             .lamps = 0.95f,
             .tailLamps = 0.8f,
             .paints = {{0x2C6E49}, {0xC65A2E}},
             .mass = 14000,
             .pull = 1.1f,
             .topSpeed = 40,
-            .load = AddContainer,
-            .tail = -4.4f},
+            .load = AddFifthWheel,
+            .tail = -1.9f,
+            .pin = -1.25f},
     };
     return cars;
 }

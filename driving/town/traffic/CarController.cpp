@@ -21,13 +21,11 @@ void CarController::OnCreate() {
     body = &Owner().GetOrAdd<RigidBody>();
     body->mass = mass;
     body->centreOfMass = centreOfMass;
-    bool first = true;
-    for (const auto* part : Owner().AllBelow<BoxCollider>(Find::All)) {
-        const Bounds box = part->Local();
-        if (std::exchange(first, false)) size = box;
-        size.Include(box);
-    }
+    size = Get<BoxCollider>()->Local();
     body->size = size.Size();
+    const mat4 toLocal = glm::inverse(Owner().World());
+    for (const auto* part : Owner().AllBelow<BoxCollider>(Find::All))
+        size.Include(part->Local().MovedBy(toLocal * part->Owner().World()));
 
     const float front = wheels[FrontLeft].hub.z, rear = wheels[RearLeft].hub.z;
     for (TrafficWheel& wheel : wheels) {

@@ -7,15 +7,17 @@ namespace {
 constexpr float BlinkSeconds = 0.7f;  // half of them lit
 constexpr float LeastBrake = 0.06f;
 
-void Show(const Ref<MeshRenderer>& lamp, bool on) {
-    if (lamp && lamp->Visible() != on) lamp->SetVisible(on);
+void Show(const std::vector<Ref<MeshRenderer>>& lamps, bool on) {
+    for (const Ref<MeshRenderer>& lamp : lamps) {
+        if (lamp && lamp->Visible() != on) lamp->SetVisible(on);
+    }
 }
 
 }  // namespace
 
 void TrafficLamps::OnEnable() {
-    for (const Ref<MeshRenderer>& lamp : {brake, left, right})
-        Show(lamp, false);
+    for (const auto& lamps : {brake, left, right})
+        Show(lamps, false);
 }
 
 void TrafficLamps::OnFrame(float dt) {

@@ -5,7 +5,7 @@
 // Shows what a driver in the traffic does: he brakes, or he is about to turn.
 class TrafficLamps : public Component {
 public:
-    Ref<MeshRenderer> brake, left, right;
+    std::vector<Ref<MeshRenderer>> brake, left, right;
 
     void OnEnable() override;
     void OnFrame(float dt) override;
