@@ -125,6 +125,13 @@ const TownPlan& PlanOfTown() {
     return plan;
 }
 
+bool HasSimpleLamps(const StreetNet::Junction& junction) {
+    return !junction.signals && junction.arms.size() == 4 &&
+           std::ranges::all_of(junction.arms, [](const StreetNet::Arm& arm) {
+               return Streets().Pieces()[arm.piece].kind == StreetKind::Street;
+           });
+}
+
 const StreetNet& Streets() {
     return Regions::Once([] { return StreetNet(PlanOfTown(), GroundHeight); });
 }

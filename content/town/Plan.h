@@ -30,6 +30,10 @@ const TownPlan& PlanOfTown();  // of whichever region it is
 const TownPlan& PlanOfMountains();
 const StreetNet& Streets();
 
+// Where four streets cross and the plan has no signals, there are lamps that only know red and
+// green.
+bool HasSimpleLamps(const StreetNet::Junction& junction);
+
 // Where a street crosses the railway.
 struct LevelCrossing {
     float3 place;

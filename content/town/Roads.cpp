@@ -184,7 +184,8 @@ void AddPaint(Shape& shape, const Piece& piece, const std::function<bool(float3 
     }
     for (const bool begins : {true, false}) {
         const Junction& junction = Streets().Junctions()[begins ? piece.from : piece.to];
-        if (junction.signals && isHere(begins ? piece.line.front() : piece.line.back()))
+        if ((junction.signals || HasSimpleLamps(junction)) &&
+            isHere(begins ? piece.line.front() : piece.line.back()))
             AddCrossing(shape, walk, piece, begins);
     }
 }

@@ -4,6 +4,7 @@
 #include "content/town/StreetSide.h"
 #include "content/town/traffic/Signals.h"
 #include "driving/town/traffic/CarController.h"
+#include "driving/town/traffic/LockYPosition.h"
 #include "driving/town/traffic/TrafficManager.h"
 #include "driving/town/traffic/TrafficPath.h"
 #include "engine/physics/BoxCollider.h"
@@ -77,13 +78,21 @@ std::vector<TrafficPath*> AddLanes(Object& traffic) {
     return ends;
 }
 
-// In a low gear every lorry gets up there.
-class LowGears : public Component {
+// What the pool's cars need on these roads.
+class FitsCars : public Component {
 public:
+    float lowest = 0;  // of all roads
+
     void OnStart() override {
         constexpr float Pull = 2.2f;  // m/s², as in CarController
-        for (CarController* car : Owner().AllBelow<CarController>(Find::All))
-            car->fullTorque = std::max(car->fullTorque, car->mass * Pull * car->wheels[0].radius);
+        constexpr float Below = 3;    // nobody who falls off a bridge falls for ever
+        for (CarController* car : Owner().AllBelow<CarController>(Find::All)) {
+            car->Owner().Add<LockYPosition>().minY = lowest - Below;
+            // In a low gear every lorry gets up there.
+            if (Regions::Now == Region::Mountains)
+                car->fullTorque = std::max(
+                    car->fullTorque, car->mass * Pull * car->wheels[0].radius);
+        }
     }
 };
 
@@ -94,7 +103,6 @@ void AddCrosswalk(Object& crossing, const StreetNet::Arm& arm) {
     const float width = float(arm.profile.lanes) * arm.profile.laneWidth;
     Object& zebra = crossing.Add("Crosswalk");
     zebra.tag = "Crosswalk";
-    zebra.SetLayer(Layers::Player);  // as what stops cars at red
     zebra.SetPose(
         arm.end + arm.out * ((From + To) / 2) + arm.right * (width / 2) + float3(0, Up, 0),
         LookAlong(arm.out));
@@ -103,26 +111,45 @@ void AddCrosswalk(Object& crossing, const StreetNet::Arm& arm) {
     box.trigger = true;
 }
 
+// Before a crossing, on that arm.
+StopLine LineOf(const StreetNet::Arm& arm) {
+    // Seen from the junction, who comes keeps to the right.
+    const float width = float(arm.profile.lanes) * arm.profile.laneWidth;
+    return {arm.end + arm.out * StopsBefore + arm.right * (width / 2), -arm.out, width};
+}
+
 void AddSignals(Scene& scene, const std::vector<TrafficPath*>& paths) {
     const std::vector<StreetNet::Lane> lanes = Streets().Lanes();
+    const auto belongsTo = [&](const StreetNet::Junction& junction, const StreetNet::Arm& arm,
+                               Collider& blocker) {
+        for (size_t i = 0; i < lanes.size(); ++i) {
+            if (lanes[i].piece == arm.piece &&
+                &Streets().Junctions()[lanes[i].junction] == &junction)
+                paths[i]->signal = blocker;
+        }
+    };
     Object& all = scene.Add("Traffic lights");
     auto& manager = all.Add<TrafficLightManager>();
     manager.rhdSet = all.Add("Keep left");
     for (const StreetNet::Junction& junction : Streets().Junctions()) {
-        if (!junction.signals) continue;
+        if (!junction.signals && !HasSimpleLamps(junction)) continue;
         Object& crossing = manager.rhdSet->Add("Crossing");
+        if (!junction.signals) {
+            auto& lamps = crossing.Add<Perempatan>();
+            for (size_t i = 0; i < junction.arms.size(); ++i) {
+                AddCrosswalk(crossing, junction.arms[i]);
+                lamps.ways[i] = PlaceSimpleSignal(crossing, LineOf(junction.arms[i]));
+                belongsTo(
+                    junction, junction.arms[i], *lamps.ways[i].merah->Below<Collider>(Find::All));
+            }
+            continue;
+        }
         auto& signals = crossing.Add<TrafficLightController>();
         const auto add = [&](const StreetNet::Arm& arm) -> TrafficLightGroup& {
             AddCrosswalk(crossing, arm);
-            // Seen from the junction, who comes keeps to the right.
-            const float width = float(arm.profile.lanes) * arm.profile.laneWidth;
-            TrafficLightGroup& lights = signals.lights.emplace_back(PlaceSignal(crossing,
-                {arm.end + arm.out * StopsBefore + arm.right * (width / 2), -arm.out, width}));
-            for (size_t i = 0; i < lanes.size(); ++i) {
-                if (lanes[i].piece == arm.piece &&
-                    &Streets().Junctions()[lanes[i].junction] == &junction)
-                    paths[i]->signal = lights.trafficBlocker;
-            }
+            TrafficLightGroup& lights = signals.lights.emplace_back(
+                PlaceSignal(crossing, LineOf(arm)));
+            belongsTo(junction, arm, *lights.trafficBlocker);
             return lights;
         };
         std::vector<StreetNet::Arm> left = junction.arms;
@@ -147,6 +174,10 @@ void AddTownTraffic(Scene& scene) {
     auto& manager = traffic.Add<TrafficManager>();
     manager.carCount = 7, manager.sedanCount = 5, manager.pickupCount = 3;
     manager.truckCount = manager.busesCount = manager.trailerCount = 2;
-    if (Regions::Now == Region::Mountains) traffic.Add<LowGears>();
     AddSignals(scene, AddLanes(traffic));
+    auto& fits = traffic.Add<FitsCars>();
+    for (const TrafficPath* path : traffic.AllBelow<TrafficPath>(Find::All)) {
+        for (const float3 point : path->waypoints)
+            fits.lowest = std::min(fits.lowest, point.y);
+    }
 }

@@ -66,16 +66,34 @@ BoxCollider& AddBlocker(Object& parent, const StopLine& line) {
     return box;
 }
 
-TrafficLightGroup PlaceSignal(Object& parent, const StopLine& line) {
+namespace {
+
+Object& AddPost(Object& parent, const StopLine& line) {
     Object& post = parent.Add("Signal");
     const quat towards = LookAlong(-line.ahead);  // its lamps look at who comes
     post.SetPose(line.middle + towards * float3(line.width / 2 + FromKerb, 0, 0), towards);
-    const Ref<Material> solid = Material::Shared("solid", "Solid");
-    post.Add<MeshRenderer>(Mesh::Named("Signal"), solid);
-    const auto lamp = [&](const char* name) {
-        Object& object = post.Add(name);
-        object.Add<MeshRenderer>(Mesh::Named(name), solid).SetShadows(false, false);
-        return Ref(object);
-    };
-    return {lamp("Red light"), lamp("Yellow light"), lamp("Green light"), AddBlocker(parent, line)};
+    post.Add<MeshRenderer>(Mesh::Named("Signal"), Material::Shared("solid", "Solid"));
+    return post;
+}
+
+Ref<Object> AddLamp(Object& post, const char* name) {
+    Object& lamp = post.Add(name);
+    lamp.Add<MeshRenderer>(Mesh::Named(name), Material::Shared("solid", "Solid"))
+        .SetShadows(false, false);
+    return lamp;
+}
+
+}  // namespace
+
+TrafficLightGroup PlaceSignal(Object& parent, const StopLine& line) {
+    Object& post = AddPost(parent, line);
+    return {AddLamp(post, "Red light"), AddLamp(post, "Yellow light"), AddLamp(post, "Green light"),
+        AddBlocker(parent, line)};
+}
+
+Perempatan::Lamps PlaceSimpleSignal(Object& parent, const StopLine& line) {
+    Object& post = AddPost(parent, line);
+    const Perempatan::Lamps lamps{AddLamp(post, "Red light"), AddLamp(post, "Green light")};
+    AddBlocker(*lamps.merah, line);
+    return lamps;
 }

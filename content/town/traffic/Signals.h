@@ -1,5 +1,6 @@
 #pragma once
 
+#include "driving/town/traffic/Perempatan.h"
 #include "driving/town/traffic/TrafficLights.h"
 
 #include <vector>
@@ -16,6 +17,9 @@ struct StopLine {
 // A post with three lamps on their left, and what their drivers see while it is not green.
 TrafficLightGroup PlaceSignal(Object& parent, const StopLine& line);
 std::vector<Asset> SignalAssets();
+
+// The same without a yellow lamp. What cars see is there as long as the red one.
+Perempatan::Lamps PlaceSimpleSignal(Object& parent, const StopLine& line);
 
 // What cars stop at as long as it is there.
 BoxCollider& AddBlocker(Object& parent, const StopLine& line);

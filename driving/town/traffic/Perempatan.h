@@ -4,7 +4,8 @@
 
 #include <array>
 
-// A small crossing of four streets whose lamps only know red and green. Nobody stops for them.
+// A small crossing of four streets whose lamps only know red and green. What stops cars lies below
+// the red ones.
 class Perempatan : public Component {
 public:
     struct Lamps {
