@@ -8,6 +8,8 @@
 
 #include <gtest/gtest.h>
 
+#include <set>
+
 namespace {
 
 class TrafficTest : public TestWorld {
@@ -32,8 +34,9 @@ TEST_F(TrafficTest, FourMinutesWithoutAScratch) {
     EXPECT_EQ(watch.stuck, 0);
 }
 
-// A truck that unloads in the street: they queue behind it, and nobody vanishes before its mirrors.
-TEST_F(TrafficTest, QueuesBehindATruckThatIsParkedInTheStreet) {
+// A truck that unloads in the street: they wait until the other lane is free and go round it, and
+// nobody vanishes before its mirrors.
+TEST_F(TrafficTest, GoesRoundATruckThatIsParkedInTheStreet) {
     Random::Seed(4);
     Scenes::SetTable(GameScenes());
     ASSERT_TRUE(Scenes::LoadNow("Crossroads"));
@@ -44,14 +47,14 @@ TEST_F(TrafficTest, QueuesBehindATruckThatIsParkedInTheStreet) {
     truck.ParkAt(street, int(street.waypoints.size()) / 2);
     Camera::Main()->Owner().SetPosition(truck.Owner().Position() + float3(0, 3, 0));
     auto& watch = TrafficManager::Instance->Owner().Add<TrafficWatch>();
-    for (int frame = 0; frame < 3 * 60 * 30; ++frame)
+    std::set<const CarAIController*> wentRound;
+    for (int frame = 0; frame < 5 * 60 * 30; ++frame) {
         World::Step(1 / 30.0f);
-    const auto waits = std::ranges::count_if(
-        CarAIController::activeCars, [&](const Ref<CarAIController>& car) {
-            const float ahead = truck.Owner().ToLocal(car->Owner().Position()).z;
-            return car->Path() == &street && car->Car().Speed() < 0.5f && ahead < 0 && ahead > -80;
-        });
-    EXPECT_GE(waits, 2);
+        for (const Ref<CarAIController>& car : CarAIController::activeCars)
+            if (car->GoesRound()) wentRound.insert(car.Get());
+    }
+    EXPECT_GE(wentRound.size(), 5);
+    EXPECT_LT(watch.longestStand, 60);
     EXPECT_EQ(watch.touches + watch.withPlayer, 0);
     EXPECT_EQ(watch.vanished, 0);
 }

@@ -105,7 +105,7 @@ void TrafficWatch::Watch(CarAIController& car, Seen& seen, float dt) {
     }
     float away = Away(*seen.before, *seen.path, place);
     if (car.Next()) away = std::min(away, Away(*seen.path, *car.Next(), place));
-    const bool off = away > WideOfLane;
+    const bool off = away > WideOfLane && !car.GoesRound();
     if (off && !std::exchange(seen.off, true)) {
         ++offLane;
         Log::Info("[Traffic] " + About(car.Owner()) + " is " + std::to_string(away) +

@@ -5,6 +5,7 @@
 #include "driving/town/traffic/WayAhead.h"
 #include "engine/base/Random.h"
 #include "engine/physics/Physics.h"
+#include "engine/physics/Trailer.h"
 #include "places/Layers.h"
 
 namespace {
@@ -15,6 +16,7 @@ constexpr float SensorStartDelay = 0.2f;
 constexpr float SlowSpeed = 8, SlowClearDelay = 0.25f;
 constexpr float Gently = 0.7f;  // m/s less than now
 constexpr float EyeAhead = 1.5f, EyeUp = 1;
+constexpr float RoomToGoRound = 7;   // metres, behind a player
 constexpr float MostCrossing = 120;  // degrees; beyond, he comes along the other lane
 constexpr float Comfort = 3;         // m/s² of braking
 
@@ -37,6 +39,11 @@ Among Others(const Object& own) {
 
 float Angle(float3 a, float3 b) {
     return glm::degrees(std::acos(std::clamp(glm::dot(Unit(a), Unit(b)), -1.0f, 1.0f)));
+}
+
+// He himself, or what he pulls.
+bool IsPlayers(const Object& object) {
+    return object.tag == "Player" || object.Get<Trailer>();
 }
 
 // Whether that lasts for so many seconds.
@@ -113,7 +120,8 @@ void CarAIController::OnFrame(float dt) {
     if (trip.awake >= SensorStartDelay) CheckSensors(dt);
 
     Honk();
-    float limit = std::min(startSpeed, LimitAhead());
+    constexpr float GoesRoundWith = 4;  // m/s
+    float limit = std::min(trip.detour ? GoesRoundWith : startSpeed, LimitAhead());
     if (trip.slow) limit = std::min(limit, std::max(SlowSpeed, car->Speed() - Gently));
     if (trip.stop) limit = std::min(limit, trip.stopLimit);
     const float tooSlow = limit - car->Speed();
@@ -129,8 +137,17 @@ float CarAIController::LaneLength() const {
     return trafficPath->Length() + gap;
 }
 
-float CarAIController::OnLane() const {
+// Where he would be if he were not going round somebody.
+float3 CarAIController::PlaceInLane() const {
     const float3 place = Owner().Position();
+    if (!trip.detour || targetPoint == std::ssize(trafficPath->waypoints)) return place;
+    const float3 to = trafficPath->waypoints[targetPoint],
+                 ahead = trafficPath->DirectionAt(targetPoint);
+    return to - ahead * glm::dot(to - place, ahead);
+}
+
+float CarAIController::OnLane() const {
+    const float3 place = PlaceInLane();
     if (targetPoint == std::ssize(trafficPath->waypoints))
         return LaneLength() - glm::distance(place, nextPath->waypoints.front());
     return trafficPath->LengthTo(targetPoint) -
@@ -138,19 +155,29 @@ float CarAIController::OnLane() const {
 }
 
 WayAhead CarAIController::Way() const {
-    return {Owner().Position(), *trafficPath, targetPoint, nextPath.Get()};
+    return {PlaceInLane(), *trafficPath, targetPoint, nextPath.Get()};
 }
 
 float3 CarAIController::PointAhead(float metres) const {
     WayAhead way = Way();
-    float3 before = Owner().Position();
+    float3 before = PlaceInLane();
     float passed = 0;
+    const auto beside = [&](float3 place) {
+        return trip.detour ? trip.detour->Beside(place) : place;
+    };
     while (way.Away() < metres) {
         before = way.Point();
         passed = way.Away();
-        if (!way.Next()) return before;
+        if (!way.Next()) return beside(before);
     }
-    return Blend(before, way.Point(), (metres - passed) / (way.Away() - passed));
+    return beside(Blend(before, way.Point(), (metres - passed) / (way.Away() - passed)));
+}
+
+// Where the next crossing follows soon he must be able to stop before it.
+float CarAIController::SpeedInto(const TrafficPath& lane) const {
+    constexpr float LeastRoom = 2;
+    if (lane.nextPaths.size() < 2) return startSpeed;
+    return SpeedBefore(0, std::max(lane.Length() - car->Size().high.z, LeastRoom));
 }
 
 float CarAIController::LimitAhead() {
@@ -161,7 +188,10 @@ float CarAIController::LimitAhead() {
         limit = std::min(limit, SpeedBefore(way.BendSpeed(), way.Away()));
         if (&way.Lane() != trafficPath.Get() && way.Away() < SignalsBefore && !signal)
             signal = nextTurn;
+        const TrafficPath* const lane = &way.Lane();
         if (!way.Next()) break;
+        if (&way.Lane() != lane)
+            limit = std::min(limit, SpeedBefore(SpeedInto(way.Lane()), way.Away()));
     }
     return limit;
 }
@@ -178,7 +208,7 @@ void CarAIController::CheckSensors(float dt) {
     for (const Hit& hit :
         Physics::SweepAll(Physics::Sphere{eye, sensorRadius}, along, reach, Others(Owner()))) {
         if (StopFor(hit, eye, along)) {
-            trip.blockedByPlayer = hit.object->tag == "Player";
+            trip.blockedByPlayer = IsPlayers(*hit.object);
             break;
         }
         carAhead = carAhead || (hit.object->tag == "Car" && hit.distance < 7);
@@ -187,15 +217,15 @@ void CarAIController::CheckSensors(float dt) {
     UpdateMergeYield(dt);
     LookIntoCrossing();
     StopForPassengers(dt);
+    GoRoundPlayer(dt);
 
     const bool slow = carAhead || trip.onCrosswalk || trip.mergeSlow;
     trip.sinceSlow = slow ? 0 : trip.sinceSlow + dt;
     trip.slow = slow || (trip.slow && trip.sinceSlow < SlowClearDelay);
 }
 
-bool CarAIController::CanStopWithin(float metres) const {
-    constexpr float Braking = 6;  // m/s²
-    return car->Speed() * car->Speed() <= 2 * Braking * std::max(metres, 0.0f);
+bool CarAIController::CanStopWithin(float metres, float braking) const {
+    return car->Speed() * car->Speed() <= 2 * braking * std::max(metres, 0.0f);
 }
 
 // Of several reasons, that counts which asks for the lowest speed.
@@ -230,9 +260,11 @@ void CarAIController::FollowLeader(float reach) {
         nearest = gap + other->car->Size().low.z;
         leader = other.Get();
     }
-    if (leader)
-        StopBefore(
-            nearest - car->Size().high.z - KeepsAway, leader->car->Speed(), "who drives ahead");
+    if (!leader) return;
+    constexpr float Reacts = 0.3f;  // seconds: whoever is ahead may brake hard
+    const float room = nearest - car->Size().high.z - KeepsAway;
+    StopBefore(std::max(room - Reacts * car->Speed(), std::min(room, 0.5f)), leader->car->Speed(),
+        "who drives ahead");
 }
 
 // However far aside it lies of where he looks: in a bend he would scrape along it.
@@ -247,8 +279,10 @@ bool CarAIController::OnHisWay(const Hit& hit, float3 eye) const {
 bool CarAIController::StopFor(const Hit& hit, float3 eye, float3 along) {
     const float3 to = hit.distance > 0 ? hit.point : hit.object->Position();
     const float ahead = glm::dot(along, Unit(to - eye));
-    const float room = EyeAhead + hit.distance + sensorRadius - car->Size().high.z - KeepsAway;
     const std::string& tag = hit.object->tag;
+    const bool isPlayer = IsPlayers(*hit.object);
+    const float keeps = isPlayer && !trafficPath->Red() ? RoomToGoRound : KeepsAway;
+    const float room = EyeAhead + hit.distance + sensorRadius - car->Size().high.z - keeps;
     const float angle = Angle(Owner().Forward(), hit.object->Forward());
     const bool sameWay = angle < allowedAngle;
     float speed = 0;
@@ -263,12 +297,14 @@ bool CarAIController::StopFor(const Hit& hit, float3 eye, float3 along) {
         const auto* other = hit.object->Get<CarAIController>();
         const bool crosses = other && other->trafficPath && angle >= allowedAngle &&
                              angle < MostCrossing && other->ToNextLane() < ToNextLane();
-        const bool inTheWay = tag == "Player"
-                                  ? ahead > (speed < 0.2f ? 0.98f : 0.94f) || OnHisWay(hit, eye)
-                                  : tag == "Car" && (sameWay || crosses) && ahead > 0.4f;
+        const bool straightAhead = !trip.detour && ahead > (speed < 0.2f ? 0.98f : 0.94f);
+        const bool meets = trip.detour || (other && other->trip.detour);
+        const bool inTheWay = isPlayer ? straightAhead || OnHisWay(hit, eye)
+                                       : tag == "Car" && (((sameWay || crosses) && ahead > 0.4f) ||
+                                                             (meets && OnHisWay(hit, eye)));
         if (!inTheWay) return false;
     }
-    StopBefore(room, speed, tag == "Player" ? "the player" : tag == "Car" ? "a car" : "red");
+    StopBefore(room, speed, isPlayer ? "the player" : tag == "Car" ? "a car" : "red");
     return true;
 }
 
@@ -406,9 +442,10 @@ void CarAIController::SteerWheels(float dt) {
     RigidBody& body = car->Body();
     const float base = Wheelbase();
     const float3 from = body.ToWorld({0, 0, 0.42f * base});
+    const float sees = trip.detour ? 3 + 0.5f * base  // round somebody he turns sharply
+                                   : std::clamp(0.7f * speed, 3.0f, 14.0f) + 0.7f * base;
     const quat toLocal = glm::inverse(body.Turn());
-    const float3 aim = toLocal *
-                       (PointAhead(std::clamp(0.7f * speed, 3.0f, 14.0f) + 0.7f * base) - from);
+    const float3 aim = toLocal * (PointAhead(sees) - from);
     const float3 heads = toLocal * Unit(body.VelocityAt(from));
     const float bend = 2 * (aim.x * heads.z - aim.z * heads.x) / glm::dot(aim, aim);
     const float most = 40 - 28 * std::min(speed / 25, 1.0f);

@@ -5,6 +5,8 @@
 #include "driving/town/traffic/TrafficPath.h"
 #include "engine/physics/Contact.h"
 
+#include <optional>
+
 // Who drives a car in the traffic. He follows his lane and those that continue it, slows down
 // before bends, keeps his distance, stops at red lights and behind the player, and gives way where
 // lanes meet. Who is far from the player, stuck or overturned goes back to the pool.
@@ -36,6 +38,7 @@ public:
     int Signal() const { return signal; }  // -1 while he is about to turn left, 1 right
     bool AtRed() const { return trip.atRed; }
     CarController& Car() const { return *car; }
+    bool GoesRound() const { return trip.detour.has_value(); }  // a player who stands in his lane
     const char* WaitsFor() const { return trip.waitsFor; }
 
     // Metres. A lane lasts until the next one begins.
@@ -52,6 +55,16 @@ public:
     void OnDisable() override;
 
 private:
+    // A stretch beside his lane.
+    struct Detour {
+        float3 from, ahead, right;  // where he leaves it, and the directions there
+        float out, back;            // metres from there: where he is out, and turns back
+        float aside;                // metres to the right
+        float Along(float3 place) const { return glm::dot(place - from, ahead); }
+        float3 Beside(float3 place) const;  // his lane
+        float Length() const;
+    };
+
     // What counts only until it rests.
     struct Trip {
         bool stop = false, atRed = false, slow = false, onCrosswalk = false,
@@ -68,8 +81,11 @@ private:
         int stopServed = -1;   // the last bus stop on this lane
         float boarding = 0;    // seconds
         float toNextLook = 0;  // seconds until he looks again whether he may vanish
+        std::optional<Detour> detour;
+        float toNextTry = 0;  // seconds until he looks again for a way round
     };
     class WayAhead Way() const;
+    float3 PlaceInLane() const;
     float3 PointAhead(float metres) const;
 
     void CheckSensors(float dt);
@@ -79,7 +95,7 @@ private:
     }
     float RoomOnLane() const { return ToNextLane() - car->Size().high.z; }  // before its bumper
     float SecondsOnLane() const { return ToNextLane() / std::max(car->Speed(), 1.0f); }
-    bool CanStopWithin(float metres) const;
+    bool CanStopWithin(float metres, float braking = 6) const;  // m/s²
     static constexpr float KeepsAway = 2;  // metres from whatever he stops for
     // Something so far ahead, and as fast.
     void StopBefore(float room, float speed, const char* what);
@@ -92,7 +108,12 @@ private:
     bool RoomBehindCrossing() const;
     bool PlayerCrosses() const;
     bool Conflicts(const CarAIController& other, bool impatient) const;
+    float SpeedInto(const TrafficPath& lane) const;
     float LimitAhead();  // for bends; also sets the signal
+    void GoRoundPlayer(float dt);
+    std::optional<Detour> WayRound() const;
+    bool IsFree(const Detour& detour) const;
+    float MetresTo(const TrafficPath& lane, float at) const;
     void HandleStuck(float dt);
     void StopForPassengers(float dt);
     void Honk();

@@ -64,6 +64,7 @@ void CarAIController::LookIntoCrossing() {
     constexpr float Seen = 25, Soon = 4;  // metres and seconds
     constexpr float AtLine = 8;           // metres: who stands there may go in the next moment
     constexpr float NoseBack = 4.5f;      // a bus that turns needs the corner
+    constexpr float Gently = 2.5f;        // m/s²: nobody has to brake hard for who drives first
     const float room = RoomOnLane();
     if (!nextPath || room > Seen) return;
     trip.cameToCrossing = std::min(trip.cameToCrossing, Clock::Time());
@@ -79,7 +80,8 @@ void CarAIController::LookIntoCrossing() {
             return false;
         const float its = other->RoomOnLane();
         return its < std::max(Soon * other->car->Speed(), AtLine) &&
-               (other->trip.cameToCrossing < trip.cameToCrossing || !other->CanStopWithin(its));
+               (other->trip.cameToCrossing < trip.cameToCrossing ||
+                   !other->CanStopWithin(its, Gently));
     };
     if (trip.exitBlocked)
         StopBefore(room - NoseBack, 0, "room behind the crossing");
