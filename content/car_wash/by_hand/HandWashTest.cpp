@@ -107,4 +107,26 @@ TEST_F(HandWash, LeavesEachModelCleanAndTouchesItWithHisToolsAlone) {
     }
 }
 
+TEST_F(HandWash, RestsWhileNobodyWatches) {
+    bool somebody = false;
+    jobs->watched = [&] { return somebody; };
+    const auto wait = [](float seconds) {
+        for (float time = 0; time < seconds; time += 1 / 30.0f)
+            World::Step(1 / 30.0f);
+    };
+    const auto cleaner = [&] { return jobs->CurrentCar->StageProgress(DirtGrid::Brush::PreWash); };
+    wait(10);
+    const float before = cleaner();
+    wait(60);
+    EXPECT_EQ(cleaner(), before);
+    somebody = true;
+    wait(30);
+    const float washed = cleaner();
+    EXPECT_GT(washed, before);
+    somebody = false;
+    wait(60);
+    EXPECT_LT(glm::distance(figure->Owner().Position(), jobs->workerHome->Position()), 0.3f);
+    EXPECT_NEAR(cleaner(), washed, 0.05f);
+}
+
 }  // namespace
