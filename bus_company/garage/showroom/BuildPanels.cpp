@@ -43,7 +43,7 @@ void BuildABus::StepBar(Box& room) {
         .pivot = float2(0.5f, 1),
         .pos = {step == Chassis ? 0 : 34.0f, -62},
         .size = {Width, 40},
-        .color = Navy.WithAlpha(0.88f),
+        .color = Navy.WithAlpha(0.97f),  // the company's sign hangs behind it
         .corner = Corner});
     for (int i = 0; i < int(std::size(Names)); ++i)
         T(bar, Digits(i + 1) + ". " + Upper(TX::T(Names[i]), Culture::Game),
