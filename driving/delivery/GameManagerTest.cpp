@@ -1,8 +1,11 @@
 #include "driving/delivery/GameManager.h"
 
+#include "app/settings/SettingManager.h"
 #include "app/sound/CorvaAudio.h"
+#include "driving/delivery/screen/DrivingScreen.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Preferences.h"
+#include "engine/canvas/Canvas.h"
 #include "engine/objects/TestScene.h"
 #include "engine/sound/Sounds.h"
 
@@ -24,6 +27,22 @@ TEST_F(GameManagerTest, RestsAndGoesOnAsItWas) {
         EXPECT_EQ(Clock::Scale(), 1);
         EXPECT_EQ(Sounds::Volume(), Quiet);
     }
+}
+
+TEST_F(GameManagerTest, IsQuietAgainOnceTheVolumeIsSet) {
+    auto& game = World::ActiveScene().Add("Game").Add<GameManager>();
+    AddPause(*Canvas::Make("Controls").Get<Box>(), game);
+    World::Step();
+    game.TombolPause();
+    auto& settings = *FindOne<SettingManager>();
+    settings.OpenSettings();
+    settings.SwitchTab("sound");
+    CorvaAudio::Step(CorvaAudio::KMaster, -1);
+    EXPECT_FLOAT_EQ(Sounds::Volume(), 0.9f);
+    settings.CloseSettings();
+    EXPECT_EQ(Sounds::Volume(), 0);
+    game.TombolResume();
+    EXPECT_FLOAT_EQ(Sounds::Volume(), 0.9f);
 }
 
 }  // namespace

@@ -1,10 +1,12 @@
 #include "app/settings/CameraSetting.h"
+#include "app/settings/PanelHelpers.h"
 #include "app/settings/SettingManager.h"
 #include "app/settings/SettingsScreen.h"
 #include "driving/delivery/GameManager.h"
 #include "driving/delivery/screen/DrivingScreen.h"
 #include "driving/delivery/screen/ScreenKit.h"
 #include "engine/canvas/Canvas.h"
+#include "engine/sound/Sounds.h"
 
 void AddPause(Box& controls, GameManager& game) {
     constexpr int OverControls = 2;
@@ -19,10 +21,16 @@ void AddPause(Box& controls, GameManager& game) {
     game.pausePanel->SetActive(false);
     Button& resume = Choice(card, "RESUME", 140, true, [&game] { game.TombolResume(); });
     resume.onEnter = resume.onEscape = true;
-    SettingManager& settings = BuildSettings(
-        *Canvas::Make("Settings", OverControls + 1).Get<Box>());
+    Box& above = *Canvas::Make("Settings", OverControls + 1).Get<Box>();
+    above.Owner().SetActive(false);  // until all is there
+    SettingManager& settings = BuildSettings(above);
+    above.Owner().SetActive(true);
     settings.Get<CameraSetting>()->show = [&game](float metres) {
         if (game.seeAsFarAs) game.seeAsFarAs(metres);
+    };
+    // Who sets the volume hears the road. Then it is quiet again.
+    settings.panelSound->Add<OnObjectDisabled>().OnDisabledEvent = [game = Ref(&game)] {
+        if (game && game->pausePanel && game->pausePanel->Active()) Sounds::SetVolume(0);
     };
     Choice(card, "SETTINGS", 226, false, [&settings] { settings.OpenSettings(); });
     Choice(card, "BACK TO THE YARD", 312, false, [&game] { game.TombolGarage(); });
