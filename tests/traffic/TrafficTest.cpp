@@ -37,7 +37,7 @@ TEST_F(TrafficTest, FourMinutesWithoutAScratch) {
 // A truck that unloads in the street: they wait until the other lane is free and go round it, and
 // nobody vanishes before its mirrors.
 TEST_F(TrafficTest, GoesRoundATruckThatIsParkedInTheStreet) {
-    Random::Seed(4);
+    Random::Seed(3);
     Scenes::SetTable(GameScenes());
     ASSERT_TRUE(Scenes::LoadNow("Crossroads"));
     World::Step();

@@ -1,5 +1,6 @@
 #include "tools/traffic/Wanderer.h"
 
+#include "driving/town/traffic/CarAIController.h"
 #include "engine/base/Random.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/Physics.h"
@@ -33,12 +34,20 @@ void Wanderer::OnFrame(float dt) {
     if (waits > 0) return;
     blocked = SomebodyAhead() ? blocked + dt : 0;
     if (blocked > Patience) {
-        // As if he had himself towed, but not to where all is new.
-        constexpr float Near = 250;
+        // As if he had himself towed, but not to where all is new, nor into somebody.
+        constexpr float Near = 250, Room = 12;
+        const auto isTaken = [](float3 place) {
+            return std::ranges::any_of(
+                CarAIController::activeCars, [&](const Ref<CarAIController>& car) {
+                    return glm::distance(car->Owner().Position(), place) < Room;
+                });
+        };
         auto lanes = FindAll<TrafficPath>();
         std::erase_if(lanes, [&](const TrafficPath* each) {
-            return glm::distance(each->waypoints[0], Owner().Position()) > Near;
+            return glm::distance(each->waypoints[0], Owner().Position()) > Near ||
+                   isTaken(each->waypoints[0]);
         });
+        if (lanes.empty()) return;
         lane = lanes[Random::Int(0, int(lanes.size()) - 1)];
         at = 1;
         blocked = 0;

@@ -68,8 +68,8 @@ BoxCollider& AddBlocker(Object& parent, const StopLine& line) {
 
 namespace {
 
-Object& AddPost(Object& parent, const StopLine& line) {
-    Object& post = parent.Add("Signal");
+Object& AddPost(Object& parent, const char* name, const StopLine& line) {
+    Object& post = parent.Add(name);
     const quat towards = LookAlong(-line.ahead);  // its lamps look at who comes
     post.SetPose(line.middle + towards * float3(line.width / 2 + FromKerb, 0, 0), towards);
     post.Add<MeshRenderer>(Mesh::Named("Signal"), Material::Shared("solid", "Solid"));
@@ -86,13 +86,13 @@ Ref<Object> AddLamp(Object& post, const char* name) {
 }  // namespace
 
 TrafficLightGroup PlaceSignal(Object& parent, const StopLine& line) {
-    Object& post = AddPost(parent, line);
+    Object& post = AddPost(parent, "Signal", line);
     return {AddLamp(post, "Red light"), AddLamp(post, "Yellow light"), AddLamp(post, "Green light"),
         AddBlocker(parent, line)};
 }
 
 Perempatan::Lamps PlaceSimpleSignal(Object& parent, const StopLine& line) {
-    Object& post = AddPost(parent, line);
+    Object& post = AddPost(parent, "Small signal", line);
     const Perempatan::Lamps lamps{AddLamp(post, "Red light"), AddLamp(post, "Green light")};
     AddBlocker(*lamps.merah, line);
     return lamps;

@@ -18,7 +18,7 @@ struct StopLine {
 TrafficLightGroup PlaceSignal(Object& parent, const StopLine& line);
 std::vector<Asset> SignalAssets();
 
-// The same without a yellow lamp. What cars see is there as long as the red one.
+// The same, but its yellow lamp is never lit. What cars see is there as long as the red one.
 Perempatan::Lamps PlaceSimpleSignal(Object& parent, const StopLine& line);
 
 // What cars stop at as long as it is there.

@@ -120,13 +120,13 @@ void CarAIController::OnFrame(float dt) {
     if (trip.awake >= SensorStartDelay) CheckSensors(dt);
 
     Honk();
-    constexpr float GoesRoundWith = 4;  // m/s
-    float limit = std::min(trip.detour ? GoesRoundWith : startSpeed, LimitAhead());
+    float limit = std::min(trip.detour ? SpeedBeside() : startSpeed, LimitAhead());
     if (trip.slow) limit = std::min(limit, std::max(SlowSpeed, car->Speed() - Gently));
     if (trip.stop) limit = std::min(limit, trip.stopLimit);
-    const float tooSlow = limit - car->Speed();
+    const float tooFast = std::max(car->Speed() - limit, 0.0f);
     const bool stands = trip.stop && limit < 0.5f;
-    car->Move(tooSlow, stands ? 1 : -tooSlow * 0.5f);
+    // Softly while it is a little, but soon as hard as he can.
+    car->Move(limit - car->Speed(), stands ? 1 : tooFast * (0.5f + 0.5f * tooFast));
     HandleStuck(dt);
 }
 
@@ -442,7 +442,7 @@ void CarAIController::SteerWheels(float dt) {
     RigidBody& body = car->Body();
     const float base = Wheelbase();
     const float3 from = body.ToWorld({0, 0, 0.42f * base});
-    const float sees = trip.detour ? 3 + 0.5f * base  // round somebody he turns sharply
+    const float sees = SwingsOut() ? 1.5f + 0.5f * base  // as sharply as he can
                                    : std::clamp(0.7f * speed, 3.0f, 14.0f) + 0.7f * base;
     const quat toLocal = glm::inverse(body.Turn());
     const float3 aim = toLocal * (PointAhead(sees) - from);

@@ -112,6 +112,8 @@ private:
     float LimitAhead();  // for bends; also sets the signal
     void GoRoundPlayer(float dt);
     std::optional<Detour> WayRound() const;
+    bool SwingsOut() const;
+    float SpeedBeside() const;
     bool IsFree(const Detour& detour) const;
     float MetresTo(const TrafficPath& lane, float at) const;
     void HandleStuck(float dt);

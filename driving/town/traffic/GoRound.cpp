@@ -22,6 +22,14 @@ float CarAIController::Detour::Length() const {
     return back + BackWithin;
 }
 
+bool CarAIController::SwingsOut() const {
+    return trip.detour && trip.detour->Along(Owner().Position()) < trip.detour->out;
+}
+float CarAIController::SpeedBeside() const {
+    constexpr float Creeps = 2;
+    return SwingsOut() ? Creeps : Speed;
+}
+
 void CarAIController::GoRoundPlayer(float dt) {
     constexpr float Waits = 6, TriesEvery = 0.5f;  // seconds
     if (trip.detour) {
@@ -37,7 +45,7 @@ void CarAIController::GoRoundPlayer(float dt) {
 
 // None where the lane ends too soon, or where whatever stands there fills the street.
 std::optional<CarAIController::Detour> CarAIController::WayRound() const {
-    constexpr float Seen = 45, Widest = 4.5f, LeastRoom = 2.5f, Straight = 0.9f;
+    constexpr float Seen = 45, Widest = 4.5f, Turns = 0.9f, Straight = 0.9f;
     const float3 place = Owner().Position();
     const float3 forward = Owner().Forward();
     Detour detour{place, Unit({forward.x, 0, forward.z})};
@@ -64,7 +72,7 @@ std::optional<CarAIController::Detour> CarAIController::WayRound() const {
     detour.aside += size.high.x + Beside;
     detour.out = near - size.high.z - 0.5f;
     detour.back = far - size.low.z + 4;
-    const bool fits = near - size.high.z > LeastRoom && detour.aside < Widest &&
+    const bool fits = near - size.high.z > Turns * Wheelbase() && detour.aside < Widest &&
                       detour.Length() + KeepsAway < ToNextLane() &&
                       glm::dot(Unit(PointAhead(detour.Length()) - place), forward) > Straight;
     return fits ? std::optional(detour) : std::nullopt;
@@ -102,7 +110,7 @@ bool CarAIController::IsFree(const Detour& detour) const {
         const bool own = trafficPath == lane;
         const float faster = glm::dot(lane->DirectionAt(point), detour.ahead) > 0 ? Speed : 0;
         const auto comes = [&](const Ref<CarAIController>& other) {
-            if (other == this || other->trip.atRed) return false;
+            if (other == this) return false;  // red lights change meanwhile
             const float away = other->MetresTo(*lane, lane->LengthTo(point));
             if (own)  // who has gone round before him, or stands there
                 return away < length / 2 && away > -length / 2 - Margin &&

@@ -61,10 +61,11 @@ bool CarAIController::PlayerCrosses() const {
 // Green is not enough: somebody may still be in the crossing. Of those who come to it, whoever was
 // there first drives first.
 void CarAIController::LookIntoCrossing() {
-    constexpr float Seen = 25, Soon = 4;  // metres and seconds
-    constexpr float AtLine = 8;           // metres: who stands there may go in the next moment
-    constexpr float NoseBack = 4.5f;      // a bus that turns needs the corner
-    constexpr float Gently = 2.5f;        // m/s²: nobody has to brake hard for who drives first
+    constexpr float Seen = 25, Soon = 4;      // metres and seconds
+    constexpr float AtLine = 8;               // metres: who stands there may go in the next moment
+    constexpr float NoseBack = 4.5f;          // a bus that turns needs the corner
+    constexpr float Gently = 2.5f, Hard = 6;  // m/s² that others may have to brake for him
+    constexpr float Patience = 20;            // seconds without a red light, then hard
     const float room = RoomOnLane();
     if (!nextPath || room > Seen) return;
     trip.cameToCrossing = std::min(trip.cameToCrossing, Clock::Time());
@@ -73,6 +74,7 @@ void CarAIController::LookIntoCrossing() {
     const auto isAcross = [&](const Ref<TrafficPath>& lane) {
         return std::ranges::count(across, lane) > 0;
     };
+    const bool waitsLong = trip.waiting > Patience;
     trip.exitBlocked = !RoomBehindCrossing();
     const auto takes = [&](const Ref<CarAIController>& other) {
         if (isAcross(other->trafficPath)) return true;
@@ -81,7 +83,7 @@ void CarAIController::LookIntoCrossing() {
         const float its = other->RoomOnLane();
         return its < std::max(Soon * other->car->Speed(), AtLine) &&
                (other->trip.cameToCrossing < trip.cameToCrossing ||
-                   !other->CanStopWithin(its, Gently));
+                   !other->CanStopWithin(its, waitsLong ? Hard : Gently));
     };
     if (trip.exitBlocked)
         StopBefore(room - NoseBack, 0, "room behind the crossing");
