@@ -128,8 +128,7 @@ struct Near : btCollisionWorld::ContactResultCallback {
     std::vector<Hit> all;
 };
 
-std::vector<Collider*> FindTouched(btCollisionObject& probe, const Among& among) {
-    Near near(probe, among);
+std::vector<Collider*> FindTouched(btCollisionObject& probe, Near&& near) {
     Physics::Bullet().contactTest(&probe, near);
     std::vector<Collider*> touched;
     for (const Hit& hit : near.all) {
@@ -165,7 +164,7 @@ std::vector<Collider*> FindTouched(const Probe& probe, const Among& among) {
     btCollisionObject object;
     object.setCollisionShape(probe.shape.get());
     object.setWorldTransform(probe.pose);
-    return FindTouched(object, among);
+    return FindTouched(object, Near(object, among));
 }
 
 }  // namespace
@@ -210,8 +209,19 @@ std::vector<Collider*> Physics::Overlaps(const Form& form, const Among& among) {
     return FindTouched(ProbeOf(form), among);
 }
 
+// What stands where it was made tells nobody, or each trigger would hear of its ground.
 std::vector<Collider*> Physics::InTrigger(const Collider& trigger) {
-    return FindTouched(*trigger.solid, {.layers = ~0u});
+    struct Movers : Near {
+        using Near::Near;
+        bool needsCollision(btBroadphaseProxy* proxy) const override {
+            const auto& object = *static_cast<btCollisionObject*>(proxy->m_clientObject);
+            const Collider* collider = ColliderOf(object, 0);
+            return collider && collider->Moves();
+        }
+    };
+    const Among all{.layers = ~0u};
+    if (trigger.Moves()) return FindTouched(*trigger.solid, Near(*trigger.solid, all));
+    return FindTouched(*trigger.solid, Movers(*trigger.solid, all));
 }
 
 float3 Collider::Nearest(float3 place) const {

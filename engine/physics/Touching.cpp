@@ -50,11 +50,9 @@ void Touching::FindContacts(Pairs& found) const {
     }
 }
 
-// What stands where it was made tells nobody, or each trigger would hear of its ground.
 void Touching::FindInTriggers(Pairs& found) const {
     for (Collider* trigger : triggers) {
         for (Collider* other : Physics::InTrigger(*trigger)) {
-            if (!trigger->Moves() && !other->Moves()) continue;
             if (&trigger->Whole() != &other->Whole()) found.push_back({trigger, other});
         }
     }
