@@ -12,8 +12,7 @@
 #include "engine/base/Preferences.h"
 #include "engine/objects/TestScene.h"
 #include "engine/physics/Vehicle.h"
-#include "places/Layers.h"
-#include "vehicles/driving/Ride.h"
+#include "vehicles/driving/Pilot.h"
 #include "vehicles/driving/VehicleInput.h"
 
 #include <gmock/gmock.h>
@@ -25,10 +24,10 @@ int PlaceNamed(std::string_view name) {
     return int(std::ranges::find(places, name, &CargoPlace::name) - places.begin());
 }
 
-// Drives along a line, and backs up when something stands in its way.
-class Pilot {
+// Drives along the ribbon, and backs up when something stands in his way.
+class Carrier {
 public:
-    explicit Pilot(Vehicle& truck) : truck(truck) {
+    explicit Carrier(Vehicle& truck) : truck(truck), pilot(truck) {
         truck.Get<VehicleInput>()->SetEnabled(false);
         truck.handbrake = 0;
     }
@@ -36,85 +35,35 @@ public:
     void Drive(const std::vector<float3>& ribbon, float3 target, float dt) {
         if (ribbon != known) {
             known = ribbon;
-            way = ribbon.empty() ? ribbon : Even(ribbon, 2);
-            at = 0;
+            way = ribbon.empty() ? ribbon : Even(ribbon, Apart);
+            pilot.at = 0;
         }
         const float3 place = truck.Owner().Position();
-        if (way.empty() || glm::distance(Flat(place), Flat(target)) < 7) return Pedals(0);
+        if (way.empty() || glm::distance(Flat(place), Flat(target)) < 7) return pilot.HoldSpeed(0);
         backs = std::max(backs - dt, 0.0f);
         stands = std::abs(truck.Speed()) < 0.3f ? stands + dt : 0;
-        const float3 next = Ahead(4 + 0.6f * std::abs(truck.Speed()));
+        const float3 next = pilot.Ahead(way);
         if (stands > 4 || (truck.Owner().ToLocal(next).z < 0 && backs == 0)) {
             stands = 0;
             backs = 3;
         }
-        // The faster it drives, the less its wheels turn.
-        const float speed = truck.Speed();
-        const float most = std::min(truck.MostSteerAngle(),
-            glm::degrees(std::atan(Wheelbase * 4 / std::max(speed * speed, 1.0f))));
-        const float steer = std::clamp(AngleTowards(next) / most, -1.0f, 1.0f);
-        truck.steer = backs > 0 ? -steer : steer;
-        if (backs > 0) {
-            truck.throttle = truck.Speed() > -2 ? -0.6f : 0;
-            truck.brake = 0;
-        } else {
-            Pedals(std::min(SpeedAhead(), FreeSpeed()));
-        }
+        if (backs == 0) return pilot.Drive(way, YardSpeed());
+        truck.steer = -pilot.SteerTo(next);
+        truck.throttle = truck.Speed() > -2 ? -0.6f : 0;
+        truck.brake = 0;
     }
 
 private:
-    static constexpr float Wheelbase = 3.65f, RearAxle = 1.2f;
+    static constexpr float Apart = 4;  // metres between the points of his way
 
-    float3 Ahead(float metres) {
-        const auto away = [&](size_t i) {
-            return glm::distance(Flat(way[i]), Flat(truck.Owner().Position()));
-        };
-        for (size_t next = at; next < std::min(at + 20, way.size()); ++next) {
-            if (away(next) < away(at)) at = next;
-        }
-        size_t i = at;
-        while (i + 1 < way.size() && away(i) < metres)
-            ++i;
-        return way[i];
-    }
-
-    float AngleTowards(float3 place) const {
-        const float3 to = truck.Owner().ToLocal(place) + float3(0, 0, RearAxle);
-        return glm::degrees(std::atan(2 * Wheelbase * to.x / (to.x * to.x + to.z * to.z)));
-    }
-
-    // Slow enough for the sharpest bend of the next metres, and for the yard.
-    float SpeedAhead() const {
-        constexpr float Sideways = 1.4f, Braking = 1.2f;
-        float speed = 45 * Kmh, away = 0;
-        for (size_t i = at; i + 4 < way.size() && away < 60; ++i) {
-            const float3 before = way[i + 2] - way[i], behind = way[i + 4] - way[i + 2];
-            const float turn = std::acos(std::min(glm::dot(Unit(before), Unit(behind)), 1.0f));
-            const float square = Sideways * 4 / std::max(turn, 1e-3f);
-            speed = std::min(speed, std::sqrt(square + 2 * Braking * away));
-            away += 2;
-        }
-        const float left = 2 * float(way.size() - at);
-        return std::min(speed, std::sqrt(6 + 2 * Braking * std::max(left - 20, 0.0f)));
-    }
-
-    float FreeSpeed() const {
-        constexpr float Reach = 30, Gap = 7, Braking = 2;
-        const Object& owner = truck.Owner();
-        const auto hit = Physics::Sweep(Physics::Sphere{owner.ToWorld({0, 1.2f, 0}), 1},
-            owner.Forward(), Reach, {.layers = MaskOf(Layers::Traffic), .without = &owner});
-        return hit ? std::sqrt(2 * Braking * std::max(hit->distance - Gap, 0.0f)) : 100;
-    }
-
-    void Pedals(float wanted) {
-        const float speed = truck.Speed();
-        truck.throttle = std::clamp(wanted - speed, 0.0f, 1.0f);
-        truck.brake = wanted == 0 ? 1 : std::clamp((speed - wanted) * 0.4f - 0.1f, 0.0f, 1.0f);
+    float YardSpeed() const {
+        const float left = Apart * float(way.size() - pilot.at);
+        return std::sqrt(6 + 2 * pilot.braking * std::max(left - 20, 0.0f));
     }
 
     Vehicle& truck;
+    Pilot pilot;
     std::vector<float3> known, way;
-    size_t at = 0;
     float stands = 0, backs = 0;
 };
 
@@ -158,7 +107,7 @@ TEST_F(Delivery, IsFetchedBroughtAndPaid) {
     const float empty = truck.Body().mass;
     const int coins = CurrencyManager::Instance->coin;
 
-    Pilot pilot(truck);
+    Carrier pilot(truck);
     constexpr float Longest = 600, Step = 0.02f;
     const auto driveUntil = [&](auto done) {
         for (float time = 0; time < Longest && !done(); time += Step) {

@@ -4,6 +4,7 @@
 #include "engine/base/Random.h"
 #include "engine/physics/Contact.h"
 #include "places/Layers.h"
+#include "vehicles/driving/Pilot.h"
 #include "vehicles/driving/Ride.h"
 
 #include <gmock/gmock.h>
@@ -22,28 +23,27 @@ public:
 };
 
 // Drives a truck from lane to lane, wherever chance leads.
-class Pilot {
+class Wanderer {
 public:
-    explicit Pilot(Vehicle& truck) : truck(truck), way(lanes[lane].nodes) {
+    explicit Wanderer(Vehicle& truck) : truck(truck), pilot(truck), way(lanes[lane].nodes) {
         truck.Owner().SetPose(way[0] + float3(0, 0.2f, 0), LookAlong(way[1] - way[0]));
     }
 
     void Drive() {
-        FindWay();
-        const float speed = truck.Speed(), wanted = SpeedAhead();
-        const float angle = AngleTowards(4 + 0.6f * speed);
-        // The faster it drives, the less its wheels turn.
-        const float most = std::min(truck.MostSteerAngle(),
-            glm::degrees(std::atan(Wheelbase * 4 / std::max(speed * speed, 1.0f))));
-        truck.steer = std::clamp(angle / most, -1.0f, 1.0f);
-        truck.throttle = std::clamp(wanted - speed, 0.0f, 1.0f);
-        truck.brake = std::clamp((speed - wanted) * 0.4f - 0.2f, 0.0f, 1.0f);
+        constexpr size_t Known = 12;
+        while (way.size() < pilot.at + Known) {
+            const auto& next = lanes[lane].next;
+            lane = next[random.Int(0, int(next.size()) - 1)];
+            way.insert(way.end(), lanes[lane].nodes.begin() + 1, lanes[lane].nodes.end());
+        }
+        pilot.Drive(way);
     }
 
     float OffLane() const {
         float off = 1e9f;
-        for (size_t i = std::max<size_t>(at, 2) - 2; i < at + 2; ++i) {
-            const float2 along = Flat(way[i + 1] - way[i]), to = Flat(Place() - way[i]);
+        for (size_t i = std::max<size_t>(pilot.at, 2) - 2; i < pilot.at + 2; ++i) {
+            const float2 along = Flat(way[i + 1] - way[i]),
+                         to = Flat(truck.Owner().Position() - way[i]);
             const float share = Clamp01(
                 glm::dot(to, along) / std::max(glm::dot(along, along), 0.01f));
             off = std::min(off, glm::length(to - along * share));
@@ -52,52 +52,12 @@ public:
     }
 
 private:
-    static constexpr float Wheelbase = 3.7f, RearAxle = 1.6f;
-
-    float3 Place() const { return truck.Owner().Position(); }
-    float Away(size_t i) const { return glm::distance(Flat(way[i]), Flat(Place())); }
-
-    void FindWay() {
-        constexpr size_t Known = 12;
-        while (way.size() < at + Known) {
-            const auto& next = lanes[lane].next;
-            lane = next[random.Int(0, int(next.size()) - 1)];
-            way.insert(way.end(), lanes[lane].nodes.begin() + 1, lanes[lane].nodes.end());
-        }
-        for (size_t next = at + 1; next < at + 5; ++next) {
-            if (Away(next) < Away(at)) at = next;
-        }
-    }
-
-    // Slow enough for the sharpest bend of the next metres.
-    float SpeedAhead() const {
-        constexpr float Sideways = 1.4f, Braking = 1.2f;  // m/s²
-        float speed = 45 * Kmh, away = 0;
-        for (size_t i = std::max<size_t>(at, 2) - 2; i + 2 < way.size(); ++i) {
-            const float3 before = way[i + 1] - way[i], behind = way[i + 2] - way[i + 1];
-            const float turn = std::acos(std::min(glm::dot(Unit(before), Unit(behind)), 1.0f));
-            const float square = Sideways * glm::length(behind) / std::max(turn, 1e-3f);
-            speed = std::min(speed, std::sqrt(square + 2 * Braking * away));
-            if (i >= at) away += glm::length(before);
-        }
-        return speed;
-    }
-
-    // Of the front wheels, so that it meets the lane again so many metres ahead.
-    float AngleTowards(float look) const {
-        size_t ahead = at;
-        while (Away(ahead) < look)
-            ++ahead;
-        const float3 to = truck.Owner().ToLocal(way[ahead]) + float3(0, 0, RearAxle);
-        return glm::degrees(std::atan(2 * Wheelbase * to.x / (to.x * to.x + to.z * to.z)));
-    }
-
     Vehicle& truck;
+    Pilot pilot;
     const std::vector<StreetNet::Lane> lanes = Streets().Lanes();
     SeededRandom random{5};
     int lane = 0;
     std::vector<float3> way;
-    size_t at = 0;
 };
 
 // Turning wherever it likes, a truck keeps to its lane for five kilometres: no house, tree or lamp
@@ -112,7 +72,7 @@ TEST_P(Roads, AreWideEnoughForTrucks) {
     ASSERT_TRUE(Scenes::LoadNow("Play"));
     Vehicle& truck = PlaceVehicle(World::ActiveScene(), FiguresOf("Truck"));
     auto& scratches = truck.Owner().Add<Scratches>();
-    Pilot pilot(truck);
+    Wanderer pilot(truck);
     float farthestOff = 0, driven = 0;
     for (int step = 0; step < Seconds / World::PhysicsStep; ++step) {
         pilot.Drive();

@@ -21,6 +21,7 @@
 #include "games/Scenes.h"
 #include "tools/drives/Listen.h"
 #include "vehicles/driving/DriveCamera.h"
+#include "vehicles/driving/Pilot.h"
 #include "vehicles/driving/VehicleInput.h"
 
 #include <cstdio>
@@ -94,27 +95,25 @@ private:
 };
 
 // Somebody with the arrow keys.
-class Pilot {
+class Player {
 public:
-    explicit Pilot(Vehicle& bus) : bus(bus) {}
+    explicit Player(Vehicle& bus) : bus(bus), pilot(bus) {
+        pilot.sideways = 2.2f;  // so that passengers stay in their seats
+        pilot.braking = 1.8f;
+        pilot.fastest = 26;
+    }
 
     size_t At() const { return Course::Nearest(bus.Owner().Position() - Course::Offset); }
     void Drive() {
-        const float speed = std::max(bus.Speed(), 2.0f);
         const size_t at = At();
-        const float ahead = 7 + 0.75f * speed;
-        const float3 target = Course::Lane(at + size_t(ahead)) + Course::Offset;
-        const float3 seen = bus.Owner().ToLocal(target);
-        const float bend = 2 * seen.x / (seen.x * seen.x + seen.z * seen.z);
-        const float wanted = std::clamp(
-            glm::degrees(std::atan(bend * 6.4f)) / std::min(48.0f, MostAngle(speed)), -1.0f, 1.0f);
-        const float now = bus.Get<VehicleInput>()->Steer;
-        Hold(Key::Right, wanted > 0.03f && now < wanted);
-        Hold(Key::Left, wanted < -0.03f && now > wanted);
-
-        const float most = MostSpeed(at);
-        Hold(Key::Up, speed < most - 0.5f);
-        Hold(Key::Space, speed > most + 0.8f);
+        const float ahead = 7 + 0.75f * std::max(bus.Speed(), 2.0f);
+        Turn(pilot.SteerTo(Course::Lane(at + size_t(ahead)) + Course::Offset));
+        std::vector<float3> line;
+        for (size_t metres = 0; metres < 240; metres += 6)
+            line.push_back(Course::Lane(at + metres));
+        const float most = pilot.SpeedOn(line);
+        Hold(Key::Up, bus.Speed() < most - 0.5f);
+        Hold(Key::Space, bus.Speed() > most + 0.8f);
     }
     // Backs the bus into the middle bay beside the straight. Answers how far from its middle the
     // rear axle has come to rest, or nothing while it is on its way.
@@ -140,13 +139,7 @@ public:
         while (onWay < 60 && glm::distance(way(onWay), float2(axle.x, axle.z)) < 3.2f)
             onWay += 0.1f;
         const float2 next = way(onWay);
-        const float3 seen = bus.Owner().ToLocal(float3(next.x, axle.y, next.y) + Course::Offset) -
-                            float3(0, 0, RearAxle);
-        const float bend = 2 * seen.x / (seen.x * seen.x + seen.z * seen.z);
-        const float wanted = std::clamp(glm::degrees(std::atan(bend * 6.4f)) / 48, -1.0f, 1.0f);
-        const float now = bus.Get<VehicleInput>()->Steer;
-        Hold(Key::Right, wanted > 0.03f && now < wanted);
-        Hold(Key::Left, wanted < -0.03f && now > wanted);
+        Turn(pilot.SteerTo(float3(next.x, axle.y, next.y) + Course::Offset));
         Hold(Key::Down, bus.Speed() > -1.4f);
         return {};
     }
@@ -156,27 +149,17 @@ public:
     }
 
 private:
-    static float MostAngle(float speed) {
-        return glm::degrees(std::atan(6.4f * 4 / (speed * speed)));
-    }
-    // So that passengers stay in their seats, as far as he sees.
-    static float MostSpeed(size_t at) {
-        constexpr float Sideways = 2.2f, Braking = 1.8f;
-        float most = 26;
-        for (size_t ahead = 0; ahead < 240; ahead += 6) {
-            const size_t i = at + ahead;
-            const float turned = std::acos(
-                std::min(1.0f, glm::dot(Course::Ahead(i), Course::Ahead(i + 12))));
-            const float bend = std::sqrt(Sideways * 12 / std::max(turned, 0.001f));
-            most = std::min(most, std::sqrt(bend * bend + 2 * Braking * float(ahead)));
-        }
-        return most;
+    void Turn(float wanted) {
+        const float now = bus.Get<VehicleInput>()->Steer;
+        Hold(Key::Right, wanted > 0.03f && now < wanted);
+        Hold(Key::Left, wanted < -0.03f && now > wanted);
     }
     void Hold(Key key, bool down) {
         if (Input::Held(key) != down) Input::PressKey(key, down);
     }
 
     Vehicle& bus;
+    Pilot pilot;
     float onWay = 0, stands = 0;  // while it parks: metres and seconds
 };
 
@@ -220,7 +203,7 @@ int main(int count, char** arguments) {
     CorvaTestDrive& drive = *CorvaTestDrive::I;
     if (drive.IsNight()) drive.ToggleNight();
     Vehicle& bus = *drive.Driven();
-    Pilot pilot(bus);
+    Player pilot(bus);
 
     drive.Eye().mode = DriveCamera::Mode(views.at(0));
 
