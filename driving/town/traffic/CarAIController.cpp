@@ -1,9 +1,11 @@
 #include "driving/town/traffic/CarAIController.h"
 
+#include "driving/town/traffic/PlayersVehicle.h"
 #include "driving/town/traffic/Sight.h"
 #include "driving/town/traffic/TrafficManager.h"
 #include "driving/town/traffic/WayAhead.h"
 #include "engine/base/Random.h"
+#include "engine/physics/BoxCollider.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/Trailer.h"
 #include "places/Layers.h"
@@ -214,6 +216,7 @@ void CarAIController::CheckSensors(float dt) {
         carAhead = carAhead || (hit.object->tag == "Car" && hit.distance < 7);
     }
     FollowLeader(reach);
+    StopForPlayer(reach);
     UpdateMergeYield(dt);
     LookIntoCrossing();
     StopForPassengers(dt);
@@ -265,6 +268,27 @@ void CarAIController::FollowLeader(float reach) {
     const float room = nearest - car->Size().high.z - KeepsAway;
     StopBefore(std::max(room - Reacts * car->Speed(), std::min(room, 0.5f)), leader->car->Speed(),
         "who drives ahead");
+}
+
+// A truck that stands askew, or turns off, may leave only a corner of it or of its trailer in his
+// lane, beside where he looks.
+void CarAIController::StopForPlayer(float reach) {
+    constexpr float Beside = 0.25f, Longest = 20;  // metres
+    const float nose = car->Size().high.z, half = car->Size().high.x + Beside;
+    if (glm::distance(player->Position(), Owner().Position()) > reach + nose + Longest) return;
+    for (const Ref<Object>& part : PlayersVehicle::Parts(*player)) {
+        const Bounds size = part->Get<BoxCollider>()->Local();
+        for (float metres = nose; metres < reach + nose; ++metres) {
+            const float3 at = part->ToLocal(PointAhead(metres));
+            if (at.x < size.low.x - half || at.x > size.high.x + half || at.z < size.low.z ||
+                at.z > size.high.z)
+                continue;
+            const float speed = glm::dot(part->Get<RigidBody>()->Velocity(), Owner().Forward());
+            StopBefore(metres - nose - KeepsAway, std::max(speed, 0.0f), "the player");
+            trip.blockedByPlayer = true;
+            break;
+        }
+    }
 }
 
 // However far aside it lies of where he looks: in a bend he would scrape along it.

@@ -100,6 +100,7 @@ private:
     // Something so far ahead, and as fast.
     void StopBefore(float room, float speed, const char* what);
     void FollowLeader(float reach);
+    void StopForPlayer(float reach);
     bool OnHisWay(const struct Hit& hit, float3 eye) const;
     bool StopFor(const struct Hit& hit, float3 eye, float3 along);
     void UpdateMergeYield(float dt);

@@ -55,7 +55,7 @@ bool CarAIController::PlayerCrosses() const {
     const float3 to = nextPath->waypoints[nextPath->waypoints.size() / 2] - player->Position();
     const float away = glm::length(to);
     return away < Inside ||
-           (glm::dot(Unit(to), ahead) > 0.8f && away / speed < std::min(Soon, SecondsOnLane()));
+           (glm::dot(Unit(to), ahead) > 0.8f && away / speed < Soon);
 }
 
 // Green is not enough: somebody may still be in the crossing. Of those who come to it, whoever was
