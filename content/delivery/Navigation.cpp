@@ -17,26 +17,32 @@ GPSNode& AddNode(Object& parent, float3 place) {
 }
 
 // One comes to a yard from either side, turns in over the lowered kerb before one is there, and
-// leaves it on the other side. Who drives past does not touch these points: they would make his way
-// look longer.
+// leaves it on the other side. Who has to cross the street for that does so straight, or he would
+// drive towards those who come along. Who drives past does not touch these points: they would make
+// his way look longer.
 void AddYard(Object& all, const CargoPlace& place, const std::vector<GPSNode*>& streets) {
-    constexpr float TurnsBefore = 15, LeastApart = 5;
+    constexpr float BesideHim = 15, AcrossStreet = 7, LeastApart = 5;  // metres before it
     GPSNode& kerb = AddNode(all, place.kerb);
     kerb.isConnector = true;
     const float3 ahead = Euler(0, place.gateHeading) * float3(0, 0, 1);
-    for (const float3 along : {ahead, -ahead}) {
-        const float3 turns = 2.0f * place.gate - place.kerb + along * TurnsBefore;
-        GPSNode& street = AddNode(all, turns);
-        street.isConnector = true;
-        street.ConnectTo(kerb, true);
-        const auto away = [&](const GPSNode* node) {
-            const float3 to = node->Owner().Position() - turns;
-            return glm::dot(to, along) < LeastApart ? INFINITY : glm::length(to);
-        };
-        GPSNode& next = **std::ranges::min_element(streets, {}, away);
-        street.ConnectTo(next, true);
-        street.outerLane = next.outerLane;
-        street.innerLane = next.innerLane;
+    for (const float side : {1.0f, -1.0f}) {
+        const float3 along = ahead * side;
+        for (const bool comes : {true, false}) {
+            const bool crosses = comes == (side > 0);
+            const float3 turns = 2.0f * place.gate - place.kerb +
+                                 along * (crosses ? AcrossStreet : BesideHim);
+            GPSNode& street = AddNode(all, turns);
+            street.isConnector = true;
+            const auto away = [&](const GPSNode* node) {
+                const float3 to = node->Owner().Position() - turns;
+                return glm::dot(to, along) < LeastApart ? INFINITY : glm::length(to);
+            };
+            GPSNode& next = **std::ranges::min_element(streets, {}, away);
+            street.ConnectTo(next, true);
+            comes ? street.ConnectTo(kerb, false) : kerb.ConnectTo(street, false);
+            street.outerLane = next.outerLane;
+            street.innerLane = next.innerLane;
+        }
     }
 }
 
