@@ -85,6 +85,8 @@ private:
 RouteManager& Board() {
     static RouteManager board;
     if (board.board.cities.empty()) {
+        board.board.timeBase = 90;
+        board.board.timeSpeed = 5;
         for (const CargoPlace& place : CargoPlaces())
             board.board.cities.push_back(
                 {std::string(place.name), float2(place.gate.x, place.gate.z)});
@@ -106,7 +108,9 @@ Delivery Begin(int number) {
     const Delivery delivery{number % trucks, offers[size_t(number % trucks) % offers.size()]};
     Board().HandOver(&delivery.job);
     Preferences::SetInt("VehicleID", delivery.truck);
-    Preferences::SetFloat("StartTimeSetting", round % 3 == 2 ? Night : Morning);
+    const bool night = round % 3 == 2;
+    Preferences::SetFloat("StartTimeSetting", night ? Night : Morning);
+    Preferences::SetInt("TimeCycleSetting", night);  // and it stays so
     if (!Scenes::LoadNow("Play")) std::exit(1);
     World::Step(Frame);
     return delivery;
@@ -169,7 +173,6 @@ void Drive(int number, bool talks) {
         arrived ? "" : ("  " + Spot(truck.Position())).c_str());
     for (const std::string& each : witness.seen)
         std::printf("         %s\n", each.c_str());
-    std::fflush(stdout);
 }
 
 // A picture every few seconds, from one view after the other.
@@ -201,6 +204,7 @@ int Film(const std::string& folder, int number, int pictures) {
 }  // namespace
 
 int main(int count, char** arguments) {
+    std::setvbuf(stdout, nullptr, _IOLBF, 0);  // one wants to watch it
     const auto number = [&](int argument, int otherwise) {
         return argument < count ? std::atoi(arguments[argument]) : otherwise;
     };

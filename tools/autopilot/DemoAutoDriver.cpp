@@ -84,7 +84,7 @@ void DemoAutoDriver::OnDisable() {
 }
 
 void DemoAutoDriver::BuildRoute() {
-    if (demoMode) route.Plan(Owner());
+    if (demoMode) route.Plan(Owner(), lane.home);
 }
 
 void DemoAutoDriver::OnContact(const Contact& contact) {
@@ -126,6 +126,8 @@ void DemoAutoDriver::Drive(float dt) {
     recovery.CoolDown(dt);
     if (route.destination != gps->GetCurrentDestination()) BuildRoute();
     recovery.WatchHardStuck(dt);
+    if (route.ready)
+        eyes.LookAhead(*vehicleController, route, lane.offset, overtaking.Hidden(), dt);
     if (recovery.Runs()) return recovery.Go(dt);
     if (!route.ready) return Stop(dt);
     if (route.Advance(Place(), std::abs(vehicleController->Speed()), lane.offset)) {
@@ -134,9 +136,13 @@ void DemoAutoDriver::Drive(float dt) {
         return Say("Destination reached.");
     }
     manners.SignalTurns(dt);
-    eyes.LookAhead(*vehicleController, route, Aim(), overtaking.Hidden(), dt);
     recovery.WatchStuck(dt);
+    recovery.WatchStandoff(dt);
     if (recovery.Runs()) return recovery.Go(dt);
+    if (recovery.LetsPass(dt)) {
+        controls = {.brake = 1};
+        return;
+    }
     if (WayIsBehind()) return recovery.BackOut();
     overtaking.Go(dt);
     if (Steer(dt)) ChooseSpeed(dt);
@@ -156,7 +162,19 @@ void DemoAutoDriver::DriftInLane(float dt) {
             lane.nextDrift = Random::Float(5, 12);
         }
     }
-    lane.offset = MoveTowards(lane.offset, lane.target, perSecond * dt);
+    const float wide = state == State::None ? SwingsOut() : 0;
+    lane.offset = MoveTowards(lane.offset, lane.target - std::copysign(wide, lane.home),
+        (wide ? Change : perSecond) * dt);
+}
+
+// Towards the middle of the road, before the corner on his own side: what is long cuts it.
+float DemoAutoDriver::SwingsOut() const {
+    constexpr float Within = 25, Sharp = 50;
+    const bool turns = std::ranges::any_of(
+        route.Bends(Place(), Within), [this](const Route::Bend& bend) {
+            return std::abs(bend.degrees) > Sharp && bend.degrees * lane.home < 0;
+        });
+    return !turns ? 0 : pullsTrailer ? 1.2f : 0.5f;
 }
 
 void DemoAutoDriver::Stop(float dt) {
@@ -166,13 +184,16 @@ void DemoAutoDriver::Stop(float dt) {
 }
 
 float3 DemoAutoDriver::Aim() const {
-    return route.Ahead(Place(), std::abs(vehicleController->Speed()), lane.offset);
+    return route.Ahead(
+        Place(), Route::LookAhead(std::abs(vehicleController->Speed())), lane.offset);
 }
 
 // As in a yard, before whose door it has stopped.
-bool DemoAutoDriver::WayIsBehind() const {
+bool DemoAutoDriver::WayIsBehind() {
     constexpr float Standing = 3, Behind = -0.3f;
-    return Kmh() < Standing && glm::dot(Unit(Aim() - Place()), Owner().Forward()) < Behind;
+    if (Kmh() >= Standing) return false;
+    return glm::dot(Unit(Aim() - Place()), Owner().Forward()) < Behind ||
+           (std::exchange(route.inYard, false) && eyes.WallOnCourse(*vehicleController));
 }
 
 // False if it stands where it is to go.
@@ -199,8 +220,12 @@ void DemoAutoDriver::ChooseSpeed(float dt) {
     std::vector<Route::Bend> bends = route.Bends(Place(), Pace::ScanLength(speed));
     // It turns in before the corner, and the bend lasts until it looks along its way again.
     constexpr float TurnsInBefore = 8;
-    for (Route::Bend& bend : bends)
+    constexpr float Sharp = 35;
+    eyes.ahead.bend = INFINITY;
+    for (Route::Bend& bend : bends) {
         bend.away = std::max(bend.away - TurnsInBefore, 0.0f);
+        if (std::abs(bend.degrees) >= Sharp) eyes.ahead.bend = std::min(eyes.ahead.bend, bend.away);
+    }
     if (const auto here = route.Nearest(Place()))
         bends.push_back({0, SignedAngle(Owner().Forward(), here->ahead, {0, 1, 0})});
     // A laden truck has to brake for its destination from as far away as for a corner.

@@ -55,8 +55,9 @@ private:
     void Begin();
     void Drive(float dt);
     void DriftInLane(float dt);
+    float SwingsOut() const;
     void Stop(float dt);
-    bool WayIsBehind() const;
+    bool WayIsBehind();
     bool Steer(float dt);
     void ChooseSpeed(float dt);
     void ApplyInput(float dt);

@@ -2,6 +2,8 @@
 
 #include "driving/town/streets/Flat.h"
 #include "driving/town/traffic/CarAIController.h"
+#include "driving/town/traffic/PlayersVehicle.h"
+#include "driving/town/traffic/WayAhead.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/Trailer.h"
@@ -25,9 +27,22 @@ bool IsForUs(const Vehicle& vehicle, const Object& light) {
     return glm::dot(vehicle.Owner().Forward(), light.Forward()) > 0.5f;
 }
 
+constexpr float Beside = 0.25f;  // metres that we keep from others
+
 float NoseOf(const Object& vehicle) {
     const auto* hull = vehicle.Get<BoxCollider>();
     return hull ? hull->Local().high.z : 3;
+}
+float HalfWidth(const Object& vehicle) {
+    const auto* hull = vehicle.Get<BoxCollider>();
+    return hull ? hull->Local().high.x : 1.2f;
+}
+// With what it pulls.
+float LengthOf(const Vehicle& vehicle) {
+    float length = 0;
+    for (const Ref<Object>& part : PlayersVehicle::Parts(vehicle.Owner()))
+        length += part->Get<BoxCollider>()->Local().Size().z;
+    return length;
 }
 
 bool IsVehicle(const Object& object) {
@@ -43,11 +58,13 @@ bool Eyes::IsOwn(const Vehicle& vehicle, const Object& object) {
 }
 
 void Eyes::LookAhead(
-    const Vehicle& vehicle, const Route& route, float3 aim, const Object* hidden, float dt) {
-    LookForTraffic(vehicle, route, aim, hidden, dt);
-    LookIntoCrossing(vehicle, route, aim);
-    LookForLights(vehicle, dt);
+    const Vehicle& vehicle, const Route& route, float left, const Object* hidden, float dt) {
     const Object& own = vehicle.Owner();
+    const float speed = std::abs(vehicle.Speed());
+    course = route.Course(own.Position(), own.ToWorld({0, 0, NoseOf(own)}), speed, left, 60);
+    LookForTraffic(vehicle, hidden, dt);
+    LookIntoCrossing(vehicle, dt);
+    LookForLights(vehicle, dt);
     ahead.crosswalk = INFINITY;
     for (const Hit& hit : Physics::SweepAll(Physics::Sphere{own.ToWorld({0, Up, 2}), 0.9f},
              own.Forward(), 18, {.without = &own})) {
@@ -57,96 +74,159 @@ void Eyes::LookAhead(
     }
 }
 
-void Eyes::LookForTraffic(
-    const Vehicle& vehicle, const Route& route, float3 aim, const Object* hidden, float dt) {
+float3 Eyes::AlongCourse(int metre) const {
+    const int last = int(course.size()) - 1, from = std::clamp(metre, 0, last - 1);
+    return Unit(course[from + 1] - course[from]);
+}
+
+// The next vehicle on our way, also behind a bend. Who only stands beside it, or comes along on his
+// own side of the road, is in nobody's way.
+void Eyes::LookForTraffic(const Vehicle& vehicle, const Object* hidden, float dt) {
     constexpr float Base = 25, PerSpeed = 1.5f, Radius = 1, MemorySeconds = 0.35f;
+    constexpr float Rolls = 3, SameWay = 0.5f;
     const Object& own = vehicle.Owner();
-    const float3 eye = own.ToWorld({0, Up, NoseOf(own) - Radius});  // it measures from the bumper
     const float reach = Base + PerSpeed * std::abs(vehicle.Speed());
     frontVehicle = nullptr;
     ahead.vehicle = INFINITY;
-    // Who comes along on his side of the road, or waits there, is in nobody's way.
-    const auto passes = [&](const Object& other) {
-        return glm::dot(other.Forward(), own.Forward()) < -0.3f &&
-               route.Beside(other.Position()) * route.Beside(aim) < 0;
+    ahead.vehicleSpeed = 0;
+    const auto see = [&](Object& other, float away, float speed) {
+        if (away >= ahead.vehicle || away > reach) return;
+        ahead.vehicle = away;
+        ahead.vehicleSpeed = std::max(speed, 0.0f) * 3.6f;
+        frontVehicle = other;
     };
-    const auto look = [&](float3 along) {
-        for (const Hit& hit : Physics::SweepAll(Physics::Sphere{eye, Radius}, along, reach,
-                 {.layers = Traffic, .triggers = false, .without = &own})) {
-            if (hit.object == hidden || IsOwn(vehicle, *hit.object) || passes(*hit.object))
+    const float half = HalfWidth(own) + Beside;
+    for (const Ref<CarAIController>& other : CarAIController::activeCars) {
+        Object& object = other->Owner();
+        if (&object == hidden || glm::distance(object.Position(), own.Position()) > reach + 15)
+            continue;
+        const float3 moves = other->Car().Body().Velocity();
+        const Bounds& size = other->Car().Size();
+        for (int metre = 0; metre < std::ssize(course); ++metre) {
+            const float3 at = object.ToLocal(course[metre]);
+            if (at.x < size.low.x - half || at.x > size.high.x + half || at.z < size.low.z ||
+                at.z > size.high.z)
                 continue;
-            if (hit.distance >= ahead.vehicle) return;
-            ahead.vehicle = hit.distance;
-            frontVehicle = hit.object;
-            return;
+            const float speed = glm::dot(moves, AlongCourse(metre));
+            // Who crosses will be gone, unless we are there at once.
+            const bool soon = float(metre) < 1.5f + 1.2f * std::abs(vehicle.Speed());
+            if (soon || glm::length(moves) < Rolls || speed > SameWay * glm::length(moves))
+                see(object, float(metre), speed);
+            break;
         }
-    };
-    const float3 forward = own.Forward(), to{aim.x - eye.x, 0, aim.z - eye.z};
-    look(forward);
-    if (route.Nodes() > 1 && glm::length(to) > 0.1f &&
-        std::abs(SignedAngle(forward, to, {0, 1, 0})) > 2) {
-        const float3 half = Unit(float3(forward.x, 0, forward.z) + Unit(to));
-        if (half != float3(0)) look(half);
-        look(Unit(to));
+    }
+    // Whatever else may drive there.
+    const float3 eye = own.ToWorld({0, Up, NoseOf(own) - Radius});  // it measures from the bumper
+    for (const Hit& hit : Physics::SweepAll(Physics::Sphere{eye, Radius}, own.Forward(), reach,
+             {.layers = Traffic, .triggers = false, .without = &own})) {
+        if (hit.object == hidden || IsOwn(vehicle, *hit.object) ||
+            hit.object->Get<CarAIController>())
+            continue;
+        const auto* body = hit.object->Get<RigidBody>();
+        see(*hit.object, hit.distance, body ? glm::dot(body->Velocity(), own.Forward()) : 0);
+        break;
     }
 
     if (frontVehicle) {
         lastVehicle = frontVehicle;
         vehicleMemory = MemorySeconds;
-    } else if (vehicleMemory > 0) {
+    } else if (lastVehicle && vehicleMemory > 0 && lastVehicle != hidden &&
+               lastVehicle->ActiveInScene() && own.ToLocal(lastVehicle->Position()).z > 0) {
         vehicleMemory -= dt;
-        const Object* last = lastVehicle.Get();
-        const float away = last ? glm::distance(Flat(last->Position()), Flat(own.Position())) : 0;
-        if (last && last->ActiveInScene() && last != hidden && away > 0.01f && away <= reach + 5 &&
-            own.ToLocal(last->Position()).z > -1) {
-            frontVehicle = lastVehicle;
-            ahead.vehicle = away;
-        }
+        const auto* body = lastVehicle->Get<RigidBody>();
+        see(*lastVehicle, glm::distance(lastVehicle->Position(), own.Position()) - NoseOf(own),
+            body ? glm::dot(body->Velocity(), own.Forward()) : 0);
     }
-    const auto* body = frontVehicle ? frontVehicle->Get<RigidBody>() : nullptr;
-    // Who crosses our way does not get out of it.
-    ahead.vehicleSpeed = body ? std::abs(glm::dot(body->Velocity(), forward)) * 3.6f : 0;
 }
 
-// Who comes from the side and would be there at the same moment counts as if he already stood
-// there. Who turns across the other side of the road lets those pass who come along.
-void Eyes::LookIntoCrossing(const Vehicle& vehicle, const Route& route, float3 aim) {
-    constexpr float Seen = 45, Rolls = 1, Straight = 0.7f, Longest = 4;
-    constexpr float Nose = 4, Before = 2, After = 1.5f;  // metres, and seconds round his passing
-    constexpr float Turns = 30, TurnsWithin = 20, Gap = 3;
-    const float2 place = Flat(vehicle.Owner().Position()), to = Flat(aim) - place;
-    if (glm::length(to) < 0.1f) return;
-    const float2 along = glm::normalize(to);
-    const float own = std::abs(vehicle.Speed());
-    const auto meets = [&](const CarAIController& other, float away) {
-        if (away >= ahead.vehicle) return;
-        ahead.vehicle = std::max(away, 0.0f);
-        ahead.vehicleSpeed = 0;
-        frontVehicle = other.Owner();
+// Where and when somebody who keeps to his lane comes to these places; none if he doesn't, or if he
+// only follows us or we him.
+std::optional<Eyes::Meeting> Eyes::MeetsAt(
+    const CarAIController& other, const Vehicle& vehicle, std::span<const float3> places) {
+    constexpr float Farthest = 6, Apart = 2;  // seconds; metres
+    const Object &own = vehicle.Owner(), &car = other.Owner();
+    const float speed = other.Car().Speed(), half = HalfWidth(own) + Beside;
+    const Bounds& size = other.Car().Size();
+    const auto touches = [&](float3 at, float3 place) {
+        return glm::distance(Flat(at), Flat(place)) < half + size.high.x;
     };
-    const float side = route.Beside(aim) > 0 ? 1 : -1;  // on which nobody comes along
-    float turnsAcross = INFINITY;
-    for (const Route::Bend& bend : route.Bends(vehicle.Owner().Position(), TurnsWithin)) {
-        if (bend.degrees * side > Turns) turnsAcross = std::min(turnsAcross, bend.away);
-    }
-    for (const Ref<CarAIController>& other : CarAIController::activeCars) {
-        const float2 from = Flat(other->Owner().Position()) - place,
-                     moves = Flat(other->Car().Body().Velocity());
-        const float speed = glm::length(moves);
-        if (glm::length(from) > Seen || speed < Rolls) continue;
-        const float same = glm::dot(moves, along) / speed;
-        if (same < -Straight && turnsAcross < INFINITY) {
-            const float apart = glm::dot(from, along) - turnsAcross;
-            if (apart > -Nose && apart / speed < Gap) meets(*other, turnsAcross - 2 * Nose);
+    WayAhead way(car.Position(), *other.Path(), other.Target(), other.Next());
+    float3 from = car.Position();
+    std::optional<Meeting> first;
+    for (float passed = 0; passed < Farthest * speed;) {
+        const float3 along = Unit(way.Point() - from);
+        for (float metres = 0; metres < way.Away() - passed; metres += Apart) {
+            const float3 at = from + along * metres;
+            if (touches(at, own.Position())) return {};  // he comes up behind us
+            const auto place = std::ranges::find_if(
+                places, [&](float3 each) { return touches(at, each); });
+            if (first || place == places.end()) continue;
+            const int metre = int(place - places.begin());
+            const float3 ours = places[std::min<size_t>(metre + 1, places.size() - 1)] -
+                                places[std::max(metre - 1, 0)];
+            if (passed + metres < 3 && glm::dot(car.Forward(), Unit(ours)) > 0.8f) return {};
+            const float arrives = std::max(passed + metres - size.high.z, 0.0f) / speed;
+            first = {metre, arrives, arrives + (size.high.z - size.low.z + 2 * half) / speed};
         }
-        if (std::abs(same) > Straight) continue;
-        const float turn = Across(moves, along);
-        const float his = Across(along, from) / turn, away = Across(moves, from) / turn;
-        const float ours = (away - Nose) / std::max(own, 2.0f);
-        if (away >= Nose && his >= -After && his <= Longest && ours >= his - Before &&
-            ours <= his + After)
-            meets(*other, away - Nose);
+        from = way.Point();
+        passed = way.Away();
+        if (!way.Next()) break;
     }
+    return first;
+}
+
+// Whose way crosses ours at the same moment goes first, as long as we can still stop before it. Who
+// has waited for long takes a smaller gap.
+void Eyes::LookIntoCrossing(const Vehicle& vehicle, float dt) {
+    constexpr float Seen = 75, Rolls = 1;                   // metres, m/s
+    constexpr int Looks = 30;                               // metres of our way
+    constexpr float Before = 1, After = 0.7f, Hurries = 8;  // seconds
+    constexpr float Pulls = 1.3f, Brakes = 4.5f;            // m/s²
+    const Object& own = vehicle.Owner();
+    const float speed = std::abs(vehicle.Speed());
+    const float length = LengthOf(vehicle) + 2 * HalfWidth(own);
+    const float margin = waited > Hurries ? 0.3f : 1;
+    const auto seconds = [&](float metres) {  // until we are there
+        constexpr float Turning = 6;          // m/s
+        const float most = std::max(speed, Turning), pulls = (most - speed) / Pulls;
+        const float until = (most + speed) / 2 * pulls;
+        return metres > until ? pulls + (metres - until) / most
+                              : (std::sqrt(speed * speed + 2 * Pulls * metres) - speed) / Pulls;
+    };
+    float stops = INFINITY;
+    for (const Ref<CarAIController>& other : CarAIController::activeCars) {
+        if (!other->Path() || other->Car().Speed() < Rolls ||
+            glm::distance(other->Owner().Position(), own.Position()) > Seen)
+            continue;
+        const auto meeting = MeetsAt(*other, vehicle, std::span(course).first(Looks));
+        if (!meeting) continue;
+        const float metres = float(meeting->metre), room = metres - 1;
+        const bool sameTime = seconds(metres) < meeting->leaves + After * margin &&
+                              seconds(metres + length) > meeting->arrives - Before * margin;
+        if (sameTime && room + 1 > speed * speed / (2 * Brakes)) stops = std::min(stops, room);
+    }
+    waited = stops < INFINITY && speed < Rolls ? waited + dt : speed > 2 * Rolls ? 0 : waited;
+    constexpr float StopsBefore = 3.5f;  // a line
+    const bool near = stops < speed * speed / 3.5f + 6;
+    ahead.yield = near ? stops + StopsBefore : INFINITY;
+}
+
+// Before it backs into a street.
+bool Eyes::StreetBehindFree(const Vehicle& vehicle) {
+    constexpr float Seen = 75, Rolls = 1, Soon = 5;  // metres, m/s, seconds
+    constexpr int Looks = 9;                         // metres
+    const Object& own = vehicle.Owner();
+    std::vector<float3> places;
+    for (int metre = 0; metre < Looks; ++metre)
+        places.push_back(own.ToWorld({0, 0, NoseOf(own) - LengthOf(vehicle) - float(metre)}));
+    return std::ranges::none_of(
+        CarAIController::activeCars, [&](const Ref<CarAIController>& other) {
+            if (!other->Path() || other->Car().Speed() < Rolls ||
+                glm::distance(other->Owner().Position(), own.Position()) > Seen)
+                return false;
+            const auto meeting = MeetsAt(*other, vehicle, places);
+            return meeting && meeting->arrives < Soon;
+        });
 }
 
 void Eyes::LookForLights(const Vehicle& vehicle, float dt) {
@@ -183,6 +263,16 @@ void Eyes::LookForBuildings(const Vehicle& vehicle) {
         own.Forward(), Reach,
         {.layers = MaskOf(Layers::Building), .triggers = false, .without = &own});
     ahead.building = hits.empty() ? INFINITY : hits.front().distance;
+}
+
+bool Eyes::WallOnCourse(const Vehicle& vehicle) const {
+    constexpr int Looks = 20;  // metres
+    const float radius = HalfWidth(vehicle.Owner()) + Beside;
+    return std::ranges::any_of(std::span(course).first(Looks), [&](float3 place) {
+        return !Physics::Overlaps(Physics::Sphere{place + float3(0, radius + 0.3f, 0), radius},
+            {.layers = MaskOf(Layers::Building), .triggers = false, .without = &vehicle.Owner()})
+                    .empty();
+    });
 }
 
 float Eyes::AvoidBuildings(const Vehicle& vehicle) {

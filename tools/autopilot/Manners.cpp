@@ -1,7 +1,9 @@
 #include "tools/autopilot/Manners.h"
 
+#include "driving/town/hours/DayNightManager.h"
+#include "engine/base/Number.h"
 #include "engine/base/Random.h"
-#include "places/light/CarWashLighting.h"
+#include "engine/objects/World.h"
 #include "tools/autopilot/DemoAutoDriver.h"
 #include "vehicles/driving/VehicleLamp.h"
 
@@ -16,6 +18,10 @@ float NextFlash() {
 
 }  // namespace
 
+Manners::Manners(DemoAutoDriver& driver)
+    : driver(driver), nightBegins(17.5f - Random::Float(0, 0.25f)),
+      nightEnds(5.5f + Random::Float(0.25f, 0.5f)) {}
+
 void Manners::Begin() {
     lamp = driver.Get<VehicleLamp>();
     nextHorn = NextHorn();
@@ -24,6 +30,7 @@ void Manners::Begin() {
     turnNode = -1;
     signal = 0;
     Hazard(false);
+    SwitchLamps(true);
 }
 
 void Manners::End() {
@@ -34,15 +41,22 @@ void Manners::End() {
 
 void Manners::Go(float dt) {
     if (!lamp) return;
-    SwitchLamps();
+    SwitchLamps(false);
     Honk(dt);
     Flash(dt);
 }
 
-void Manners::SwitchLamps() {
-    if (lamp->isLampOn == CarWashLighting::Night) return;
-    lamp->TombolLampu();
-    driver.Say(lamp->isLampOn ? "Head Lamp ON" : "Head Lamp OFF");
+void Manners::SwitchLamps(bool anyhow) {
+    if (!clock) clock = FindOne<DayNightManager>();
+    if (!lamp || !clock) return;
+    const float hour = clock->timeSlider;
+    const bool dark = hour >= nightBegins || hour < nightEnds;
+    if (dark == lit && !anyhow) return;  // the player may have switched them since
+    lit = dark;
+    if (lamp->isLampOn != dark) lamp->TombolLampu();
+    const auto text = [](float hours) { return NumberText(hours, "00.00"); };
+    driver.Say(std::string("Head Lamp ") + (dark ? "ON" : "OFF") + " | Time: " + text(hour) +
+               " | Schedule: " + text(nightBegins) + " - " + text(nightEnds));
 }
 
 void Manners::Honk(float dt) {

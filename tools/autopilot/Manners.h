@@ -2,13 +2,14 @@
 
 #include "engine/objects/Object.h"
 
+class DayNightManager;
 class DemoAutoDriver;
 class VehicleLamp;
 
 // Lamps, horn and signals, as somebody uses them who is used to company on the road.
 class Manners {
 public:
-    explicit Manners(DemoAutoDriver& driver) : driver(driver) {}
+    explicit Manners(DemoAutoDriver& driver);
 
     void Begin();
     void End();
@@ -18,13 +19,16 @@ public:
     void Hazard(bool on);
 
 private:
-    void SwitchLamps();
+    void SwitchLamps(bool anyhow);
     void Honk(float dt);
     void Flash(float dt);
     void EndFlash();
 
     DemoAutoDriver& driver;
     Ref<VehicleLamp> lamp;
+    Ref<DayNightManager> clock;
+    float nightBegins, nightEnds;  // hours; each driver has his own
+    bool lit = false;              // as it last switched them
     float sinceHorn = 0, nextHorn = 0, sinceFlash = 0, nextFlash = 0;  // seconds
     int flash = 0;  // 1 and 3 are lit, 2 is the gap between them
     int signal = 0;

@@ -5,6 +5,7 @@ namespace {
 constexpr float Ms = 1 / 3.6f;  // of a km/h
 constexpr float HardBrake = 0.85f, NormalBrake = 0.25f;
 constexpr float Standing = 3;  // slower vehicles queue
+constexpr float Creeps = 15;   // up to the end of a queue
 constexpr float QueueBraking = 5.5f, QueueReaction = 1.05f, FullStopWithin = 8;
 
 struct Step {
@@ -75,8 +76,9 @@ float Pace::Target(float limit, float speed, const Obstacles& ahead, bool closes
         if (ahead.vehicleSpeed < Standing) {
             const float stops = ms * ms / (2 * QueueBraking) + QueueReaction * ms + BaseGap;
             const float room = std::max(ahead.vehicle - BaseGap, 0.0f);
-            emergency = ahead.vehicle <= FullStopWithin ||
-                        ahead.vehicle / std::max(stops, 32.0f) < 0.72f || meets < 1.1f;
+            const bool fast = speed > Creeps;
+            emergency = ahead.vehicle <= FullStopWithin || meets < 1.1f ||
+                        (fast && ahead.vehicle / std::max(stops, 32.0f) < 0.72f);
             target = std::min(target, std::sqrt(2 * QueueBraking * room) / Ms);
             if (ahead.vehicle <= FullStopWithin) target = 0;
         } else if (ahead.vehicle < 2.8f || meets < 0.75f) {
@@ -89,8 +91,8 @@ float Pace::Target(float limit, float speed, const Obstacles& ahead, bool closes
             target = std::min(target, std::max(follow, front < 20 ? front : 0));
         }
     }
-    if (ahead.redLight < INFINITY)
-        target = std::min(target, RedLightSpeed(ahead.redLight));
+    if (ahead.StopLine() < INFINITY)
+        target = std::min(target, RedLightSpeed(ahead.StopLine()));
     else if (ahead.crosswalk < INFINITY)
         target = std::min(target, 28 - 10 * Clamp01((18 - ahead.crosswalk) / 8));
     if (ahead.building < 2.5f) return 0;
@@ -103,12 +105,13 @@ void Pace::Press(Controls& controls, float speed, float target, const Obstacles&
     bool closesIn, float dt) {
     Controls wanted;
     float throttlePerSecond = 0.9f, brakePerSecond = 1;
-    if (ahead.redLight < INFINITY) {
+    const float line = ahead.StopLine();
+    if (line < INFINITY) {
         throttlePerSecond = 1.8f;
         brakePerSecond = 2.2f;
-        const float close = 1 - Clamp01((ahead.redLight - 3.5f) / 16.5f),
+        const float close = 1 - Clamp01((line - 3.5f) / 16.5f),
                     tooFast = Clamp01((speed - target - 2) / 23);
-        if (ahead.redLight <= 3.5f)
+        if (line <= 3.5f)
             wanted.brake = HardBrake;
         else if (speed > target + 2)
             wanted.brake = 0.16f + 0.69f * std::max(close, tooFast);
@@ -128,6 +131,11 @@ void Pace::Press(Controls& controls, float speed, float target, const Obstacles&
             wanted.brake = NormalBrake + 0.6f * Clamp01((-22 - missing) / 30);
         else if (missing <= -12)
             wanted.brake = 0.05f + 0.2f * Clamp01((-12 - missing) / 10);
+        // A corner does not wait for who lets it roll.
+        if (ahead.bend < 20 && missing < -3) {
+            wanted.brake = std::max(wanted.brake, 0.15f + 0.5f * Clamp01((-3 - missing) / 12));
+            brakePerSecond = 2.2f;
+        }
     }
     controls.throttle = MoveTowards(controls.throttle, wanted.throttle, throttlePerSecond * dt);
     controls.brake = MoveTowards(controls.brake, wanted.brake, brakePerSecond * dt);
@@ -149,6 +157,7 @@ Controls Pace::Follow(float speed, const Obstacles& ahead, bool closesIn, float 
         if (away <= FullStopWithin) return brake(HardBrake);
         const float ms = speed * Ms, room = away - BaseGap,
                     needed = QueueReaction * ms + ms * ms / (2 * QueueBraking);
+        if (room > needed + 2 && speed < Creeps) return {.throttle = 0.25f};
         return brake(room <= needed ? NormalBrake + 0.6f * (1 - Clamp01(room / needed)) : 0);
     }
     if (closesIn && away > gap + 2) {

@@ -15,6 +15,9 @@ struct Controls {
 struct Obstacles {
     float vehicle = INFINITY, vehicleSpeed = 0;  // km/h
     float redLight = INFINITY, crosswalk = INFINITY, building = INFINITY;
+    float bend = INFINITY;   // a sharp one
+    float yield = INFINITY;  // where it lets others cross, as at a red light
+    float StopLine() const { return std::min(redLight, yield); }
 };
 
 // How fast to drive, and how hard to press the pedals for that. A foot is gentle on a free road,

@@ -7,6 +7,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Number.h"
 #include "engine/base/Random.h"
+#include "engine/physics/Physics.h"
 #include "places/Layers.h"
 #include "tools/autopilot/DemoAutoDriver.h"
 
@@ -19,14 +20,15 @@ constexpr float StuckThrottle = 0.7f, CollisionThrottle = 0.55f, ForwardThrottle
 }  // namespace
 
 void Recovery::Enter(RecoveryState next) {
+    looked = 0;
     recoveryState = next;
     timer = 0;
 }
 
 void Recovery::Reset() {
     Enter(RecoveryState::None);
-    smart = stands = false;
-    cooldown = stuck = hardStuck = 0;
+    smart = stands = makesRoom = false;
+    cooldown = stuck = hardStuck = standoff = waits = 0;
     attempts = 0;
 }
 
@@ -101,18 +103,43 @@ void Recovery::WatchStuck(float dt) {
     const bool building = ahead.building <= BuildingWithin;
     const bool pushes = driver.controls.throttle > 0.18f && driver.controls.brake <= 0.1f;
     const bool counts = !driver.PlayerIntervenes() && !Runs() && cooldown == 0 &&
-                        ahead.redLight == INFINITY && !driver.pace.following && driver.route.ready;
+                        ahead.StopLine() == INFINITY && !driver.pace.following &&
+                        driver.route.ready;
     stuck = counts && driver.Kmh() < Standing && (building || pushes) ? stuck + dt : 0;
     if (stuck < (building ? BuildingSeconds : Seconds)) return;
     stuck = 0;
     StartAtBuilding();
 }
 
+// Whoever looks at us from so near, and does not move, waits until we are out of his way.
+void Recovery::WatchStandoff(float dt) {
+    constexpr float Near = 9, Standing = 1, Seconds = 4;
+    const Obstacles& ahead = driver.eyes.ahead;
+    const Object* front = driver.eyes.frontVehicle.Get();
+    const bool faces = front && ahead.vehicle < Near && ahead.vehicleSpeed < Standing &&
+                       ahead.redLight == INFINITY && driver.Kmh() < Standing &&
+                       glm::dot(front->Forward(), driver.Owner().Forward()) < 0.5f;
+    standoff = faces && !driver.PlayerIntervenes() ? standoff + dt : 0;
+    if (standoff < Seconds || cooldown > 0) return;
+    standoff = 0;
+    if (!CountAttempt()) return;
+    smart = false;
+    makesRoom = true;
+    steer = 0;
+    Enter(RecoveryState::Reverse);
+    driver.Say("Makes room for " + front->name);
+}
+
+bool Recovery::LetsPass(float dt) {
+    waits = std::max(waits - dt, 0.0f);
+    return waits > 0;
+}
+
 void Recovery::WatchHardStuck(float dt) {
     constexpr float GoesAgain = 5, Longest = 10;
     if (!driver.route.ready || driver.PlayerIntervenes()) hardStuck = 0;
     if (hardStuck == 0 || Runs()) return;
-    if (driver.eyes.ahead.redLight < INFINITY || driver.pace.following) {
+    if (driver.eyes.ahead.StopLine() < INFINITY || driver.pace.following) {
         hardStuck = 0;
     } else if (driver.Kmh() >= GoesAgain) {
         hardStuck = 0;
@@ -141,6 +168,15 @@ void Recovery::Go(float dt) {
         ease(controls.steer, 0, 3.5f);
         next(BrakeSeconds, RecoveryState::Reverse);
     } else if (recoveryState == RecoveryState::Reverse) {
+        // Nobody backs into a street without looking.
+        constexpr float Beginning = 0.5f, LongestLook = 20;
+        if (timer <= Beginning && looked < LongestLook &&
+            !Eyes::StreetBehindFree(*driver.vehicleController)) {
+            looked += dt;
+            timer = 0;
+            controls = {.steer = controls.steer, .brake = 1};
+            return;
+        }
         controls.brake = 0;
         ease(controls.throttle, stands ? -StuckThrottle : -CollisionThrottle, 2.5f);
         const float back = smart ? BackwardsSteer() : steer;
@@ -148,9 +184,18 @@ void Recovery::Go(float dt) {
         ease(controls.steer, back, 2.4f);
         const bool blocked = !driver.PullsTrailer() && Eyes::BackBlocked(*driver.vehicleController);
         next(blocked ? 0 : ReverseSeconds, RecoveryState::Forward);
+        if (makesRoom && recoveryState == RecoveryState::Forward) {
+            constexpr float Waits = 5;
+            Enter(RecoveryState::None);
+            makesRoom = stands = false;
+            cooldown = Cooldown;
+            waits = Waits;
+        }
     } else {
-        controls.brake = 0;
-        ease(controls.throttle, ForwardThrottle, 1.5f);
+        constexpr float Near = 5;
+        const bool free = driver.eyes.ahead.vehicle > Near && driver.eyes.ahead.building > Near;
+        controls.brake = free ? 0 : 1;
+        ease(controls.throttle, free ? ForwardThrottle : 0, 1.5f);
         const Route& route = driver.route;
         const int aim = std::min(route.NearestLeg(driver.Place()) + 2, route.Nodes() - 1);
         const float aside = smart && aim > 0 ? driver.Owner().ToLocal(route.Point(aim)).x : 0;
@@ -205,19 +250,19 @@ void Recovery::TeleportToNearestNode() {
     const GPSManager* gps = GPSManager::Instance.Get();
     const GPSNode* node = gps ? gps->GetNearestNode(driver.Place()) : nullptr;
     if (!node) return;
-    const float3 place = node->Owner().Position();
+    float3 place = node->Owner().Position(), ahead = driver.Owner().Forward();
     const Route& route = driver.route;
-    float3 ahead = driver.Owner().Forward();
-    int nearest = -1;
-    for (int i = 0; i < route.Nodes(); ++i) {
-        if (nearest < 0 ||
-            glm::distance(route.Point(i), place) < glm::distance(route.Point(nearest), place))
-            nearest = i;
-    }
-    if (nearest >= 0 && route.Nodes() > 1) {
-        const int from = std::min(nearest, route.Nodes() - 2);
-        const float3 along = route.Point(from + 1) - route.Point(from);
-        if (glm::length(Flat(along)) > 0.1f) ahead = Unit(float3(along.x, 0, along.z));
+    // In its own lane, and where nobody stands; else the next one would be stuck with it.
+    constexpr float Room = 7;
+    for (int leg = route.NearestLeg(place); leg + 1 < route.Nodes(); ++leg) {
+        const float3 from = route.Point(leg), along = route.Point(leg + 1) - from;
+        if (glm::length(Flat(along)) <= 0.1f) continue;
+        ahead = Unit(float3(along.x, 0, along.z));
+        place = from - RightOf(ahead) * driver.lane.home;
+        if (Physics::Overlaps(Physics::Sphere{place, Room},
+                {.layers = MaskOf(Layers::Traffic), .triggers = false})
+                .empty())
+            break;
     }
     driver.Say("HARD STUCK 10s -> TELEPORT TO NEAREST NODE");
     driver.Owner().Get<DrivenTruck>()->PlaceAt(place + float3(0, Up, 0), LookAlong(ahead));

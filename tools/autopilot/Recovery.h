@@ -20,6 +20,8 @@ public:
     void StartAtObstacle();  // before it has driven at all
     void BackOut();          // towards its way
     void WatchStuck(float dt);
+    void WatchStandoff(float dt);  // with somebody who can't pass either
+    bool LetsPass(float dt);       // it has made room, and waits
     void WatchHardStuck(float dt);
     void Go(float dt);
     void OnContact(const Contact& contact);
@@ -35,6 +37,8 @@ private:
     DemoAutoDriver& driver;
     float timer = 0, cooldown = 0, stuck = 0, hardStuck = 0;  // seconds
     float steer = 0;
+    float standoff = 0, waits = 0, looked = 0;  // seconds
+    bool makesRoom = false;
     bool stands = false;  // else it has hit somebody
     bool smart = false;   // backs up towards its way
     int attempts = 0;

@@ -31,50 +31,75 @@ float Angle(float3 a, float3 b) {
     return std::abs(SignedAngle(Level(a), Level(b), {0, 1, 0}));
 }
 
-// Over the fewest nodes, as the navigation does, but nobody turns round on the road: who should,
-// drives on and comes back another way.
-std::vector<GPSNode*> PathAhead(const GPSManager& gps, const Object& vehicle, GPSNode* goal) {
-    constexpr float SharpestTurn = -0.5f;  // the cosine
+// Off the streets there are no lanes.
+bool InYard(const GPSNode& node) {
+    return node.outerLane == 0;
+}
+
+// Over the fewest nodes, as the navigation does, but nobody turns round on the road, and a truck
+// neither enters nor leaves a yard across those who come along: it drives on and comes back another
+// way. `side` is above 0 where one keeps left.
+std::vector<GPSNode*> PathAhead(GPSNode* start, const GPSNode* goal, float3 ahead, float side) {
+    constexpr float SharpestTurn = -0.5f, Straight = 0.1f;  // a cosine and a sine
     struct Step {
         GPSNode* node;
         int before;
     };
-    std::vector<Step> steps{{gps.GetNearestNode(vehicle.Position()), -1}};
+    std::vector<Step> steps{{start, -1}};
     std::set<std::pair<GPSNode*, GPSNode*>> driven;
     const auto place = [](const GPSNode* node) { return node->Owner().Position(); };
-    for (int i = 0; i < std::ssize(steps) && steps[i].node; ++i) {
+    for (int i = 0; i < std::ssize(steps); ++i) {
         const auto [node, before] = steps[i];
-        if (node == goal && i > 0) {
+        if (node == goal) {
             std::vector<GPSNode*> path;
             for (int at = i; at >= 0; at = steps[at].before)
                 path.push_back(steps[at].node);
             std::ranges::reverse(path);
             return path;
         }
-        const float3 along = before < 0 ? vehicle.Forward()
-                                        : Unit(place(node) - place(steps[before].node));
+        const GPSNode* last = before < 0 ? nullptr : steps[before].node;
+        const float3 along = last ? Unit(place(node) - place(last)) : ahead;
         for (const GPSNode::Connection& on : node->connections) {
             GPSNode* next = on.targetNode.Get();
-            if (next && glm::dot(Unit(place(next) - place(node)), along) > SharpestTurn &&
-                driven.emplace(node, next).second)
-                steps.push_back({next, i});
+            if (!next) continue;
+            const float3 to = Unit(place(next) - place(node));
+            const bool atYard = last && (InYard(*next) || InYard(*last));
+            if (glm::dot(to, along) <= SharpestTurn ||
+                (atYard && Across(Flat(along), Flat(to)) * side < -Straight) ||
+                !driven.emplace(node, next).second)
+                continue;
+            steps.push_back({next, i});
         }
     }
-    return gps.FindPath(steps[0].node, goal);
+    return {};
 }
 
 }  // namespace
 
-void Route::Plan(const Object& vehicle) {
+void Route::Plan(const Object& vehicle, float side) {
     const float3 place = vehicle.Position();
     const GPSManager* gps = GPSManager::Instance.Get();
     destination = gps ? gps->GetCurrentDestination() : nullptr;
     ready = false;
     if (!destination) return;
-    const std::vector<GPSNode*> path = PathAhead(
-        *gps, vehicle, gps->GetNearestNode(destination->Position()));
-    if (path.size() < 2) return Log::Warning("DemoAutoDriver: Route tidak ditemukan.");
+    const float3 there = destination->Position(), ahead = Level(vehicle.Forward());
+    // Out of a yard one gets only over its kerb.
+    GPSNode* start = gps->GetNearestNode(place);
+    inYard = start && InYard(*start);
+    const std::vector<GPSNode*> usual = gps->FindWay(place, ahead, there).path;
+    if (!inYard && !usual.empty()) start = usual.front();
+    std::vector<GPSNode*> path = PathAhead(start, gps->GetNearestNode(there), ahead, side);
+    // Unless that leads round half the town.
+    constexpr float Detour = 150;
+    const bool far = GPSManager::LengthOf(path) > GPSManager::LengthOf(usual) + Detour;
+    if (path.empty() || (far && !inYard && !usual.empty())) path = usual;
+    if (path.empty()) return Log::Warning("DemoAutoDriver: Route tidak ditemukan.");
     nodes.clear();
+    // The first node may lie at the next corner, and he must not cut that.
+    constexpr float Near = 5;
+    const float3 first = path.front()->Owner().Position();
+    if (path.size() == 1 || (!inYard && Length(place, first) > Near))
+        nodes.push_back({place + RightOf(Level(first - place)) * side, true});
     for (size_t i = 0; i < path.size(); ++i) {
         const auto& on = path[i]->connections;
         const auto next = i + 1 == path.size() ? on.end()
@@ -138,9 +163,13 @@ bool Route::Leaves(float3 place, float speed, float left) const {
     return turn >= LeastTurn && Length(place, to) <= std::min(early, Most) + sooner;
 }
 
-float3 Route::Ahead(float3 place, float speed, float left) const {
-    constexpr float Nearest = 5.5f, Farthest = 14, PerSpeed = 0.6f, LinesUpWithin = 18;
-    float metres = std::clamp(Nearest + PerSpeed * speed, Nearest, Farthest);
+float Route::LookAhead(float speed) {
+    constexpr float Nearest = 5.5f, Farthest = 14, PerSpeed = 0.6f;
+    return std::clamp(Nearest + PerSpeed * speed, Nearest, Farthest);
+}
+
+float3 Route::Ahead(float3 place, float metres, float left) const {
+    constexpr float LinesUpWithin = 18;
     float3 from = ClosestOn(Point(Leg()), Point(Leg() + 1), place);
     for (int i = Leg() + 1; i < Points(); ++i) {
         const float3 to = Point(i);
@@ -157,6 +186,18 @@ float3 Route::Ahead(float3 place, float speed, float left) const {
         from = to;
     }
     return Point(Points() - 1);
+}
+
+std::vector<float3> Route::Course(
+    float3 place, float3 nose, float speed, float left, float reach) const {
+    const float look = LookAhead(speed);
+    const float3 to = Ahead(place, look, left) - nose, along = Level(to);
+    const float straight = glm::length(Flat(to));
+    std::vector<float3> course;
+    for (float metres = 0; metres < reach; ++metres)
+        course.push_back(metres < straight ? nose + along * metres
+                                           : Ahead(place, look + metres - straight, left));
+    return course;
 }
 
 std::optional<Route::Spot> Route::Nearest(float3 place) const {

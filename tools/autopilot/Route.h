@@ -10,9 +10,10 @@ class Route {
 public:
     bool ready = false;  // there is a way, and its end has not been reached
     bool arrived = false;
+    bool inYard = false;  // where it begins
     Ref<Object> destination;
 
-    void Plan(const Object& vehicle);
+    void Plan(const Object& vehicle, float side);  // above 0 where one keeps left
     void Clear() { *this = {}; }
     // `left` is how far beside the line one drives. True when it arrives.
     bool Advance(float3 place, float speed, float left);
@@ -23,8 +24,12 @@ public:
     int Points() const { return Nodes() + bool(destination); }  // the last one is the destination
     float3 Point(int number) const;
 
-    // Where to steer: some metres ahead, and so far to the left of the line.
-    float3 Ahead(float3 place, float speed, float left) const;
+    // So many metres ahead, and so far to the left of the line.
+    float3 Ahead(float3 place, float metres, float left) const;
+    static float LookAhead(float speed);  // to where one steers
+    // Where the nose of a vehicle will be, metre by metre.
+    std::vector<float3> Course(
+        float3 place, float3 nose, float speed, float left, float reach) const;
 
     struct Spot {
         float3 place, ahead;
