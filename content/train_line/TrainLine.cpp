@@ -279,6 +279,10 @@ Object& PlaceTrain(Scene& scene) {
     eye.Owner().tag = "MainCamera";
     eye.vehicle = train;
     eye.view = {.driver = EyesIn(kind), .middle = {0, 2.4f, -6}, .distance = 27, .height = 8};
+    eye.pulls = [train = Ref(train->Get<TrainController>())](const Object& car) {
+        const auto* coupler = car.Get<TrainCoupler>();
+        return coupler && coupler->train == train;
+    };
     auto& camera = eye.Owner().GetOrAdd<Camera>();
     camera.farthest = 9000;
 

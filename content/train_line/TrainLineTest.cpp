@@ -11,6 +11,7 @@
 #include "engine/device/Input.h"
 #include "engine/objects/TestScene.h"
 #include "engine/scenes/Scenes.h"
+#include "vehicles/driving/DriveCamera.h"
 
 namespace {
 
@@ -48,6 +49,14 @@ protected:
     Ref<TrainCanvas> canvas;
     float start = 0;
 };
+
+TEST_F(Journey, IsCircledAsATruckIs) {
+    auto& eye = *FindOne<DriveCamera>();
+    eye.mode = DriveCamera::Mode::Orbit;
+    World::Step();
+    EXPECT_GT(glm::distance(eye.Owner().Position(), train->Owner().Position()), 20)
+        << "its own wagons are not in the way";
+}
 
 TEST_F(Journey, LeadsFromStationToStation) {
     const auto& route = *TrainRouteManager::Instance;

@@ -224,7 +224,8 @@ void DriveCamera::Circle(float dt) {
     float room = distance;
     const auto isPulled = [this](const Hit& hit) {
         const auto* trailer = hit.object->Get<Trailer>();
-        return trailer && trailer->Truck() == vehicle->Get<Vehicle>();
+        return (trailer && trailer->Truck() == vehicle->Get<Vehicle>()) ||
+               (pulls && pulls(*hit.object));
     };
     for (const Hit& hit : Physics::SweepAll(Physics::Sphere{middle, Radius}, back, distance,
              {.triggers = false, .without = vehicle.Get()})) {

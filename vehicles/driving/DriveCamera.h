@@ -3,6 +3,7 @@
 #include "engine/objects/Object.h"
 
 #include <array>
+#include <functional>
 
 class Camera;
 
@@ -24,6 +25,7 @@ public:
         float3 middle{0, 1.9f, 0};        // what the others look at
         float distance = 17, height = 5.4f;
     } view;
+    std::function<bool(const Object&)> pulls;  // more than a trailer: no obstacle behind it
     bool lookLeft = false, lookRight = false;  // the driver turns his head
     float mostLook = 70;                       // degrees by which he does
 
