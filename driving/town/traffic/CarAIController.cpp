@@ -123,6 +123,7 @@ void CarAIController::OnFrame(float dt) {
 
     Honk();
     float limit = std::min(trip.detour ? SpeedBeside() : startSpeed, LimitAhead());
+    if (SwingsOut()) signal = 1;
     if (trip.slow) limit = std::min(limit, std::max(SlowSpeed, car->Speed() - Gently));
     if (trip.stop) limit = std::min(limit, trip.stopLimit);
     const float tooFast = std::max(car->Speed() - limit, 0.0f);
