@@ -21,7 +21,9 @@
 #include "places/Layers.h"
 #include "tools/autopilot/DemoAutoDriver.h"
 #include "tools/autopilot/DemoManager.h"
+#include "tools/autopilot/Recordings.h"
 #include "tools/autopilot/TestAutoDrive.h"
+#include "vehicles/parts/VehicleCatalogue.h"
 
 #include <cstdio>
 #include <cstdlib>
@@ -175,8 +177,8 @@ void Drive(int number, bool talks) {
         std::printf("         %s\n", each.c_str());
 }
 
-// A picture every few seconds, from one view after the other.
-int Film(const std::string& folder, int number, int pictures) {
+// The next recording of the series: a picture every few seconds, from one view after the other.
+int Film(const std::string& folder, int pictures) {
     constexpr int Width = 1280, Height = 720;
     constexpr float Apart = 6;  // seconds
     PrepareDriver();
@@ -185,7 +187,20 @@ int Film(const std::string& folder, int number, int pictures) {
     device.screen = {Width, Height};
     device.safeArea = {0, 0, device.screen};
     if (!Graphics::Open({.width = Width, .height = Height})) return 1;
-    Begin(number);
+    Files::SetDataFolder(folder + "/data");  // which remembers how far the series has come
+    Recordings series;
+    series.LoadCities();
+    series.NextVehicle(int(TruckTemplates().size()));
+    series.NextLivery(int(VehicleCatalogue::liveries.size()));
+    series.RandomRimsColor();
+    if (!series.NextRoute(int(CargoPlaces().size()))) return 1;
+    series.SaveMetadata();
+    if (!Scenes::LoadNow("Play")) return 1;
+    World::Step(Frame);
+    Object& truck = *FindOne<GameManager>()->Player;
+    series.ApplyLivery(truck);
+    series.ApplyRimsColor(truck);
+    series.Tell();
     World::ActiveScene().Add("DemoManager").Add<DemoManager>().Owner().SetActive(true);
     for (int picture = 0; picture < pictures; ++picture) {
         for (float time = 0; time < Apart; time += Frame)
@@ -193,7 +208,8 @@ int Film(const std::string& folder, int number, int pictures) {
         for (const int before = Graphics::Drawn(); Graphics::Drawn() == before;)
             Graphics::Draw(Canvas::Quads());
         const std::vector<uint8_t> png = WritePng(Graphics::Picture());
-        Files::Write(folder + "/" + NumberText(picture, "000") + ".png",
+        Files::Write(folder + "/" + NumberText(series.contentSession, "00") + "-" +
+                         NumberText(picture, "000") + ".png",
             {reinterpret_cast<const char*>(png.data()), png.size()});
     }
     World::Clear();
@@ -217,7 +233,7 @@ int main(int count, char** arguments) {
 
     int failed = 0;
     if (count > 1 && std::string_view(arguments[1]) == "film") {
-        failed = Film(arguments[2], number(3, 0), number(4, 20));
+        failed = Film(arguments[2], number(3, 20));
     } else {
         const Subscription loaded = Scenes::OnLoaded.Listen(TestAutoDrive::OnSceneLoaded);
         const int last = number(1, 7), first = number(2, 0), step = number(3, 1);
