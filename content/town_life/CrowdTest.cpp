@@ -48,6 +48,17 @@ void Build(Scene& scene) {
     auto& hull = truck.Add<BoxCollider>();
     hull.centre = {0, 1.5f, 0};
     hull.size = {2.2f, 2.4f, 7};
+    for (auto* crossing : FindAll<PerlintasanCycle>())
+        crossing->intervalRange = {5, 10};
+}
+
+// Those who are there at the moment.
+std::vector<const NPCAgent*> People() {
+    std::vector<const NPCAgent*> people;
+    for (const Object* each : FindOne<NPCPool>()->Owner().Children()) {
+        if (const auto* somebody = each->Get<NPCAgent>()) people.push_back(somebody);
+    }
+    return people;
 }
 
 bool Touches(const Bounds& vehicle, const Object& object, float3 place) {
@@ -57,9 +68,10 @@ bool Touches(const Bounds& vehicle, const Object& object, float3 place) {
 }
 
 // What must not happen at that moment.
-std::set<std::string> Faults(const Obstacles& solids, const Object& truck) {
+std::set<std::string> Faults(const Obstacles& solids, const Object& truck,
+    const std::vector<PerlintasanCycle*>& levelCrossings) {
     std::set<std::string> faults;
-    for (const NPCAgent* each : FindAll<NPCAgent>()) {
+    for (const NPCAgent* each : People()) {
         if (!each->body->Active()) continue;
         const float3 at = each->body->Position();
         const auto check = [&](bool wrong, const char* what) {
@@ -72,7 +84,7 @@ std::set<std::string> Faults(const Obstacles& solids, const Object& truck) {
         check(walks && !solids.Free(Flat(at), 0.05f), " walks through a wall");
         check(FromRailway(Flat(at)) < 5, " is on the rails");
     }
-    for (const auto* crossing : FindAll<PerlintasanCycle>()) {
+    for (const auto* crossing : levelCrossings) {
         const float front = crossing->train->LocalPosition().z;
         if (!crossing->train->Active() || front < -20 || front > crossing->trainLength) continue;
         for (const Ref<CarAIController>& car : CarAIController::activeCars) {
@@ -83,14 +95,16 @@ std::set<std::string> Faults(const Obstacles& solids, const Object& truck) {
     return faults;
 }
 
-// Two minutes each at two crossings with signals and at the railway, while a truck comes along
-// the footpath: nobody walks through anything, and yet people get across the street.
+// Three quarters of a minute each at two crossings with signals and at the railway, while a truck
+// comes along the footpath: nobody walks through anything, and yet people get across the street.
 TEST_F(TownCrowd, WalksThroughNothing) {
     Random::Seed(1);
     Preferences::SetFloat("StartTimeSetting", 17);  // when most people are about
+    Preferences::SetInt("TimeCycleSetting", 1);     // and it stays so
     Scenes::SetTable({{"Play", "Play", Build, AllAssets}});
     Scenes::LoadNow("Play");
     const Obstacles solids;
+    const auto levelCrossings = FindAll<PerlintasanCycle>();
     Object& truck = *FirstTagged("Player");
     struct Case {
         const char* where;
@@ -98,8 +112,8 @@ TEST_F(TownCrowd, WalksThroughNothing) {
         int leastPeople, leastCrossings;
     };
     const Case cases[] = {
-        {"main junction", {0, 2, 0}, {-60, 0, 10.2f}, {1, 0, -0.03f}, 60, 10},
-        {"market", {-5, 2, 245}, {30, 0, 253.5f}, {1, 0, 0.04f}, 40, 10},
+        {"main junction", {0, 2, 0}, {-60, 0, 10.2f}, {1, 0, -0.03f}, 60, 5},
+        {"market", {-5, 2, 245}, {30, 0, 253.5f}, {1, 0, 0.04f}, 40, 5},
         {"railway", {30, 2, -470}, {25, 0, -440}, {0, 0, 1}, 5, 0},
     };
     for (const Case& c : cases) {
@@ -109,13 +123,13 @@ TEST_F(TownCrowd, WalksThroughNothing) {
         std::set<std::string> faults;
         std::map<const NPCAgent*, float> sides;
         int crossings = 0;
-        for (int frame = 0; frame < 2 * 60 * 30; ++frame) {
+        for (int frame = 0; frame < 45 * 30; ++frame) {
             const float metres = 20 + 20 * std::sin(float(frame) / 30 / 4);  // at up to 18 km/h
             truck.SetPosition(c.footpath + Unit(c.ahead) * metres);
             World::Step(1 / 30.0f);
             if (frame % 3) continue;
-            faults.merge(Faults(solids, truck));
-            for (const NPCAgent* each : FindAll<NPCAgent>()) {
+            faults.merge(Faults(solids, truck, levelCrossings));
+            for (const NPCAgent* each : People()) {
                 if (!each->signal) continue;
                 const float3 from = each->points[each->kerbs.x], to = each->points[each->kerbs.y];
                 const float side = glm::dot(

@@ -58,11 +58,12 @@ void NPCAgent::ResetForPool() {
     coasting = waiting = mayCross = blocked = false;
     pause = coastDist = aside = 0;
     pushed = float3(0);
-    near = true;
+    near = looksNow = true;
     idx = 0;
     dir = 1;
     Show();
     Begin();
+    MakeWay(0);  // perhaps a truck stands there
 }
 
 // Somewhere on his way, as if he had been there for long.
@@ -95,6 +96,7 @@ void NPCAgent::Respawn() {
 }
 
 void NPCAgent::Show() {
+    toNextLook = 0;  // who knows what has come there
     if (body) body->SetActive(near && !waiting);
 }
 
@@ -156,6 +158,7 @@ void NPCAgent::Check() {
 // ---- On his way ----
 
 void NPCAgent::OnFrame(float dt) {
+    constexpr float Stride = 0.3f;
     if (Clock::Time() >= nextCheck) Check();
     if (waiting || (!near && !coasting)) return;
     toNextLook -= dt;
@@ -166,6 +169,8 @@ void NPCAgent::OnFrame(float dt) {
         if (pause > 0) {
             pause -= dt;
             if (pause <= 0) Play(moveState);
+        } else if (glm::length(pushed) > Stride && !OnStreet()) {
+            LetPass(dt);
         } else {
             Walk(dt);
             StepAside(dt);
@@ -286,31 +291,62 @@ void NPCAgent::StepAside(float dt) {
     aside = Damp(aside, wantedAside, stepping, Seconds, dt);
 }
 
+// To the nearer side, unless something is there. Who stands beside the vehicle already stays on
+// his side.
+float3 NPCAgent::WayOut(const Collider& vehicle) const {
+    constexpr float Room = 0.45f, Wide = 0.2f;
+    const Object& object = vehicle.Owner();
+    const Bounds size = vehicle.Local();
+    const float3 place = Owner().Position(), at = object.ToLocal(place),
+                 stands = object.ToLocal(place + pushed);
+    if (at.z < size.low.z - Room || at.z > size.high.z + Room) return float3(0);
+    const auto wayTo = [&](bool right) {
+        const float way = (right ? size.high.x + Room : size.low.x - Room) - at.x;
+        return (way > 0) == right ? object.Right() * way : float3(0);
+    };
+    const bool right = stands.x > size.Centre().x;
+    const float3 nearer = wayTo(right);
+    if (nearer == float3(0) || stands.x < size.low.x || stands.x > size.high.x) return nearer;
+    const auto free = [&](float3 way) {
+        const float3 chest = place + float3(0, Chest, 0);
+        return Physics::Overlaps(Physics::Capsule{chest, chest + way, Wide},
+            {.layers = Vehicles | MaskOf(Layers::Building), .triggers = false, .without = &object})
+            .empty();
+    };
+    const float3 farther = wayTo(!right);
+    return free(nearer) || !free(farther) ? nearer : farther;
+}
+
 // Whoever drives on the footpath finds nobody under the wheels: all step to the side.
 void NPCAgent::MakeWay(float dt) {
-    constexpr float Notices = 2.5f, Room = 0.45f, GoesBack = 1.2f;
+    constexpr float Notices = 2.5f, GoesBack = 1.2f;
     if (!body) return;
-    const float3 place = Owner().Position();
     if (looksNow) {
-        const auto found = Physics::Overlaps(Physics::Sphere{place + float3(0, Chest, 0), Notices},
+        const auto found = Physics::Overlaps(
+            Physics::Sphere{Owner().Position() + float3(0, Chest, 0), Notices},
             {.layers = Vehicles, .triggers = false});
         vehicles.assign(found.begin(), found.end());
     }
     float3 wanted{0};
     for (const Ref<Collider>& each : vehicles) {
-        if (!each) continue;
-        const Bounds size = each->Local();
-        const float3 at = each->Owner().ToLocal(place);
-        if (at.z < size.low.z - Room || at.z > size.high.z + Room) continue;
-        const float side = at.x < size.Centre().x ? -1 : 1,
-                    edge = side < 0 ? size.low.x - Room : size.high.x + Room;
-        if ((edge - at.x) * side > glm::length(wanted))
-            wanted = each->Owner().Right() * (edge - at.x);
+        const float3 way = each ? WayOut(*each) : float3(0);
+        if (glm::length(way) > glm::length(wanted)) wanted = way;
     }
+    passed = wanted == float3(0);
     if (glm::length(wanted) > glm::length(pushed))
         pushed = wanted;
     else
         pushed = MoveTowards(pushed, wanted, GoesBack * dt);
     body->SetLocalPosition(
         glm::inverse(Owner().Rotation()) * float3(pushed.x, 0, pushed.z) + float3(aside, 0, 0));
+}
+
+// Waits beside it, and then walks back to his way.
+void NPCAgent::LetPass(float dt) {
+    constexpr float Turns = 6;
+    const std::string& state = passed ? moveState : stopState;
+    if (current != state) Play(state);
+    if (!passed) return;
+    const float3 back = -pushed;
+    Face(Owner().Parent() ? glm::inverse(Owner().Parent()->Rotation()) * back : back, Turns * dt);
 }

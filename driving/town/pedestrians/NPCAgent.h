@@ -81,7 +81,9 @@ private:
     void Coast(float dt);
     float SideToPass() const;
     void StepAside(float dt);
+    float3 WayOut(const Collider& vehicle) const;
     void MakeWay(float dt);
+    void LetPass(float dt);
 
     static inline std::vector<NPCAgent*> all, cyclists;  // the second ones' ways others may join
 
@@ -102,4 +104,5 @@ private:
     float aside = 0, wantedAside = 0, stepping = 0;  // past somebody
     std::vector<Ref<Collider>> vehicles;             // beside him
     float3 pushed{0};                                // out of their way
+    bool passed = true;                              // and they are gone
 };
