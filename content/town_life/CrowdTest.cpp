@@ -15,6 +15,7 @@
 #include "engine/drawing/Camera.h"
 #include "engine/objects/TestScene.h"
 #include "engine/physics/BoxCollider.h"
+#include "engine/physics/RigidBody.h"
 #include "places/Layers.h"
 
 #include <gmock/gmock.h>
@@ -45,9 +46,12 @@ void Build(Scene& scene) {
     Object& truck = scene.Add("Truck");
     truck.tag = "Player";
     truck.SetLayer(Layers::Player);
-    auto& hull = truck.Add<BoxCollider>();
-    hull.centre = {0, 1.5f, 0};
-    hull.size = {2.2f, 2.4f, 7};
+    for (const float behind : {0, 15, 30}) {  // three in a row
+        auto& hull = truck.Add<BoxCollider>();
+        hull.centre = {0, 1.5f, -behind};
+        hull.size = {2.2f, 2.4f, 7};
+    }
+    truck.Add<RigidBody>().kinematic = true;
     for (auto* crossing : FindAll<PerlintasanCycle>())
         crossing->intervalRange = {5, 10};
 }
@@ -79,7 +83,8 @@ std::set<std::string> Faults(const Obstacles& solids, const Object& truck,
         };
         for (const Ref<CarAIController>& car : CarAIController::activeCars)
             check(Touches(car->Car().Size(), car->Owner(), at), " walks through a car");
-        check(Touches(truck.Get<BoxCollider>()->Local(), truck, at), " is under the truck");
+        for (const BoxCollider* hull : truck.AllBelow<BoxCollider>())
+            check(Touches(hull->Local(), truck, at), " is under a truck");
         const bool walks = each->mode != NPCAgent::Mode::Diam;
         check(walks && !solids.Free(Flat(at), 0.05f), " walks through a wall");
         check(FromRailway(Flat(at)) < 5, " is on the rails");
@@ -95,8 +100,8 @@ std::set<std::string> Faults(const Obstacles& solids, const Object& truck,
     return faults;
 }
 
-// Three quarters of a minute each at two crossings with signals and at the railway, while a truck
-// comes along the footpath: nobody walks through anything, and yet people get across the street.
+// Three quarters of a minute each at two crossings with signals and at the railway, while trucks
+// come along the footpath: nobody walks through anything, and yet people get across the street.
 TEST_F(TownCrowd, WalksThroughNothing) {
     Random::Seed(1);
     Preferences::SetFloat("StartTimeSetting", 17);  // when most people are about
@@ -123,11 +128,11 @@ TEST_F(TownCrowd, WalksThroughNothing) {
         std::set<std::string> faults;
         std::map<const NPCAgent*, float> sides;
         int crossings = 0;
-        for (int frame = 0; frame < 45 * 30; ++frame) {
-            const float metres = 20 + 20 * std::sin(float(frame) / 30 / 4);  // at up to 18 km/h
+        for (int frame = 0; frame < 45 * 50; ++frame) {
+            const float metres = 20 + 20 * std::sin(float(frame) / 50 / 4);  // at up to 18 km/h
             truck.SetPosition(c.footpath + Unit(c.ahead) * metres);
-            World::Step(1 / 30.0f);
-            if (frame % 3) continue;
+            World::Step(1 / 50.0f);  // as physics does: then the trucks' speed is right
+            if (frame % 5) continue;
             faults.merge(Faults(solids, truck, levelCrossings));
             for (const NPCAgent* each : People()) {
                 if (!each->signal) continue;

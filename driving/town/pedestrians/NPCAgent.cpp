@@ -4,6 +4,7 @@
 #include "engine/base/Random.h"
 #include "engine/drawing/Camera.h"
 #include "engine/physics/Physics.h"
+#include "engine/physics/RigidBody.h"
 #include "places/Layers.h"
 
 namespace {
@@ -292,34 +293,43 @@ void NPCAgent::StepAside(float dt) {
 }
 
 // To the nearer side, unless something is there. Who stands beside the vehicle already stays on
-// his side.
+// his side. A truck on the footpath he sees coming, and is gone in time.
 float3 NPCAgent::WayOut(const Collider& vehicle) const {
-    constexpr float Room = 0.45f, Wide = 0.2f;
+    constexpr float Room = 0.45f, Wide = 0.2f, Seconds = 0.45f;
     const Object& object = vehicle.Owner();
     const Bounds size = vehicle.Local();
     const float3 place = Owner().Position(), at = object.ToLocal(place),
                  stands = object.ToLocal(place + pushed);
-    if (at.z < size.low.z - Room || at.z > size.high.z + Room) return float3(0);
+    const auto* moving = vehicle.Whole().Get<RigidBody>();
+    const float speed = moving ? glm::dot(moving->Velocity(), object.Forward()) : 0,
+                comes = OnStreet() || object.Layer() == Layers::Traffic ? 0 : speed * Seconds,
+                away = std::max(size.low.z - at.z, at.z - size.high.z) - Room,
+                reach = at.z > size.Centre().z ? std::max(comes, 0.0f) : std::max(-comes, 0.0f);
+    if (away > reach) return float3(0);
+    const float share = away > 0 ? 1 - away / reach : 1;
     const auto wayTo = [&](bool right) {
         const float way = (right ? size.high.x + Room : size.low.x - Room) - at.x;
         return (way > 0) == right ? object.Right() * way : float3(0);
     };
     const bool right = stands.x > size.Centre().x;
     const float3 nearer = wayTo(right);
-    if (nearer == float3(0) || stands.x < size.low.x || stands.x > size.high.x) return nearer;
+    if (nearer == float3(0) || stands.x < size.low.x || stands.x > size.high.x)
+        return nearer * share;
     const auto free = [&](float3 way) {
         const float3 chest = place + float3(0, Chest, 0);
         return Physics::Overlaps(Physics::Capsule{chest, chest + way, Wide},
-            {.layers = Vehicles | MaskOf(Layers::Building), .triggers = false, .without = &object})
+            {.layers = Vehicles | MaskOf(Layers::Building),
+                .triggers = false,
+                .without = &vehicle.Whole()})
             .empty();
     };
     const float3 farther = wayTo(!right);
-    return free(nearer) || !free(farther) ? nearer : farther;
+    return (free(nearer) || !free(farther) ? nearer : farther) * share;
 }
 
 // Whoever drives on the footpath finds nobody under the wheels: all step to the side.
 void NPCAgent::MakeWay(float dt) {
-    constexpr float Notices = 2.5f, GoesBack = 1.2f;
+    constexpr float Notices = 4, GoesBack = 1.2f;
     if (!body) return;
     if (looksNow) {
         const auto found = Physics::Overlaps(
@@ -332,21 +342,23 @@ void NPCAgent::MakeWay(float dt) {
         const float3 way = each ? WayOut(*each) : float3(0);
         if (glm::length(way) > glm::length(wanted)) wanted = way;
     }
-    passed = wanted == float3(0);
+    const float3 before = pushed;
     if (glm::length(wanted) > glm::length(pushed))
         pushed = wanted;
     else
         pushed = MoveTowards(pushed, wanted, GoesBack * dt);
+    sidestep = pushed - before;
     body->SetLocalPosition(
         glm::inverse(Owner().Rotation()) * float3(pushed.x, 0, pushed.z) + float3(aside, 0, 0));
 }
 
-// Waits beside it, and then walks back to his way.
+// Steps out of its way, waits beside it, and walks back.
 void NPCAgent::LetPass(float dt) {
-    constexpr float Turns = 6;
-    const std::string& state = passed ? moveState : stopState;
+    constexpr float Turns = 6, Slowest = 0.5f;
+    const bool steps = glm::length(sidestep) > Slowest * dt;
+    const std::string& state = steps ? moveState : stopState;
     if (current != state) Play(state);
-    if (!passed) return;
-    const float3 back = -pushed;
-    Face(Owner().Parent() ? glm::inverse(Owner().Parent()->Rotation()) * back : back, Turns * dt);
+    if (!steps) return;
+    const Object* parent = Owner().Parent();
+    Face(parent ? glm::inverse(parent->Rotation()) * sidestep : sidestep, Turns * dt);
 }

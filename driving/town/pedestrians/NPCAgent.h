@@ -104,5 +104,5 @@ private:
     float aside = 0, wantedAside = 0, stepping = 0;  // past somebody
     std::vector<Ref<Collider>> vehicles;             // beside him
     float3 pushed{0};                                // out of their way
-    bool passed = true;                              // and they are gone
+    float3 sidestep{0};                              // in the last frame
 };
