@@ -89,15 +89,41 @@ float3 CarWashCameraManager::BeforeWalls(float3 focus, float3 wanted) {
     return wall ? focus + Unit(way) * std::max(wall->distance - Gap, Nearest) : wanted;
 }
 
+// How far the eye goes round, in degrees, so that no leg of the machine hides what it looks at. It
+// stays on the side on which it is.
+float CarWashCameraManager::PastTheMachine(
+    float3 focus, const std::function<float3(float aside)>& seenFrom) {
+    constexpr float Step = 12, Most = 72, Wide = 0.3f;
+    const auto free = [&](float aside) {
+        const float3 way = seenFrom(aside) - focus;
+        return !Physics::Sweep(Physics::Sphere{focus, Wide}, Unit(way), glm::length(way),
+            {.layers = MaskOf(int(Layers::WashMachine))});
+    };
+    const float side = roundTheMachine < 0 ? -1 : 1;
+    for (float aside = 0; aside <= Most; aside += Step) {
+        for (const float round : {side * aside, -side * aside}) {
+            if (free(round)) return roundTheMachine = round;
+        }
+    }
+    return roundTheMachine = 0;
+}
+
 void CarWashCameraManager::OnLate(float dt) {
     constexpr float LeastHeight = 0.35f;
     Input::Touches().empty() ? ReadMouse() : ReadTouches();
     userZoom = std::clamp(userZoom, mode == Mode::Business ? 0.35f : 0.55f, 1.6f);
     userPitch = std::clamp(userPitch, -20.0f, 40.0f);
     const Shot now = Chosen(dt);
-    const quat turn = Euler(std::clamp(now.pitch + userPitch, 2.0f, 70.0f), now.yaw + userYaw);
-    float3 wanted = now.focus - turn * float3(0, 0, now.dist * userZoom);
-    if (followTarget) wanted = BeforeWalls(now.focus, wanted);
+    const auto seenFrom = [&](float aside) {
+        const float pitch = std::clamp(now.pitch + userPitch, 2.0f, 70.0f);
+        const quat turn = Euler(pitch, now.yaw + userYaw + aside);
+        return now.focus - turn * float3(0, 0, now.dist * userZoom);
+    };
+    float3 wanted = seenFrom(0);
+    if (followTarget)
+        wanted = BeforeWalls(now.focus, wanted);
+    else if (mode != Mode::Business)
+        wanted = seenFrom(PastTheMachine(now.focus, seenFrom));
     wanted.y = std::max(wanted.y, LeastHeight);
 
     float3 place = Owner().Position();

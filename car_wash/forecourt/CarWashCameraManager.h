@@ -35,11 +35,13 @@ private:
     void ReadMouse();
     void ReadTouches();
     static float3 BeforeWalls(float3 focus, float3 wanted);
+    float PastTheMachine(float3 focus, const std::function<float3(float aside)>& seenFrom);
 
     float userYaw = 0, userPitch = 0, userZoom = 1;
     bool turns = false;  // the present drag of the mouse
     std::optional<int> turningFinger;
     float timer = 0;
     int shot = 0;
+    float roundTheMachine = 0;  // degrees
     float3 speed{0};
 };

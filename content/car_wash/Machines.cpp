@@ -1,6 +1,8 @@
 #include "content/car_wash/Machines.h"
 
 #include "content/car_wash/Pieces.h"
+#include "engine/physics/BoxCollider.h"
+#include "places/Layers.h"
 #include "places/weather/DropPictures.h"
 
 namespace {
@@ -151,6 +153,14 @@ RolloverWashController& PlaceRollover(Object& bay) {
     Object& carriage = bay.Add("Carriage");
     machine.carriage = carriage;
     Show(carriage, "Gantry", float3(0));
+    // Only cameras ask for them.
+    for (const float side : {-1.0f, 1.0f}) {
+        auto& leg = carriage.Add("Leg").Add<BoxCollider>();
+        leg.Owner().SetLayer(Layers::WashMachine);
+        leg.trigger = true;
+        leg.centre = {side * GantryLegs.x, GantryLegs.y / 2, 0};
+        leg.size = {0.6f, GantryLegs.y, GantryLegs.z};
+    }
     for (int i = 0; i < LedsOfGantry; ++i) {
         MeshRenderer& led = Show(
             carriage, "Led", {(float(i) - (LedsOfGantry - 1) / 2.0f) * 0.8f, 0, 0});

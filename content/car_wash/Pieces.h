@@ -31,6 +31,7 @@ constexpr float BayCrown = 5.35f;
 
 // ---- Rollover.cpp: the machine and its parts, each around its own origin ----
 MeshData MakeGantry();
+constexpr float3 GantryLegs{2.33f, 3.07f, 1.5f};  // from its middle, how high, how deep
 MeshData MakeLed();
 MeshData MakeSideBrush();
 MeshData MakeTopBrush();

@@ -6,7 +6,7 @@
 namespace {
 
 constexpr uint32_t Shell = 0xF1F0EA, Bristles[] = {0x2467B8, 0x3F8FDB, 0x2467B8, 0xF2C230};
-constexpr float LegX = 2.33f, LegWidth = 0.6f, Depth = 1.5f;
+constexpr float LegX = GantryLegs.x, LegWidth = 0.6f, Depth = GantryLegs.z;
 constexpr float BeamY = 3.22f, BeamHeight = 0.78f;
 
 // Soft strips that wind round a shaft along y. Each has its own colour and bulges between its
