@@ -152,27 +152,31 @@ std::optional<Eyes::Meeting> Eyes::MeetsAt(
     };
     WayAhead way(car.Position(), *other.Path(), other.Target(), other.Next());
     float3 from = car.Position();
-    std::optional<Meeting> first;
+    std::optional<Meeting> meeting;
     for (float passed = 0; passed < Farthest * speed;) {
         const float3 along = Unit(way.Point() - from);
         for (float metres = 0; metres < way.Away() - passed; metres += Apart) {
             const float3 at = from + along * metres;
-            if (touches(at, own.Position())) return {};  // he comes up behind us
+            // He comes up behind us, or has come towards us.
+            if (touches(at, own.Position())) return meeting;
             const auto place = std::ranges::find_if(
                 places, [&](float3 each) { return touches(at, each); });
-            if (first || place == places.end()) continue;
+            if (place == places.end()) continue;
             const int metre = int(place - places.begin());
+            if (meeting && metre > meeting->metre) continue;  // he drives on along our way
             const float3 ours = places[std::min<size_t>(metre + 1, places.size() - 1)] -
                                 places[std::max(metre - 1, 0)];
-            if (passed + metres < 3 && glm::dot(car.Forward(), Unit(ours)) > 0.8f) return {};
+            if (!meeting && passed + metres < 3 && glm::dot(car.Forward(), Unit(ours)) > 0.8f)
+                return {};
             const float arrives = std::max(passed + metres - size.high.z, 0.0f) / speed;
-            first = {metre, arrives, arrives + (size.high.z - size.low.z + 2 * half) / speed};
+            const float leaves = arrives + (size.high.z - size.low.z + 2 * half) / speed;
+            meeting = {metre, meeting ? meeting->arrives : arrives, leaves};
         }
         from = way.Point();
         passed = way.Away();
         if (!way.Next()) break;
     }
-    return first;
+    return meeting;
 }
 
 // Whose way crosses ours at the same moment goes first, as long as we can still stop before it. Who
@@ -203,7 +207,10 @@ void Eyes::LookIntoCrossing(const Vehicle& vehicle, float dt) {
         const float metres = float(meeting->metre), room = metres - 1;
         const bool sameTime = seconds(metres) < meeting->leaves + After * margin &&
                               seconds(metres + length) > meeting->arrives - Before * margin;
-        if (sameTime && room + 1 > speed * speed / (2 * Brakes)) stops = std::min(stops, room);
+        // Who already stands with his nose in that way, stays.
+        constexpr float Creeps = 0.5f;  // metres
+        if (sameTime && metres + Creeps > speed * speed / (2 * Brakes))
+            stops = std::min(stops, room);
     }
     waited = stops < INFINITY && speed < Rolls ? waited + dt : speed > 2 * Rolls ? 0 : waited;
     constexpr float StopsBefore = 3.5f;  // a line
