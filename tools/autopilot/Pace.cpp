@@ -131,11 +131,13 @@ void Pace::Press(Controls& controls, float speed, float target, const Obstacles&
             wanted.brake = NormalBrake + 0.6f * Clamp01((-22 - missing) / 30);
         else if (missing <= -12)
             wanted.brake = 0.05f + 0.2f * Clamp01((-12 - missing) / 10);
-        // A corner does not wait for who lets it roll.
-        if (ahead.bend < 20 && missing < -3) {
-            wanted.brake = std::max(wanted.brake, 0.15f + 0.5f * Clamp01((-3 - missing) / 12));
-            brakePerSecond = 2.2f;
-        }
+    }
+    // A corner waits neither for who lets it roll nor for who drives ahead.
+    const float tooFast = speed - target - 3;
+    if (line == INFINITY && ahead.bend < (following ? 32 : 20) && tooFast > 0) {
+        wanted.throttle = 0;
+        wanted.brake = std::max(wanted.brake, 0.15f + 0.5f * Clamp01(tooFast / 12));
+        brakePerSecond = 2.2f;
     }
     controls.throttle = MoveTowards(controls.throttle, wanted.throttle, throttlePerSecond * dt);
     controls.brake = MoveTowards(controls.brake, wanted.brake, brakePerSecond * dt);
