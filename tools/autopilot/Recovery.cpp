@@ -69,10 +69,20 @@ void Recovery::StartAtBuilding() {
     smart = false;
     if (Runs() || cooldown > 0 || !CountAttempt()) return;
     const float now = driver.controls.steer;
-    steer = std::abs(now) > 0.15f ? -std::copysign(1.0f, now) : FreeSide() >= 0 ? 1.0f : -1.0f;
+    const float side = FreeSide() >= 0 ? 1 : -1;
+    steer = NotAsBefore(std::abs(now) > 0.15f ? -std::copysign(1.0f, now) : side);
     Enter(RecoveryState::Brake);
     driver.controls = {.steer = now, .brake = 1};
     driver.Say("BUILDING STUCK | Reverse Full Steer = " + NumberText(steer, "0"));
+}
+
+// The same move again would end at the same wall.
+float Recovery::NotAsBefore(float side) {
+    constexpr float Near = 8;
+    if (glm::distance(std::exchange(lastPlace, driver.Place()), driver.Place()) < Near &&
+        side * lastSide > 0)
+        side = -side;
+    return lastSide = side;
 }
 
 // Two that touch may do so many times in a second, so only a new one counts. What it backs into
@@ -90,7 +100,7 @@ void Recovery::OnContact(const Contact& contact) {
     }
     if (recoveryState == RecoveryState::Brake || recoveryState == RecoveryState::Reverse) return;
     const float sign = place.x > 0.25f ? 1 : place.x < -0.25f ? -1 : Random::Int(0, 1) ? 1 : -1;
-    steer = 0.7f * sign;
+    steer = NotAsBefore(0.7f * sign);
     stands = smart = false;
     hardStuck = std::max(hardStuck, 0.001f);
     Enter(RecoveryState::Brake);

@@ -32,6 +32,7 @@ private:
     void StartAtBuilding();
     float BackwardsSteer() const;  // so that it ends up facing its way
     float FreeSide() const;
+    float NotAsBefore(float side);
     void TeleportToNearestNode();
 
     DemoAutoDriver& driver;
@@ -42,4 +43,6 @@ private:
     bool stands = false;  // else it has hit somebody
     bool smart = false;   // backs up towards its way
     int attempts = 0;
+    float3 lastPlace{INFINITY};  // where it last backed up, and to which side
+    float lastSide = 0;
 };
