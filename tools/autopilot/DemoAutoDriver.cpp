@@ -198,12 +198,15 @@ bool DemoAutoDriver::WayIsBehind() {
 
 // False if it stands where it is to go.
 bool DemoAutoDriver::Steer(float dt) {
-    constexpr float Strength = 1.25f, BuildingWithin = 5, AvoidBy = 0.6f;
+    constexpr float Strength = 1.25f, InCorners = 1.9f, BuildingWithin = 5, AvoidBy = 0.6f;
     constexpr float Return = 2.4f, TurnIn = 1.65f, SlowerWhenFast = 0.5f;  // a second
     const Vehicle& vehicle = *vehicleController;
     const float3 to = Aim() - Place(), along = Unit(float3(to.x, 0, to.z));
     if (glm::length(float2(to.x, to.z)) <= 0.1f) return false;
-    float wanted = std::clamp(Strength * glm::dot(Owner().Right(), along), -1.0f, 1.0f);
+    // A slow truck needs all of its lock, or it swings wide into the next lane or a fence.
+    constexpr float Slow = 12, Fast = 27;  // km/h
+    const float strength = Blend(InCorners, Strength, Clamp01((Kmh() - Slow) / (Fast - Slow)));
+    float wanted = std::clamp(strength * glm::dot(Owner().Right(), along), -1.0f, 1.0f);
     if (eyes.ahead.building < BuildingWithin)
         wanted = std::clamp(wanted + AvoidBy * Eyes::AvoidBuildings(vehicle), -1.0f, 1.0f);
     // The faster it drives, the less the vehicle turns its wheels for the same.

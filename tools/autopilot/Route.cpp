@@ -40,7 +40,7 @@ bool InYard(const GPSNode& node) {
 // neither enters nor leaves a yard across those who come along: it drives on and comes back another
 // way. `side` is above 0 where one keeps left.
 std::vector<GPSNode*> PathAhead(GPSNode* start, const GPSNode* goal, float3 ahead, float side) {
-    constexpr float SharpestTurn = -0.5f, Straight = 0.1f;  // a cosine and a sine
+    constexpr float SharpestTurn = -0.5f, SetsOut = -0.1f, Straight = 0.1f;  // cosines and a sine
     struct Step {
         GPSNode* node;
         int before;
@@ -64,7 +64,7 @@ std::vector<GPSNode*> PathAhead(GPSNode* start, const GPSNode* goal, float3 ahea
             if (!next) continue;
             const float3 to = Unit(place(next) - place(node));
             const bool atYard = last && (InYard(*next) || InYard(*last));
-            if (glm::dot(to, along) <= SharpestTurn ||
+            if (glm::dot(to, along) <= (last ? SharpestTurn : SetsOut) ||
                 (atYard && Across(Flat(along), Flat(to)) * side < -Straight) ||
                 !driven.emplace(node, next).second)
                 continue;
@@ -90,9 +90,9 @@ void Route::Plan(const Object& vehicle, float side) {
     if (!inYard && !usual.empty()) start = usual.front();
     std::vector<GPSNode*> path = PathAhead(start, gps->GetNearestNode(there), ahead, side);
     // Unless that leads round half the town.
-    constexpr float Detour = 150;
-    const bool far = GPSManager::LengthOf(path) > GPSManager::LengthOf(usual) + Detour;
-    if (path.empty() || (far && !inYard && !usual.empty())) path = usual;
+    const float detour = inYard ? 400 : 150;
+    const bool far = GPSManager::LengthOf(path) > GPSManager::LengthOf(usual) + detour;
+    if (path.empty() || (far && !usual.empty())) path = usual;
     if (path.empty()) return Log::Warning("DemoAutoDriver: Route tidak ditemukan.");
     nodes.clear();
     // The first node may lie at the next corner, and he must not cut that.
@@ -100,12 +100,14 @@ void Route::Plan(const Object& vehicle, float side) {
     const float3 first = path.front()->Owner().Position();
     if (path.size() == 1 || (!inYard && Length(place, first) > Near))
         nodes.push_back({place + RightOf(Level(first - place)) * side, true});
+    constexpr size_t Gate = 4;  // nodes until it is out of a yard
     for (size_t i = 0; i < path.size(); ++i) {
         const auto& on = path[i]->connections;
         const auto next = i + 1 == path.size() ? on.end()
                                                : std::ranges::find(on, Ref(path[i + 1]),
                                                      &GPSNode::Connection::targetNode);
-        nodes.push_back({path[i]->Owner().Position(), next == on.end() || next->bidirectional});
+        nodes.push_back({path[i]->Owner().Position(), next == on.end() || next->bidirectional,
+            inYard && i < Gate && InYard(*path[i])});
     }
     leg = NearestLeg(place);
     ready = true;
@@ -156,10 +158,9 @@ bool Route::Leaves(float3 place, float speed, float left) const {
     if (glm::dot(Flat(to - place), Flat(to - from)) < 0) return true;
     if (Length(to, next) < Shortest) return false;
     const float turn = Angle(to - from, next - to);
-    const float early = Base +
-                        (Sharp - Base) * Clamp01((turn - LeastTurn) / (SharpTurn - LeastTurn)) +
-                        PerSpeed * speed;
-    const float sooner = Turn(leg + 1) * left < 0 ? std::abs(left) : 0;
+    const float sharp = Clamp01((turn - LeastTurn) / (SharpTurn - LeastTurn));
+    const float early = Base + (Sharp - Base) * sharp + PerSpeed * speed;
+    const float sooner = std::abs(left) * (Turn(leg + 1) * left < 0 ? 1 + 0.6f * sharp : sharp);
     return turn >= LeastTurn && Length(place, to) <= std::min(early, Most) + sooner;
 }
 
@@ -175,12 +176,17 @@ float3 Route::Ahead(float3 place, float metres, float left) const {
         const float3 to = Point(i);
         const float length = Length(from, to);
         if (length < 0.01f) continue;
+        // Out of a yard it keeps to the middle, between the fences.
+        const float begins = nodes[i - 1].gate ? 0 : left;
+        const float ends = i < Nodes() && nodes[i].gate ? 0 : left;
         if (metres <= length) {
+            const float share = 1 - (length - metres) / std::max(Length(Point(i - 1), to), length);
+            float aside = Blend(begins, ends, share);
             if (i == Nodes())
-                left *= std::min(
+                aside *= std::min(
                     glm::distance(place, destination->Position()) / LinesUpWithin, 1.0f);
             const float3 ahead = Level(to - from);
-            return from + ahead * metres - RightOf(ahead) * left;
+            return from + ahead * metres - RightOf(ahead) * aside;
         }
         metres -= length;
         from = to;

@@ -49,7 +49,8 @@ public:
 private:
     struct Node {
         float3 place;
-        bool twoWay;  // on to the next one
+        bool twoWay;        // on to the next one
+        bool gate = false;  // of the yard that it leaves
     };
     float Away(float3 place, int number) const;
     bool Leaves(float3 place, float speed, float left) const;
