@@ -71,7 +71,9 @@ public:
         const bool behind = Owner().ToLocal(contact.place).z < 0;
         ++hits;
         Note((behind ? "is hit by " : "hits ") +
-             (whole.Get<CarAIController>() ? whole.name : std::string("a wall, fence or tree")) +
+             (whole.Get<CarAIController>()
+                     ? whole.name
+                     : "a wall, fence or tree (" + contact.other->Owner().name + ")") +
              " at " + std::to_string(int(glm::length(contact.velocity) * 3.6f)) + " km/h " +
              Spot(contact.place));
     }
