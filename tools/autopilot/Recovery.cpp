@@ -147,7 +147,17 @@ bool Recovery::LetsPass(float dt) {
 
 void Recovery::WatchHardStuck(float dt) {
     constexpr float GoesAgain = 5, Longest = 10;
-    if (!driver.route.ready || driver.PlayerIntervenes()) hardStuck = 0;
+    const bool drives = driver.route.ready && !driver.PlayerIntervenes();
+    if (!drives) hardStuck = 0;
+    // Two may wait for each other for ever, but no red light lasts so long.
+    constexpr float Patience = 90, GetsOn = 15;  // seconds, metres
+    if (!drives || glm::distance(waitsAt, driver.Place()) > GetsOn) {
+        waitsAt = driver.Place();
+        waited = 0;
+    } else if ((waited += dt) >= Patience && !Runs()) {
+        waited = 0;
+        return TeleportToNearestNode();
+    }
     if (hardStuck == 0 || Runs()) return;
     if (driver.eyes.ahead.StopLine() < INFINITY || driver.pace.following) {
         hardStuck = 0;

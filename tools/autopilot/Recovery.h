@@ -43,6 +43,8 @@ private:
     bool stands = false;  // else it has hit somebody
     bool smart = false;   // backs up towards its way
     int attempts = 0;
+    float3 waitsAt{INFINITY};
+    float waited = 0;            // seconds in which it hardly got on
     float3 lastPlace{INFINITY};  // where it last backed up, and to which side
     float lastSide = 0;
 };
