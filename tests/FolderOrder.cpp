@@ -61,13 +61,16 @@ bool RunsAgainstOrder(fs::path folder, std::string file, std::string included) {
     }
 }
 
-std::vector<std::string> IncludesOf(const fs::path& file) {
-    static const std::regex Include(R"re((^|\n)#include "([^"]+)")re");
-    const std::string text = TextOf(file);
-    std::vector<std::string> included;
-    for (std::sregex_iterator each(text.begin(), text.end(), Include), end; each != end; ++each)
-        included.push_back((*each)[2]);
-    return included;
+const std::vector<std::string>& IncludesOf(const fs::path& file) {
+    static std::map<fs::path, std::vector<std::string>> known;
+    const auto [found, isNew] = known.try_emplace(file);
+    if (isNew) {
+        static const std::regex Include(R"re((^|\n)#include "([^"]+)")re");
+        const std::string text = TextOf(file);
+        for (std::sregex_iterator each(text.begin(), text.end(), Include), end; each != end; ++each)
+            found->second.push_back((*each)[2]);
+    }
+    return found->second;
 }
 
 // Each mode has a folder of its own, and is built without those of the others.

@@ -1,20 +1,10 @@
 #include "content/car_wash/Pieces.h"
 
-#include "content/shapes/Shade.h"
+#include "content/shapes/Piece.h"
 #include "engine/drawing/MeshRenderer.h"
 
 namespace {
 
-enum class Shading {
-    None,
-    Own,     // from the piece itself
-    Ground,  // from what stands on it
-};
-struct Piece {
-    const char* name;
-    MeshData (*make)();
-    Shading shading = Shading::Own;
-};
 constexpr Piece Pieces[] = {
     {"Wash ground", MakeWashGround, Shading::None},
     {"Wash paths", MakeWashPaths, Shading::Ground},
@@ -60,29 +50,13 @@ constexpr Piece Pieces[] = {
     {"Upgrade station", MakeUpgradeStation},
 };
 
-MeshData Make(const Piece& piece) {
-    MeshData mesh = piece.make();
-    mesh.name = piece.name;
-    if (piece.shading == Shading::None) return mesh;
-
-    Shade shade;
-    if (piece.shading == Shading::Ground) {
-        for (MeshData (*standing)() : {MakeGuestLounge, MakeCafe, MakeWashWalls})
-            shade.Add(standing());
-    } else {
-        shade.Add(mesh);
-        shade.AddGround(80, 80);
-    }
-    shade.BakeOnce("wash_" + mesh.name, {&mesh, 1}, {.reach = 3.2f, .rays = 24, .least = 0.25f});
-    return mesh;
-}
-
 }  // namespace
 
 std::vector<Asset> WashPieceAssets() {
     std::vector<Asset> assets;
     for (const Piece& piece : Pieces)
-        assets.push_back(MeshAsset(piece.name, [&piece] { return Make(piece); }));
+        assets.push_back(
+            PieceAsset(piece, {"wash", {80, 80}, {MakeGuestLounge, MakeCafe, MakeWashWalls}}));
     return assets;
 }
 

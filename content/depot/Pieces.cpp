@@ -2,21 +2,11 @@
 
 #include "content/depot/Greenery.h"
 #include "content/grounds/Country.h"
-#include "content/shapes/Shade.h"
+#include "content/shapes/Piece.h"
 #include "engine/drawing/Mesh.h"
 
 namespace {
 
-enum class Shading {
-    None,
-    Own,     // from the piece itself
-    Ground,  // from what stands on it
-};
-struct Piece {
-    const char* name;
-    MeshData (*make)();
-    Shading shading = Shading::Own;
-};
 constexpr Piece Pieces[] = {
     {"OldYard", MakeOldYard, Shading::Ground},
     {"NewYard", MakeNewYard, Shading::Ground},
@@ -58,24 +48,12 @@ constexpr Piece Pieces[] = {
     {"Park", MakePark, Shading::None},
 };
 
-MeshData Make(const Piece& piece) {
-    if (piece.shading == Shading::Own) return ShadedByItself(piece.name, piece.make());
-    MeshData mesh = piece.make();
-    mesh.name = piece.name;
-    if (piece.shading == Shading::None) return mesh;
-
-    Shade shade;
-    for (MeshData (*standing)() : {MakeWalls, MakeCityTerminal, MakePlatform, MakeFuelStop})
-        shade.Add(standing());
-    shade.BakeOnce("depot_" + mesh.name, {&mesh, 1}, {.reach = 3.2f, .rays = 24, .least = 0.25f});
-    return mesh;
-}
-
 }  // namespace
 
 std::vector<Asset> PieceAssets() {
     std::vector<Asset> assets = CountryAssets();
     for (const Piece& piece : Pieces)
-        assets.push_back(MeshAsset(piece.name, [&piece] { return Make(piece); }));
+        assets.push_back(PieceAsset(piece,
+            {"depot", {300, 130}, {MakeWalls, MakeCityTerminal, MakePlatform, MakeFuelStop}}));
     return assets;
 }

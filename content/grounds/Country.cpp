@@ -3,7 +3,7 @@
 #include "content/buildings/Walls.h"
 #include "content/buildings/Yard.h"
 #include "content/nature/Land.h"
-#include "content/shapes/Shade.h"
+#include "content/shapes/Piece.h"
 #include "engine/base/Random.h"
 #include "engine/drawing/Mesh.h"
 #include "engine/drawing/Quality.h"
@@ -151,10 +151,13 @@ MeshData MakeHills(int part) {
         .ends = float(part + 1) / HillParts});
 }
 
-MeshData Named(std::string name, MeshData mesh) {
-    mesh.name = std::move(name);
-    return mesh;
-}
+constexpr Piece Pieces[] = {
+    {"NearCountry", MakeNearCountry, Shading::None},
+    {"FarCountry", MakeFarCountry, Shading::None},
+    {"Houses", MakeHouses},
+    {"LampPost", MakeLampPost},
+    {"Warung", MakeWarung},
+};
 
 }  // namespace
 
@@ -162,22 +165,10 @@ std::string HillPart(int part) {
     return "Hills " + std::to_string(part);
 }
 
-MeshData ShadedByItself(std::string name, MeshData mesh) {
-    mesh.name = std::move(name);
-    Shade shade;
-    shade.Add(mesh);
-    shade.AddGround(300, 130);
-    shade.BakeOnce("depot_" + mesh.name, {&mesh, 1}, {.reach = 3.2f, .rays = 24, .least = 0.25f});
-    return mesh;
-}
-
 std::vector<Asset> CountryAssets() {
-    std::vector<Asset> assets{
-        MeshAsset("NearCountry", [] { return Named("NearCountry", MakeNearCountry()); }),
-        MeshAsset("FarCountry", [] { return Named("FarCountry", MakeFarCountry()); }),
-        MeshAsset("Houses", [] { return ShadedByItself("Houses", MakeHouses()); }),
-        MeshAsset("LampPost", [] { return ShadedByItself("LampPost", MakeLampPost()); }),
-        MeshAsset("Warung", [] { return ShadedByItself("Warung", MakeWarung()); })};
+    std::vector<Asset> assets;
+    for (const Piece& piece : Pieces)
+        assets.push_back(PieceAsset(piece, {"depot", {300, 130}}));
     for (int part = 0; part < HillParts; ++part)
         assets.push_back(MeshAsset(HillPart(part), [part] { return MakeHills(part); }));
     return assets;

@@ -12,6 +12,3 @@ constexpr int HillParts = 8;
 std::string HillPart(int part);
 
 MeshData MakeWarung();  // a stall with hot food
-
-// With soft shade in its own corners and where it stands on the ground.
-MeshData ShadedByItself(std::string name, MeshData mesh);
