@@ -1,9 +1,6 @@
 // The program behind tools/watch-traffic.
-#include "content/people/People.h"
 #include "content/town/TownScene.h"
 #include "content/town/TownTraffic.h"
-#include "content/town/traffic/Signals.h"
-#include "content/town/traffic/Templates.h"
 #include "content/town_life/TownLife.h"
 #include "driving/town/hours/DayNightManager.h"
 #include "driving/town/pedestrians/NPCPool.h"
@@ -24,16 +21,6 @@ namespace {
 
 constexpr float Frame = 1 / 30.0f;
 constexpr float3 AtJunction{-14, 2, -26};  // on the corner
-
-std::vector<Asset> AllAssets() {
-    AddPeopleTemplates();
-    AddTrafficTemplates();
-    std::vector<Asset> assets = TownAssets();
-    for (const auto& more :
-        {PeopleAssets(), TownLifeAssets(), TrafficTemplateAssets(), SignalAssets()})
-        std::ranges::copy(more, std::back_inserter(assets));
-    return assets;
-}
 
 void BuildStreets(Scene& scene) {
     CarWashLighting& lighting = BuildTown(scene);
@@ -63,7 +50,7 @@ int main(int count, char** arguments) {
     Files::SetDataFolder(std::filesystem::temp_directory_path() / "kelvane-watch-traffic");
     Preferences::SetFloat("StartTimeSetting", float(std::atof(arguments[2])));
     Preferences::SetInt("TimeCycleSetting", 1);  // the hour holds
-    Scenes::SetTable({{"Play", "Play", BuildStreets, AllAssets}});
+    Scenes::SetTable({{"Play", "Play", BuildStreets, LivingTownAssets}});
     if (!Scenes::LoadNow("Play")) return 1;
     if (seed) Wanderer::Begin();
     auto& watch = TrafficManager::Instance->Owner().Add<TrafficWatch>();

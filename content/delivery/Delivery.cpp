@@ -6,12 +6,9 @@
 #include "content/characters/Player.h"
 #include "content/delivery/Marker.h"
 #include "content/delivery/Navigation.h"
-#include "content/people/People.h"
 #include "content/town/Plan.h"
 #include "content/town/TownScene.h"
 #include "content/town/TownTraffic.h"
-#include "content/town/traffic/Signals.h"
-#include "content/town/traffic/Templates.h"
 #include "content/town_life/TownLife.h"
 #include "content/town_life/TownRain.h"
 #include "content/trucks/DrivenTruck.h"
@@ -118,19 +115,13 @@ void BuildDelivery(Scene& scene) {
 std::vector<Asset> DeliveryAssets() {
     AddTruckTemplates();
     AddCargoTemplates();
-    AddPeopleTemplates();
-    AddTrafficTemplates();
-    std::vector<Asset> assets = TownAssets();
+    std::vector<Asset> assets = LivingTownAssets();
     const auto add = [&](std::vector<Asset> more) {
         std::ranges::move(more, std::back_inserter(assets));
     };
     add(TruckAssets({ChosenTruck(Preferences::GetInt("VehicleID"))}));
     add(CargoAssets());
-    add(PeopleAssets());
     add(PlayerAssets());
-    add(TownLifeAssets());
-    add(TrafficTemplateAssets());
-    add(SignalAssets());
     add(DrivenTruck::Sounds(ChosenTruck(Preferences::GetInt("VehicleID"))));
     assets.push_back(SoundAsset("Corva/Audio/Blinker"));
     assets.push_back(MarkerAsset());

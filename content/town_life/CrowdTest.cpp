@@ -1,9 +1,6 @@
-#include "content/people/People.h"
 #include "content/town/Ground.h"
 #include "content/town/TownScene.h"
 #include "content/town/TownTraffic.h"
-#include "content/town/traffic/Signals.h"
-#include "content/town/traffic/Templates.h"
 #include "content/town_life/Obstacles.h"
 #include "content/town_life/TownLife.h"
 #include "driving/town/level_crossings/PerlintasanCycle.h"
@@ -25,16 +22,6 @@
 namespace {
 
 class TownCrowd : public TestScene {};
-
-std::vector<Asset> AllAssets() {
-    AddPeopleTemplates();
-    AddTrafficTemplates();
-    std::vector<Asset> assets = TownAssets();
-    for (const auto& more :
-        {PeopleAssets(), TownLifeAssets(), TrafficTemplateAssets(), SignalAssets()})
-        std::ranges::copy(more, std::back_inserter(assets));
-    return assets;
-}
 
 void Build(Scene& scene) {
     CarWashLighting& lighting = BuildTown(scene);
@@ -106,7 +93,7 @@ TEST_F(TownCrowd, WalksThroughNothing) {
     Random::Seed(1);
     Preferences::SetFloat("StartTimeSetting", 17);  // when most people are about
     Preferences::SetInt("TimeCycleSetting", 1);     // and it stays so
-    Scenes::SetTable({{"Play", "Play", Build, AllAssets}});
+    Scenes::SetTable({{"Play", "Play", Build, LivingTownAssets}});
     Scenes::LoadNow("Play");
     const Obstacles solids;
     const auto levelCrossings = FindAll<PerlintasanCycle>();

@@ -1,6 +1,10 @@
 #include "content/town_life/TownLife.h"
 
+#include "content/people/People.h"
 #include "content/town/StreetSide.h"
+#include "content/town/TownScene.h"
+#include "content/town/traffic/Signals.h"
+#include "content/town/traffic/Templates.h"
 #include "content/town_life/BusyHours.h"
 #include "content/town_life/Crowd.h"
 #include "content/town_life/FootSignals.h"
@@ -20,10 +24,13 @@ DayNightManager& AddTownLife(Scene& scene, CarWashLighting& lighting) {
     return hours;
 }
 
-std::vector<Asset> TownLifeAssets() {
+std::vector<Asset> LivingTownAssets() {
+    AddPeopleTemplates();
     AddTownspeopleTemplates();
-    std::vector<Asset> assets = TownspeopleAssets();
-    for (auto more : {FootSignalAssets(), TownRailwayAssets()})
+    AddTrafficTemplates();
+    std::vector<Asset> assets = TownAssets();
+    for (auto more : {PeopleAssets(), TownspeopleAssets(), FootSignalAssets(), TownRailwayAssets(),
+             TrafficTemplateAssets(), SignalAssets()})
         std::ranges::move(more, std::back_inserter(assets));
     for (const char* sky : {"morning", "evening", "night", "rain"})
         assets.push_back(SkyAsset(sky));

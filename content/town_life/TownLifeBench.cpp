@@ -1,9 +1,6 @@
 #include "app/graphics/CorvaGraphics.h"
-#include "content/people/People.h"
 #include "content/town/TownScene.h"
 #include "content/town/TownTraffic.h"
-#include "content/town/traffic/Signals.h"
-#include "content/town/traffic/Templates.h"
 #include "content/town_life/TownLife.h"
 #include "driving/town/hours/DayNightManager.h"
 #include "driving/town/pedestrians/NPCPool.h"
@@ -36,16 +33,6 @@ constexpr View Views[] = {
     {"market street", {-100, 2.4f, 241}, {300, 2.4f, 258}},
 };
 
-std::vector<Asset> AllAssets() {
-    AddPeopleTemplates();
-    AddTrafficTemplates();
-    std::vector<Asset> assets = TownAssets();
-    for (const auto& more :
-        {PeopleAssets(), TownLifeAssets(), TrafficTemplateAssets(), SignalAssets()})
-        std::ranges::copy(more, std::back_inserter(assets));
-    return assets;
-}
-
 // Cars drive everywhere; people, trains and the hours are what is measured.
 void Open(const View& view, bool life, bool passes = false) {
     static bool lives;
@@ -60,7 +47,7 @@ void Open(const View& view, bool life, bool passes = false) {
             scene.Add("Player").tag = "Player";
             if (lives) AddTownLife(scene, lighting).Player = FirstTagged("Player");
         },
-        AllAssets}});
+        LivingTownAssets}});
     Scenes::LoadNow("Play");
     Object& eye = World::ActiveScene().Add("Eye");
     eye.tag = "MainCamera";

@@ -55,38 +55,38 @@ private:
     PartShop shop;
 };
 
-class RimModelShop : public TruckShop {
+// What is sold for the wheels is looked at from the side, and taken off again unless it is bought.
+class WheelShop : public TruckShop {
+public:
+    View SeenFrom() const override { return {MenuManager::FromTheSide, 0.85f}; }
+    void Enter() override { shop.SetPlayer(&Vehicle()); }
+    void Leave() override { shop.Revert(); }
+
+protected:
+    RimsShop shop;
+};
+
+class RimModelShop : public WheelShop {
 public:
     RimModelShop() { shop.rimsModelPrice = Prices::Rims; }
     // TX
     const char* Title() const override { return "Rims"; }
     const char* Tab() const override { return "Rims"; }
     const char* Icon() const override { return "Corva/UI/ikon_velg"; }
-    View SeenFrom() const override { return {MenuManager::FromTheSide, 0.85f}; }
-    void Enter() override { shop.SetPlayer(&Vehicle()); }
-    void Leave() override { shop.Revert(); }
     void Fill(Box& panel) override;
     std::optional<Purchase> Wanted() const override;
 
 private:
     static std::string NameOf(int number);  // translated
-
-    RimsShop shop;
 };
 
-class RimColourShop : public TruckShop {
+class RimColourShop : public WheelShop {
 public:
     RimColourShop() { shop.rimsColorPrice = Prices::RimColour; }
     // TX
     const char* Title() const override { return "Rim color"; }
     const char* Tab() const override { return "RimsColor"; }
     const char* Icon() const override { return "Corva/UI/ikon_gambar"; }
-    View SeenFrom() const override { return {MenuManager::FromTheSide, 0.85f}; }
-    void Enter() override { shop.SetPlayer(&Vehicle()); }
-    void Leave() override { shop.Revert(); }
     void Fill(Box& panel) override;
     std::optional<Purchase> Wanted() const override;
-
-private:
-    RimsShop shop;
 };
