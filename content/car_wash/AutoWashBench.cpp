@@ -1,4 +1,4 @@
-#include "app/graphics/CorvaGraphics.h"
+#include "app/graphics/PlainMachine.h"
 #include "car_wash/business/CarWashGameManager.h"
 #include "car_wash/business/CarWashSaveManager.h"
 #include "car_wash/forecourt/CarWashCameraManager.h"
@@ -7,11 +7,8 @@
 #include "engine/base/Preferences.h"
 #include "engine/base/Random.h"
 #include "engine/canvas/Canvas.h"
-#include "engine/device/Device.h"
 #include "engine/drawing/Graphics.h"
-#include "engine/drawing/Quality.h"
 #include "engine/window/PictureCost.h"
-#include "engine/window/Run.h"
 #include "places/light/CarWashLighting.h"
 
 #include <benchmark/benchmark.h>
@@ -25,9 +22,7 @@ constexpr int Customers = 12;
 // With customers in all bays and in the queue.
 void Open(int tier, bool night) {
     Files::SetDataFolder(std::filesystem::temp_directory_path() / "kelvane-wash-bench");
-    Device::Now().graphicsCard = false;  // the same everywhere
-    CorvaGraphics::Current = CorvaGraphics::Tier(tier);
-    Quality::SetLevel(tier);
+    SetPlainMachine(tier);
     Random::Seed(3);
     // All that can be built, and room for a long queue.
     Preferences::SetText(CarWashSaveManager::Key,
@@ -72,9 +67,7 @@ BENCHMARK(Frame)->Unit(benchmark::kMillisecond)->Iterations(1800);
 
 // As for the bus company's depot: work for one picture, on one core and on all of them.
 void Picture(benchmark::State& state) {
-    PrepareDriver();
-    if (!Graphics::Open({.width = 1280, .height = 720}))
-        return state.SkipWithError("There is no display here");
+    if (!OpenDisplay(state)) return;
     Open(int(state.range(0)), bool(state.range(1)));
     if (state.range(2)) LookAtFoam();
     MeasurePictures(state, [] { World::Step(0); });  // photos that were asked for are taken

@@ -1,18 +1,15 @@
-#include "app/graphics/CorvaGraphics.h"
+#include "app/graphics/PlainMachine.h"
 #include "content/characters/Characters.h"
 #include "content/shapes/Palette.h"
 #include "content/shapes/Shape.h"
 #include "driving/menu/outfits/CharacterMenu.h"
 #include "engine/animation/Animator.h"
 #include "engine/base/Files.h"
-#include "engine/device/Device.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Graphics.h"
-#include "engine/drawing/Quality.h"
 #include "engine/drawing/Sky.h"
 #include "engine/drawing/Sun.h"
 #include "engine/window/PictureCost.h"
-#include "engine/window/Run.h"
 
 #include <benchmark/benchmark.h>
 
@@ -55,13 +52,9 @@ BENCHMARK(MakeAll)->Unit(benchmark::kMillisecond);
 // `oneCore` is the part that no further core helps with: triangles and draws. `allCores` is shared
 // by all of them: pixels.
 void Picture(benchmark::State& state) {
-    PrepareDriver();
-    if (!Graphics::Open({.width = 1280, .height = 720}))
-        return state.SkipWithError("There is no display here");
+    if (!OpenDisplay(state)) return;
     Files::SetDataFolder(Folder);
-    Device::Now().graphicsCard = false;  // the same everywhere
-    CorvaGraphics::Current = CorvaGraphics::Tier(state.range(0));
-    Quality::SetLevel(int(state.range(0)));
+    SetPlainMachine(int(state.range(0)));
     static int count = 0;
     count = int(state.range(1));
     Scenes::SetTable({{"Plain", "Plain", [](Scene& scene) { BuildPlain(scene, count); },

@@ -1,4 +1,4 @@
-#include "app/graphics/CorvaGraphics.h"
+#include "app/graphics/PlainMachine.h"
 #include "content/delivery/Delivery.h"
 #include "content/town/Plots.h"
 #include "driving/delivery/GameManager.h"
@@ -7,11 +7,8 @@
 #include "engine/base/Preferences.h"
 #include "engine/base/Random.h"
 #include "engine/canvas/Canvas.h"
-#include "engine/device/Device.h"
 #include "engine/drawing/Graphics.h"
-#include "engine/drawing/Quality.h"
 #include "engine/window/PictureCost.h"
-#include "engine/window/Run.h"
 
 #include <benchmark/benchmark.h>
 
@@ -75,12 +72,8 @@ BENCHMARK(Frame)->ArgName("traffic")->Arg(0)->Arg(1)->Iterations(1800)->Unit(
 // On eight idle cores a picture takes `oneCore` and an eighth of `allCores`: 33 ms at most on the
 // lowest tier.
 void Picture(benchmark::State& state) {
-    PrepareDriver();
-    if (!Graphics::Open({.width = 1280, .height = 720}))
-        return state.SkipWithError("There is no display here");
-    Device::Now().graphicsCard = false;
-    CorvaGraphics::Current = CorvaGraphics::Tier(state.range(0));
-    Quality::SetLevel(int(state.range(0)));
+    if (!OpenDisplay(state)) return;
+    SetPlainMachine(int(state.range(0)));
     Open(int(state.range(2)), state.range(1) ? 21 : 9);
     for (int frame = 0; frame < 300; ++frame)
         World::Step(1 / 30.0f);

@@ -1,14 +1,11 @@
-#include "app/graphics/CorvaGraphics.h"
+#include "app/graphics/PlainMachine.h"
 #include "bus_company/sim/CorvaSim.h"
 #include "content/buses/BusShape.h"
 #include "content/depot/HomeDepot.h"
 #include "engine/base/Files.h"
 #include "engine/base/Resources.h"
-#include "engine/device/Device.h"
 #include "engine/drawing/Graphics.h"
-#include "engine/drawing/Quality.h"
 #include "engine/window/PictureCost.h"
-#include "engine/window/Run.h"
 #include "places/weather/CorvaRain.h"
 
 #include <benchmark/benchmark.h>
@@ -76,9 +73,7 @@ struct Yard {
 
 void OpenYard(const Yard& yard) {
     Files::SetDataFolder(Folder);
-    Device::Now().graphicsCard = false;  // the same everywhere
-    CorvaGraphics::Current = CorvaGraphics::Tier(yard.tier);
-    Quality::SetLevel(yard.tier);
+    SetPlainMachine(yard.tier);
     Found(yard.buses);
     Scenes::SetTable({{"Play", "Play", BuildHomeDepot, HomeDepotAssets}});
     Scenes::LoadNow("Play");
@@ -113,9 +108,7 @@ BENCHMARK(Frame)->ArgName("rain")->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond)
 // shares the triangles that Quality.cpp allows, so one thing more makes the others coarser. Without
 // that limit 40 buses would cost 43 ms of one core on the lowest tier, and 135 of all.
 void Picture(benchmark::State& state) {
-    PrepareDriver();
-    if (!Graphics::Open({.width = 1280, .height = 720}))
-        return state.SkipWithError("There is no display here");
+    if (!OpenDisplay(state)) return;
     OpenYard(
         {int(state.range(0)), bool(state.range(1)), int(state.range(2)), bool(state.range(3))});
     MeasurePictures(state);

@@ -1,15 +1,12 @@
-#include "app/graphics/CorvaGraphics.h"
+#include "app/graphics/PlainMachine.h"
 #include "content/driving_menu/DrivingMenu.h"
 #include "content/menu/MenuScene.h"
 #include "driving/menu/MenuManager.h"
 #include "driving/menu/wheel/SpinWheelManager.h"
 #include "engine/base/Files.h"
 #include "engine/base/Preferences.h"
-#include "engine/device/Device.h"
 #include "engine/drawing/Graphics.h"
-#include "engine/drawing/Quality.h"
 #include "engine/window/PictureCost.h"
-#include "engine/window/Run.h"
 
 #include <benchmark/benchmark.h>
 
@@ -23,13 +20,9 @@ const std::string Folder = std::filesystem::temp_directory_path() / "kelvane-men
 // by all of them: pixels. Vehicle -1 is the bus company's menu, for comparison.
 constexpr int LuckyWheel = 9;  // beyond the last vehicle: it lies over that one
 void Picture(benchmark::State& state) {
-    PrepareDriver();
-    if (!Graphics::Open({.width = 1280, .height = 720}))
-        return state.SkipWithError("There is no display here");
+    if (!OpenDisplay(state)) return;
     Files::SetDataFolder(Folder);
-    Device::Now().graphicsCard = false;  // the same everywhere
-    CorvaGraphics::Current = CorvaGraphics::Tier(state.range(0));
-    Quality::SetLevel(int(state.range(0)));
+    SetPlainMachine(int(state.range(0)));
     Preferences::SetInt("Qualitylevel", int(state.range(0)));
     const int vehicle = int(state.range(1));
     Scenes::SetTable({{"Company", "Company", BuildMenu, MenuAssets},

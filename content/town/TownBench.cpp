@@ -1,13 +1,10 @@
-#include "app/graphics/CorvaGraphics.h"
+#include "app/graphics/PlainMachine.h"
 #include "content/town/TownScene.h"
 #include "driving/town/scenery/ChunkActivator.h"
 #include "engine/base/Files.h"
-#include "engine/device/Device.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Graphics.h"
-#include "engine/drawing/Quality.h"
 #include "engine/window/PictureCost.h"
-#include "engine/window/Run.h"
 #include "places/light/CarWashLighting.h"
 
 #include <benchmark/benchmark.h>
@@ -123,12 +120,8 @@ BENCHMARK(Drive)->Unit(benchmark::kMillisecond)->Iterations(5000);
 // The same limit as in the depot: on the lowest tier 33 ms on eight idle cores, which is `oneCore`
 // plus an eighth of `allCores`.
 void Picture(benchmark::State& state) {
-    PrepareDriver();
-    if (!Graphics::Open({.width = 1280, .height = 720}))
-        return state.SkipWithError("There is no display here");
-    Device::Now().graphicsCard = false;
-    CorvaGraphics::Current = CorvaGraphics::Tier(state.range(0));
-    Quality::SetLevel(int(state.range(0)));
+    if (!OpenDisplay(state)) return;
+    SetPlainMachine(int(state.range(0)));
     Scenes::SetTable({{"Play", "Play", [](Scene& scene) { BuildTown(scene); }, TownAssets}});
     Scenes::LoadNow("Play");
     const View& view = Views[state.range(2)];

@@ -1,4 +1,4 @@
-#include "app/graphics/CorvaGraphics.h"
+#include "app/graphics/PlainMachine.h"
 #include "content/town/TownScene.h"
 #include "content/town/TownTraffic.h"
 #include "content/town_life/TownLife.h"
@@ -8,12 +8,9 @@
 #include "engine/base/Files.h"
 #include "engine/base/Preferences.h"
 #include "engine/base/Random.h"
-#include "engine/device/Device.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Graphics.h"
-#include "engine/drawing/Quality.h"
 #include "engine/window/PictureCost.h"
-#include "engine/window/Run.h"
 #include "places/light/CarWashLighting.h"
 
 #include <benchmark/benchmark.h>
@@ -109,12 +106,8 @@ BENCHMARK(Frame)
 // On eight idle cores a picture takes `oneCore` and an eighth of `allCores`: 33 ms at most on the
 // lowest tier.
 void Picture(benchmark::State& state) {
-    PrepareDriver();
-    if (!Graphics::Open({.width = 1280, .height = 720}))
-        return state.SkipWithError("There is no display here");
-    Device::Now().graphicsCard = false;
-    CorvaGraphics::Current = CorvaGraphics::Tier(state.range(0));
-    Quality::SetLevel(int(state.range(0)));
+    if (!OpenDisplay(state)) return;
+    SetPlainMachine(int(state.range(0)));
     Preferences::SetFloat("StartTimeSetting", state.range(1) ? 21.0f : 9.0f);
     Open(Views[state.range(3)], state.range(2));
     state.SetLabel(Views[state.range(3)].name);
@@ -134,12 +127,8 @@ BENCHMARK(Picture)
 
 // While the hours pass, the shadows of all that stands are drawn anew again and again.
 void Hours(benchmark::State& state) {
-    PrepareDriver();
-    if (!Graphics::Open({.width = 1280, .height = 720}))
-        return state.SkipWithError("There is no display here");
-    Device::Now().graphicsCard = false;
-    CorvaGraphics::Current = CorvaGraphics::Tier(state.range(0));
-    Quality::SetLevel(int(state.range(0)));
+    if (!OpenDisplay(state)) return;
+    SetPlainMachine(int(state.range(0)));
     Preferences::SetFloat("StartTimeSetting", 9);
     Open(Views[1], true, state.range(1));
     for (int frame = 0; frame < 60; ++frame) {

@@ -1,15 +1,13 @@
+#include "app/graphics/PlainMachine.h"
 #include "content/train_line/TrainLine.h"
 #include "content/trains/Trains.h"
 #include "driving/train/WagonController.h"
 #include "engine/base/Files.h"
 #include "engine/base/Preferences.h"
 #include "engine/canvas/Canvas.h"
-#include "engine/device/Device.h"
 #include "engine/drawing/Graphics.h"
-#include "engine/drawing/Quality.h"
 #include "engine/objects/World.h"
 #include "engine/window/PictureCost.h"
-#include "engine/window/Run.h"
 #include "vehicles/driving/DriveCamera.h"
 #include "vehicles/driving/controls/GameInput.h"
 
@@ -26,8 +24,7 @@ enum View { FromCab, FromBehind, FromBeside };  // the last one sees the whole t
 // A train so many cars long, at the first station. Without any there is none, not even the engine.
 void OpenLine(int tier, int wagons, View view, float hour = 9) {
     Files::SetDataFolder(Folder);
-    Device::Now().graphicsCard = false;  // the same everywhere
-    Quality::SetLevel(tier);
+    SetPlainMachine(tier);
     Preferences::SetFloat("StartTimeSetting", hour);
     Preferences::SetInt("Route_FinishIndex", 2);
     Scenes::SetTable({{"Play", "TrainLine", BuildTrainLine, TrainLineAssets}});
@@ -83,9 +80,7 @@ BENCHMARK(Frame)->ArgName("wagons")->Arg(0)->Arg(12)->Unit(benchmark::kMicroseco
 // A picture of 1280 × 720 without a graphics card, as content_depot_bench measures it: `oneCore` is
 // for triangles and draws, `allCores` for pixels.
 void Picture(benchmark::State& state) {
-    PrepareDriver();
-    if (!Graphics::Open({.width = 1280, .height = 720}))
-        return state.SkipWithError("There is no display here");
+    if (!OpenDisplay(state)) return;
     OpenLine(int(state.range(0)), int(state.range(1)), View(state.range(2)),
         state.range(3) ? 20.0f : 9.0f);
     MeasurePictures(state, [] { World::Step(); });

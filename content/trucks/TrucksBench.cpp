@@ -1,4 +1,4 @@
-#include "app/graphics/CorvaGraphics.h"
+#include "app/graphics/PlainMachine.h"
 #include "content/buses/Buses.h"
 #include "content/cargo/Cargo.h"
 #include "content/shapes/Palette.h"
@@ -7,14 +7,11 @@
 #include "content/trucks/Trucks.h"
 #include "driving/delivery/cargo/CargoLoad.h"
 #include "engine/base/Files.h"
-#include "engine/device/Device.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Graphics.h"
-#include "engine/drawing/Quality.h"
 #include "engine/drawing/Sky.h"
 #include "engine/drawing/Sun.h"
 #include "engine/window/PictureCost.h"
-#include "engine/window/Run.h"
 #include "vehicles/driving/Ride.h"
 
 #include <benchmark/benchmark.h>
@@ -98,13 +95,9 @@ const std::vector<std::string> BusTemplates{"Corva/Buses/exec"};
 // `oneCore` is the part that no further core helps with: triangles and draws. `allCores` is shared
 // by all of them: pixels.
 void Picture(benchmark::State& state) {
-    PrepareDriver();
-    if (!Graphics::Open({.width = 1280, .height = 720}))
-        return state.SkipWithError("There is no display here");
+    if (!OpenDisplay(state)) return;
     Files::SetDataFolder(Folder);
-    Device::Now().graphicsCard = false;  // the same everywhere
-    CorvaGraphics::Current = CorvaGraphics::Tier(state.range(0));
-    Quality::SetLevel(int(state.range(0)));
+    SetPlainMachine(int(state.range(0)));
     static int vehicles;
     static bool laden, buses;
     vehicles = int(state.range(1));

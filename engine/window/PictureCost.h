@@ -2,6 +2,7 @@
 
 #include "engine/canvas/Canvas.h"
 #include "engine/drawing/Graphics.h"
+#include "engine/window/Run.h"
 
 #include <benchmark/benchmark.h>
 
@@ -11,6 +12,14 @@
 #include <map>
 
 // For benchmarks: what a picture costs without a graphics card.
+
+// Without a display the benchmark is skipped.
+inline bool OpenDisplay(benchmark::State& state) {
+    PrepareDriver();
+    const bool open = Graphics::Open({.width = 1280, .height = 720});
+    if (!open) state.SkipWithError("There is no display here");
+    return open;
+}
 
 // What each thread has worked so far. Unlike the time on the clock, this hardly depends on who else
 // uses the machine.

@@ -1,10 +1,8 @@
+#include "app/graphics/PlainMachine.h"
 #include "content/car_wash/by_hand/HandsOnBay.h"
 #include "engine/base/Files.h"
-#include "engine/device/Device.h"
 #include "engine/drawing/Graphics.h"
-#include "engine/drawing/Quality.h"
 #include "engine/window/PictureCost.h"
-#include "engine/window/Run.h"
 
 #include <benchmark/benchmark.h>
 
@@ -16,8 +14,7 @@ namespace {
 void Open(int tier) {
     constexpr int Scrubs = 150 * 30;
     Files::SetDataFolder(std::filesystem::temp_directory_path() / "kelvane-hands-on-bench");
-    Device::Now().graphicsCard = false;
-    Quality::SetLevel(tier);
+    SetPlainMachine(tier);
     Scenes::SetTable({{"HandsOnBay", "HandsOnBay", BuildHandsOnBay, HandsOnBayAloneAssets}});
     Scenes::LoadNow("HandsOnBay");
     for (int frame = 0; frame < Scrubs; ++frame)
@@ -39,9 +36,7 @@ BENCHMARK(Frame)->Unit(benchmark::kMillisecond)->Iterations(1800);
 
 // Work for one picture, on one core and on all of them.
 void Picture(benchmark::State& state) {
-    PrepareDriver();
-    if (!Graphics::Open({.width = 1280, .height = 720}))
-        return state.SkipWithError("There is no display here");
+    if (!OpenDisplay(state)) return;
     Open(int(state.range(0)));
     MeasurePictures(state, [] { World::Step(1 / 60.0f); });
     World::Clear();

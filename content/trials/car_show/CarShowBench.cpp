@@ -1,13 +1,11 @@
+#include "app/graphics/PlainMachine.h"
 #include "car_wash/dirt/VehicleDirtController.h"
 #include "content/trials/car_show/CarShow.h"
 #include "engine/base/Files.h"
 #include "engine/base/Preferences.h"
-#include "engine/device/Device.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Graphics.h"
-#include "engine/drawing/Quality.h"
 #include "engine/window/PictureCost.h"
-#include "engine/window/Run.h"
 
 #include <benchmark/benchmark.h>
 
@@ -20,8 +18,7 @@ constexpr int DirtyCars = 2, VarnishedCars = 3, PlainCars = 4;
 
 void OpenShow(int tier, int cars) {
     Files::SetDataFolder(Folder);
-    Device::Now().graphicsCard = false;
-    Quality::SetLevel(tier);
+    SetPlainMachine(tier);
     Preferences::SetInt("car_show", cars);
     Scenes::SetTable({{"CarShow", "CarShow", BuildCarShow, CarShowAssets}});
     Scenes::LoadNow("CarShow");
@@ -30,9 +27,7 @@ void OpenShow(int tier, int cars) {
 
 // Twenty cars fill the picture. Dirty ones may take a tenth more than varnished ones.
 void Picture(benchmark::State& state) {
-    PrepareDriver();
-    if (!Graphics::Open({.width = 1280, .height = 720}))
-        return state.SkipWithError("There is no display here");
+    if (!OpenDisplay(state)) return;
     OpenShow(int(state.range(0)), int(state.range(1)));
     // The eye stands close, so that there is little else.
     Object& eye = Camera::Main()->Owner();

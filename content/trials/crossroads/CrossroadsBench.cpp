@@ -1,10 +1,9 @@
+#include "app/graphics/PlainMachine.h"
 #include "content/trials/crossroads/Crossroads.h"
 #include "driving/town/traffic/CarAIController.h"
 #include "engine/base/Files.h"
 #include "engine/base/Random.h"
-#include "engine/device/Device.h"
 #include "engine/drawing/Graphics.h"
-#include "engine/drawing/Quality.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/window/PictureCost.h"
 #include "engine/window/Run.h"
@@ -62,11 +61,8 @@ BENCHMARK(Frame)
 // The crossing on the lowest tier, with and without its cars: `oneCore` is for triangles and draws,
 // `allCores` for pixels, as in the depot's benchmark.
 void Picture(benchmark::State& state) {
-    PrepareDriver();
-    Device::Now().graphicsCard = false;
-    Quality::SetLevel(0);
-    if (!Graphics::Open({.width = 1280, .height = 720}))
-        return state.SkipWithError("There is no display here");
+    if (!OpenDisplay(state)) return;
+    SetPlainMachine(0);
     Open(int(state.range(0)));
     FindOne<CarWashLighting>()->Apply(state.range(1));
     World::Step();

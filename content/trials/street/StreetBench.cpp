@@ -1,13 +1,10 @@
-#include "app/graphics/CorvaGraphics.h"
+#include "app/graphics/PlainMachine.h"
 #include "content/trials/street/Street.h"
 #include "engine/base/Files.h"
-#include "engine/device/Device.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Graphics.h"
 #include "engine/drawing/MeshRenderer.h"
-#include "engine/drawing/Quality.h"
 #include "engine/window/PictureCost.h"
-#include "engine/window/Run.h"
 #include "places/light/CarWashLighting.h"
 
 #include <benchmark/benchmark.h>
@@ -39,14 +36,10 @@ BENCHMARK(MakeAll)->ArgName("first")->Arg(1)->Arg(0)->Unit(benchmark::kMilliseco
 
 // A driver looks down the street of shops. Without the houses it is a road with kerbs and hills.
 void Picture(benchmark::State& state) {
-    PrepareDriver();
-    if (!Graphics::Open({.width = 1280, .height = 720}))
-        return state.SkipWithError("There is no display here");
+    if (!OpenDisplay(state)) return;
     Files::SetDataFolder(Folder);
-    Device::Now().graphicsCard = false;  // the same everywhere
     const int tier = int(state.range(0));
-    CorvaGraphics::Current = CorvaGraphics::Tier(tier);
-    Quality::SetLevel(tier);
+    SetPlainMachine(tier);
     Scenes::SetTable({{"Street", "Street", BuildStreet, StreetAssets}});
     Scenes::LoadNow("Street");
     FindOne<CarWashLighting>()->Apply(state.range(1));
