@@ -65,6 +65,7 @@ void AddRailPanels(MenuScreen& screen) {
     auto& routes = menu.Owner().Add("Railway").Add<RouteManager>();
     routes.cityList = "StationNameList";
     routes.cityDelivery = false;
+    routes.goesRound = true;
     screen.railRoutes = routes;
     auto& stations = menu.Owner().Add<RouteSelectionManager>();
     stations.menuManager = menu;

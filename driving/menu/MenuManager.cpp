@@ -57,7 +57,8 @@ void MenuManager::OnStart() {
     VehicleID = Preferences::GetInt(Chosen);
     if (VehicleID < 0 || VehicleID >= std::ssize(vehicles)) VehicleID = 0;
     ShowVehicle();
-    if (std::exchange(RouteManager::wantsNextJob, false)) TombolScene();
+    if (std::exchange(RouteManager::wantsNextJob, false))
+        OnShow().byRail ? TombolStations() : TombolScene();
 }
 
 void MenuManager::PrevCar() {

@@ -105,14 +105,20 @@ TEST_F(JobBoardTest, TellsTheDrivingSceneOfTheChosenJob) {
 TEST_F(JobBoardTest, LeadsTrainsAlongTheLine) {
     struct Case {
         int start, finish;
+        bool goesRound;
         const char* path;
         int income;
     };
     auto& routes = World::ActiveScene().Add("Railway").Add<RouteManager>();
     routes.cityDelivery = false;
-    for (const Case& c : {Case{0, 1, "Gudang Samudra|Pasar Melati", 25'000},
-             {5, 2, "Toko Elektronik Sinar|Sekolah Harapan|Perumahan Asri|Toko Bangunan Jaya",
-                 97'500}}) {
+    const std::string last = routes.board.cities.back().name;
+    const std::string overTheEnd = last + "|Gudang Samudra|Pasar Melati";
+    for (const Case& c : {Case{0, 1, false, "Gudang Samudra|Pasar Melati", 25'000},
+             {5, 2, false,
+                 "Toko Elektronik Sinar|Sekolah Harapan|Perumahan Asri|Toko Bangunan Jaya", 97'500},
+             {0, 1, true, "Gudang Samudra|Pasar Melati", 25'000},
+             {int(routes.board.cities.size()) - 1, 1, true, overTheEnd.c_str(), 57'500}}) {
+        routes.goesRound = c.goesRound;
         routes.SelectStart(c.start);
         EXPECT_FALSE(routes.CanPlay());
         routes.SelectFinish(c.start);

@@ -60,12 +60,19 @@ void RouteManager::Choose(int start, int finish) {
     finishIndex = finish;
 }
 
+int RouteManager::RouteSteps() const {
+    if (finishIndex < 0) return 0;
+    const int steps = finishIndex - startIndex;
+    return goesRound && steps < 0 ? steps + int(board.cities.size()) : std::abs(steps);
+}
+
 std::string RouteManager::Route(std::string_view between) const {
     if (finishIndex < 0) return {};
     std::string route = NameOf(startIndex);
-    const int step = startIndex < finishIndex ? 1 : -1;
-    for (int city = startIndex; city != finishIndex;)
-        route += std::string(between) + NameOf(city += step);
+    const int step = goesRound || startIndex < finishIndex ? 1 : -1,
+              cities = int(board.cities.size());
+    for (int i = 1; i <= RouteSteps(); ++i)
+        route += std::string(between) + NameOf((startIndex + i * step) % cities);
     return route;
 }
 

@@ -9,6 +9,7 @@ class RouteManager : public Component {
 public:
     std::string cityList = "CityList";  // a packaged text
     bool cityDelivery = true;           // there are jobs; off: only a way from city to city
+    bool goesRound = false;             // the way leads on from the last city to the first
     JobBoard board;                     // with the cities of that list
     int incomePerCity = 25'000;
     float longRouteBonus = 0.15f;
@@ -25,7 +26,7 @@ public:
     void Choose(int start, int finish);  // both, without a click
     int StartIndex() const { return startIndex; }
     int FinishIndex() const { return finishIndex; }
-    int RouteSteps() const { return finishIndex < 0 ? 0 : std::abs(finishIndex - startIndex); }
+    int RouteSteps() const;
     std::string Route(std::string_view between) const;  // the names from start to finish
     int PotentialIncome() const;
 

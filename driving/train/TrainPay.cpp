@@ -51,5 +51,5 @@ void AddTrainPay(TrainCanvas& canvas, GameManager& game) {
             .color = Gold,
             .align = Align::Centre,
             .bestFitFrom = 16});
-    Choice(back, "NEXT JOB", 206, true, [&game] { game.TombolGarage(); }).onEnter = true;
+    Choice(back, "NEXT JOB", 206, true, [&game] { game.TombolNextJob(); }).onEnter = true;
 }
