@@ -23,7 +23,7 @@ GPSNode& AddNode(Object& parent, float3 place) {
 void AddYard(Object& all, const CargoPlace& place, const std::vector<GPSNode*>& streets) {
     constexpr float BesideHim = 15, AcrossStreet = 7, LeastApart = 5;  // metres before it
     GPSNode& kerb = AddNode(all, place.kerb);
-    kerb.isConnector = true;
+    kerb.isConnector = kerb.leadsToYard = true;
     const float3 ahead = Euler(0, place.gateHeading) * float3(0, 0, 1);
     for (const float side : {1.0f, -1.0f}) {
         const float3 along = ahead * side;
@@ -32,7 +32,7 @@ void AddYard(Object& all, const CargoPlace& place, const std::vector<GPSNode*>& 
             const float3 turns = 2.0f * place.gate - place.kerb +
                                  along * (crosses ? AcrossStreet : BesideHim);
             GPSNode& street = AddNode(all, turns);
-            street.isConnector = true;
+            street.isConnector = street.leadsToYard = true;
             const auto away = [&](const GPSNode* node) {
                 const float3 to = node->Owner().Position() - turns;
                 return glm::dot(to, along) < LeastApart ? INFINITY : glm::length(to);

@@ -2,6 +2,7 @@
 
 #include "app/fit/SafeAreaFit.h"
 #include "app/localisation/LocalizedText.h"
+#include "app/wallet/CurrencyManager.h"
 #include "driving/delivery/GameManager.h"
 #include "driving/delivery/JobManager.h"
 #include "driving/delivery/cargo/CargoManager.h"
@@ -67,6 +68,7 @@ Box& DrivingScreen::AddControls(Box& screen) {
     lamps.InitPlayer(&vehicle.Owner());
     dials.lamps = lamps.Component::Get<Box>();
     if (cargo) AddJob(controls);
+    if (CurrencyManager::Instance) AddWallet(controls);
     AddPause(controls, game);
     return AddCorner(controls);
 }
@@ -92,6 +94,25 @@ Box& DrivingScreen::AddCorner(Box& controls) {
         hide.opacity = game.isKontrolHidden ? Faint : 1;
     });
     return corner;
+}
+
+void DrivingScreen::AddWallet(Box& controls) {
+    constexpr float Width = 142, Height = 38;
+    Box& plate = AddPlate(
+        controls, {.name = "Wallet",
+                      .pos = {CornerMargin, -CornerMargin - CornerButton - CornerGap},
+                      .size = {Width, Height}});
+    AddIcon(plate, "Coin", {22, -Height / 2}, 24, Colour{1, 1, 1, 1});
+    Text& coins = AddText(plate, "",
+        {.name = "Coins",
+            .pos = {42, 0},
+            .size = {Width - 54, Height},
+            .font = 20,
+            .color = Cream,
+            .align = Align::Left,
+            .bold = true,
+            .bestFitFrom = 12});
+    CurrencyManager::Instance->RegisterUI(coins);
 }
 
 void DrivingScreen::AddJob(Box& controls) {

@@ -22,6 +22,7 @@ struct DrivingScreen {
 private:
     Box& AddControls(Box& screen);
     Box& AddCorner(Box& controls);
+    void AddWallet(Box& controls);
     void AddJob(Box& controls);
     void AddFinish(Box& screen);
     void AddWayBack(Box& screen);

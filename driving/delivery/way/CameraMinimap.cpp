@@ -44,10 +44,15 @@ public:
         float perMetre;  // units; 0 for what lies behind the eye
     };
     Spot At(float3 place) const {
-        constexpr float Nearest = 10;
         const float3 seen = turn * (place - eye);
         if (seen.z < Nearest) return {float2(0), 0};
         return {area.At({0.5f, 0.5f}) + float2(seen) * (scale / seen.z), scale / seen.z};
+    }
+    // Where a line that begins behind the eye comes into view, or leaves it.
+    Spot Edge(float3 from, float3 to) const {
+        constexpr float Within = 0.01f;
+        const float begin = (turn * (from - eye)).z, end = (turn * (to - eye)).z;
+        return At(Blend(from, to, (Nearest + Within - begin) / (end - begin)));
     }
     bool Near(float3 low, float3 high) const {
         const float3 nearest = glm::clamp(eye, low, high);
@@ -57,7 +62,7 @@ public:
     const Rect area;
 
 private:
-    static constexpr float FieldOfView = 62;
+    static constexpr float FieldOfView = 62, Nearest = 10;
     float3 eye;
     quat turn;
     float scale;
@@ -79,35 +84,52 @@ void CameraMinimap::OnLate(float) {
     if (Clock::FrameNumber() % std::max(everyNFrames, 1) == 0) DrawMap();
 }
 
-// As wide as so many metres are there, with soft edges and round ends.
+// As wide as so many metres are there, with soft edges and round ends. At a sharp corner it begins
+// anew, or both its streets would taper towards it.
 void CameraMinimap::Band(
     const MapView& view, const std::vector<float3>& line, float metres, Colour colour) {
+    constexpr float Sharp = 0.9f;  // a cosine
     const float pixel = 1 / Component::Get<Box>()->GetCanvas()->Scale();
     const Colour faded = colour.WithAlpha(0);
-    bool joins = false;
-    for (size_t i = 0; i < line.size(); ++i) {
-        const MapView::Spot spot = view.At(line[i]);
-        if (spot.perMetre == 0) {
-            joins = false;
-            continue;
-        }
-        const MapView::Spot before = view.At(line[std::max<size_t>(i, 1) - 1]),
-                            behind = view.At(line[std::min(i + 1, line.size() - 1)]);
-        const float2 along = (behind.perMetre > 0 ? behind : spot).place -
-                             (before.perMetre > 0 ? before : spot).place;
-        const float2 aside = float2(-along.y, along.x) / std::max(glm::length(along), 1e-3f);
+    std::vector<MapView::Spot> spots;
+    const auto row = [&](const MapView::Spot& spot, float2 along, bool joins) {
+        const float2 aside(-along.y, along.x);
         const float half = metres * spot.perMetre / 2;
-        const auto row = uint32_t(vertices.size());
+        const auto first = uint32_t(vertices.size());
         vertices.push_back({spot.place + aside * (half + pixel / 2), faded});
         vertices.push_back({spot.place + aside * (half - pixel / 2), colour});
         vertices.push_back({spot.place - aside * (half - pixel / 2), colour});
         vertices.push_back({spot.place - aside * (half + pixel / 2), faded});
-        if (std::exchange(joins, true)) {
-            for (uint32_t at = row; at < row + 3; ++at)
-                indices.insert(indices.end(), {at - 4, at, at + 1, at - 4, at + 1, at - 3});
+        for (uint32_t at = first; joins && at < first + 3; ++at)
+            indices.insert(indices.end(), {at - 4, at, at + 1, at - 4, at + 1, at - 3});
+    };
+    const auto draw = [&] {
+        const int last = int(spots.size()) - 1;
+        const auto along = [&](int i) {
+            return glm::normalize(spots[i + 1].place - spots[i].place);
+        };
+        for (int i = 0; i <= last && last > 0; ++i) {
+            const float2 before = along(std::max(i - 1, 0)), behind = along(std::min(i, last - 1));
+            const bool bends = glm::dot(before, behind) < Sharp;
+            row(spots[i], bends ? before : glm::normalize(before + behind), i > 0);
+            if (bends) row(spots[i], behind, false);
+            if (bends || i == 0 || i == last)
+                Disc(spots[i].place, metres * spots[i].perMetre / 2, colour);
         }
-        if (i == 0 || i + 1 == line.size()) Disc(spot.place, half, colour);
+        spots.clear();
+    };
+    const auto add = [&](const MapView::Spot& spot) {
+        if (spots.empty() || glm::distance(spots.back().place, spot.place) > pixel)
+            spots.push_back(spot);
+    };
+    bool seen = false;
+    for (size_t i = 0; i < line.size(); ++i) {
+        const MapView::Spot spot = view.At(line[i]);
+        const bool before = std::exchange(seen, spot.perMetre > 0);
+        if (i > 0 && seen != before) add(view.Edge(line[i - 1], line[i]));
+        seen ? add(spot) : draw();
     }
+    draw();
 }
 
 void CameraMinimap::Disc(float2 centre, float radius, Colour colour) {

@@ -14,6 +14,7 @@ public:
     };
     std::vector<Connection> connections;
     bool isConnector = false;  // streets meet here, or a yard begins: nobody sets out from here
+    bool leadsToYard = false;  // the map shows streets alone
     // Where traffic drives, in metres from the middle: at the kerb, and before it turns right. Off
     // the streets 0.
     float outerLane = 0, innerLane = 0;

@@ -14,10 +14,10 @@ class Graph {
 public:
     explicit Graph(std::span<const Ref<GPSNode>> nodes) {
         for (const Ref<GPSNode>& node : nodes) {
-            if (!node) continue;
+            if (!node || node->leadsToYard) continue;
             const int from = IndexOf(node.Get());
             for (const GPSNode::Connection& connection : node->connections) {
-                if (!connection.targetNode) continue;
+                if (!connection.targetNode || connection.targetNode->leadsToYard) continue;
                 const int to = IndexOf(connection.targetNode.Get());
                 Join(from, to);
                 Join(to, from);

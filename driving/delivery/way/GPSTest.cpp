@@ -1,8 +1,10 @@
 #include "driving/delivery/GameManager.h"
 #include "driving/delivery/JobManager.h"
+#include "driving/delivery/way/CameraMinimap.h"
 #include "driving/delivery/way/GPSManager.h"
 #include "driving/delivery/way/GPSRoad.h"
 #include "driving/delivery/way/GPSRoute.h"
+#include "engine/canvas/Canvas.h"
 #include "engine/objects/TestScene.h"
 
 #include <gmock/gmock.h>
@@ -146,6 +148,26 @@ TEST_F(GPSTest, DrawsEachStreetOnce) {
     Link("R1", {"R2"});
     Link("R2", {"J"});
     EXPECT_THAT(GPSRoads(gps->nodes), ElementsAre(SizeIs(13), SizeIs(2), SizeIs(19)));
+}
+
+// A long street goes right through the picture, from behind the eye to beyond the map's edge.
+TEST_F(GPSTest, TheMapShowsTheStreetThatOneIsOn) {
+    AddNodes({{"A", {0, -400}}, {"B", {0, 900}}});
+    nodes["A"]->ConnectTo(*nodes["B"], true);
+    Box& screen = *Canvas::Make("Screen").Get<Box>();
+    Box& window = screen.Add({.size = {200, 300}});
+    auto& map = window.Owner().Add<CameraMinimap>();
+    map.Player = World::ActiveScene().Add("Truck");
+    World::Step();
+    for (int frame = 0; frame < map.everyNFrames; ++frame)
+        World::Step();
+    float lowest = INFINITY, highest = -INFINITY;
+    for (const LineMesh::Vertex& each : map.vertices) {
+        lowest = std::min(lowest, each.place.y);
+        highest = std::max(highest, each.place.y);
+    }
+    EXPECT_LT(lowest, window.Local().bottom);
+    EXPECT_GT(highest, window.Local().top);
 }
 
 }  // namespace
