@@ -52,7 +52,8 @@ void CarWashHUD::OnStart() {
             .font = 16,
             .color = Card,
             .corner = 14},
-        [this] { onLeave(); });
+        [this] { onLeave(); })
+        .onEscape = true;
 }
 
 void CarWashHUD::OnEnable() {

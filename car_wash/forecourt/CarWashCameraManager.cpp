@@ -37,11 +37,13 @@ CarWashCameraManager::Shot CarWashCameraManager::Chosen(float dt) {
         timer = 0;
         shot = (shot + 1) % 4;
     }
+    // But there is little to see of it from near, so between two cars the machine is the star.
+    const float3 star = sequence->Current ? car : beside;
     switch (shot) {
     case 0: return {{machine.x - 0.6f, 1.2f, machine.z}, 70, 8, 3.6f};
     case 1: return {{machine.x, 1.6f, machine.z}, 165, 22, 4.8f};
-    case 2: return {car, 220 + 6 * timer, 12, 5.8f};
-    default: return {car - float3(0, 0.3f, 0), 300, 4, 4.2f};
+    case 2: return {star, 220 + 6 * timer, 12, 5.8f};
+    default: return {star - float3(0, 0.3f, 0), 300, 4, 4.2f};
     }
 }
 
@@ -54,8 +56,10 @@ bool CarWashCameraManager::MayTurnFrom(float2 place, int pointer) const {
 
 void CarWashCameraManager::ReadMouse() {
     constexpr int Mouse = -1;
-    if (Input::ButtonDown(0)) turns = MayTurnFrom(Input::Mouse(), Mouse);
-    if (Input::ButtonHeld(0) && turns) {
+    // The way up to the press does not turn it yet.
+    if (Input::ButtonDown(0)) {
+        turns = MayTurnFrom(Input::Mouse(), Mouse);
+    } else if (Input::ButtonHeld(0) && turns) {
         userYaw += 3 * Input::Axis("Mouse X");
         userPitch -= 2 * Input::Axis("Mouse Y");
     }

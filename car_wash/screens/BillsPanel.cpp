@@ -11,8 +11,10 @@ namespace {
 
 constexpr float Width = 960, RowHeight = 56, Step = 60;
 
-std::string Period(const CarWashBill& bill) {
-    return " / " + (bill.days > 1 ? TX::F("{0} days", bill.days) : TX::T("day"));
+// "day" alone would be translated as the opposite of night.
+std::string ForEachPeriod(int amount, const CarWashBill& bill) {
+    if (bill.days > 1) return Rp(amount) + " / " + TX::F("{0} days", bill.days);
+    return TX::F("Rp {0} / day", Dotted(amount));
 }
 
 void AddRow(WashPanel& panel, const Object& business, int i) {
@@ -34,7 +36,7 @@ void AddRow(WashPanel& panel, const Object& business, int i) {
         });
     Text& amount = T(row, "", {.pos = {370, -5}, .size = {190, 25}, .font = 19, .bold = true});
     panel.Says(amount, [&bills, &bill, i] {
-        return bills.Billed(i) ? Rp(bills.Owed(i)) : Rp(bills.Amount(i)) + Period(bill);
+        return bills.Billed(i) ? Rp(bills.Owed(i)) : ForEachPeriod(bills.Amount(i), bill);
     });
     panel.Tints(amount, [&bills, i] { return bills.Billed(i) ? Foam : Quiet; });
     Text& due = T(row, "", {.pos = {370, -30}, .size = {250, 22}, .font = 16});

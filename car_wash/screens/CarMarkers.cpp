@@ -11,6 +11,8 @@ namespace {
 
 using State = WashSequenceController::MachineState;
 
+constexpr float Small = 50;  // a spot's marker from near
+
 void Spray(Particles& drops, float3 from) {
     constexpr int Drops = 26;
     for (int i = 0; i < Drops; ++i) {
@@ -25,7 +27,7 @@ void Spray(Particles& drops, float3 from) {
 }  // namespace
 
 void CarMarkers::OnStart() {
-    constexpr float Small = 50, Large = 66;
+    constexpr float Large = 66;
     const auto button = [&](const char* icon, float size, Colour colour, Colour ink,
                             std::function<void()> action) -> Box& {
         Button& marker = IconBtn(*overCars, "", icon,
@@ -69,7 +71,7 @@ void CarMarkers::ShowSpots() {
             const float size = PlaceOver(*marker.button, dirt.SpotWorld(spot));
             if (size == 0) continue;
             // Or a tap would open what lies along the lower edge.
-            const float2 place = marker.button->Pos();
+            const float2 place = RoomBeside(next, size);
             marker.button->SetPos({place.x, std::max(place.y, AboveDock)});
             marker.bay = bay;
             marker.spot = spot;
@@ -83,6 +85,22 @@ void CarMarkers::ShowSpots() {
     }
     for (; next < spots.size(); ++next)
         spots[next].button->Owner().SetActive(false);
+}
+
+// From afar the spots of a car lie on one another, but each wants a tap of its own.
+float2 CarMarkers::RoomBeside(size_t next, float size) const {
+    constexpr int Tries = 4;
+    const float apart = Small * size;
+    float2 place = spots[next].button->Pos();
+    for (int i = 0; i < Tries; ++i) {
+        for (size_t other = 0; other < next; ++other) {
+            const float2 taken = spots[other].button->Pos(), way = place - taken;
+            const float distance = glm::length(way);
+            if (distance >= apart) continue;
+            place = taken + (distance > 1 ? way / distance : float2(1, 0)) * apart;
+        }
+    }
+    return place;
 }
 
 void CarMarkers::ShowFaults() {

@@ -26,6 +26,7 @@ private:
         int spot = -1;
     };
     void ShowSpots();
+    float2 RoomBeside(size_t next, float size) const;
     void ShowFaults();
 
     std::array<Marker, 12> spots;

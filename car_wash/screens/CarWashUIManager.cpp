@@ -1,6 +1,7 @@
 #include "car_wash/screens/CarWashUIManager.h"
 
 #include "app/loading/SceneLoading.h"
+#include "car_wash/business/ACWToast.h"
 #include "car_wash/business/BusinessUpgradeManager.h"
 #include "car_wash/business/CarWashBills.h"
 #include "car_wash/business/CarWashBrand.h"
@@ -29,6 +30,7 @@ constexpr int Stars = 5;
 constexpr float Edge = 16;  // between the screen's border and what lies on it
 // TX
 constexpr const char* StepNames[] = {"PRE-RINSE", "FOAM", "BRUSH", "RINSE", "DRY"};
+constexpr const char* ModeNames[] = {"BUSINESS", "WASH", "CINEMATIC"};
 constexpr const char* StateNames[] = {"Machine ready", "Waiting for car", "Car entering",
     "Positioning car", "Pre-rinse", "Foam", "Brushing", "Rinse", "Drying", "Done", "Car leaving",
     "Resetting machine"};
@@ -208,7 +210,10 @@ void CarWashUIManager::BuildCorner(Box& screen) {
     });
     button(1, "Btn_Settings", "ic_gear", [this] { settings->Open(); });
     button(2, "Btn_Night", "ic_moon", [this] { forecourt->ToggleNight(); });
-    button(3, "Btn_View", "ic_view", [this] { cameraManager->NextMode(); });
+    button(3, "Btn_View", "ic_view", [this] {
+        cameraManager->NextMode();
+        ACWToast::Show(TX::T(ModeNames[int(cameraManager->mode)]));
+    });
     if (onWalk) button(4, "Btn_Walk", "ic_walk", [this] { onWalk(); });
 }
 

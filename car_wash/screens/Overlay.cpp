@@ -4,6 +4,14 @@
 #include "engine/base/Preferences.h"
 #include "engine/drawing/Camera.h"
 
+namespace {
+
+bool AtRightEdge(const Box& box) {
+    return box.Corners()[2].x > 0.9f * box.GetCanvas()->Owner().Get<Box>()->Width();
+}
+
+}  // namespace
+
 float PlaceOver(Box& marker, float3 point) {
     constexpr float Nearest = 0.2f, WholeUntil = 18, Smallest = 0.56f;
     const Camera* eye = Camera::Main();
@@ -39,11 +47,15 @@ PopText& PopText::Add(Box& screen) {
 }
 
 void PopText::Pop(const std::string& words, Colour colour, const Box& at) {
-    constexpr float Above = 50;
+    constexpr float Above = 50, Beside = 24;
     label->Set(words);
     label->SetColor(colour);
-    const std::array<float2, 4> corners = at.Corners();
-    box->SetPos((corners[0] + corners[2]) / 2.0f + float2(0, Above));
+    const auto [low, left, high, right] = at.Corners();
+    const float2 middle = (low + high) / 2.0f;
+    const float half = label->WidthUnwrapped() / 2;
+    // Above a button at the right edge stands the next one.
+    box->SetPos(
+        AtRightEdge(at) ? float2(low.x - Beside - half, middle.y) : middle + float2(0, Above));
     shown = 0;
 }
 
@@ -88,7 +100,7 @@ void FirstHints::OnLate(float) {
     const auto [low, left, high, right] = target->Corners();
     const float away = Away + Hop * std::abs(std::sin(5 * float(Clock::Time())));
     // At the right edge it comes from the side: above, there is more to be read.
-    const bool beside = high.x > 0.9f * arrow->Parent()->Width();
+    const bool beside = AtRightEdge(*target);
     arrow->SetTurn(beside ? 90.0f : 0.0f);
     arrow->SetPos(beside ? float2(low.x - away, (low.y + high.y) / 2)
                          : float2((low.x + high.x) / 2, high.y + away));

@@ -1,3 +1,4 @@
+#include "car_wash/business/BusinessEconomyManager.h"
 #include "car_wash/business/CarWashLedger.h"
 #include "car_wash/business/CarWashSaveManager.h"
 #include "car_wash/business/Money.h"
@@ -32,7 +33,7 @@ struct Page {
 using PageRef = std::shared_ptr<Page>;
 
 // TX
-constexpr const char *Tabs[] = {"DAY", "WEEK", "MONTH", "HISTORY"},
+constexpr const char *Tabs[] = {"DAILY", "WEEKLY", "MONTHLY", "HISTORY"},
                      *Present[] = {"Today", "This week", "This month"},
                      *Last[] = {"Yesterday", "Last week", "Last month"},
                      *Ago[] = {"{0} days ago", "{0} weeks ago", "{0} months ago"},
@@ -109,7 +110,9 @@ constexpr Tile Tiles[] = {
 };
 
 std::string Change(const Page& page, int64_t now, int64_t before) {
-    const std::string against = TX::T(Against[page.tab]);
+    // In the middle of a sentence, but "Yesterday" also stands alone, and has the same translation.
+    const std::string word = TX::T(Against[page.tab]);
+    const std::string against = Lower(FirstChars(word, 1)) + SkipChars(word, 1);
     if (before == 0) return now == 0 ? "-" : TX::F("new ({0}: 0)", against);
     const double percent = double(now - before) * 100 / double(std::abs(before));
     return percent >= 0 ? TX::F("up {0}% vs {1}", HalfEven(percent), against)
@@ -155,9 +158,9 @@ void AddLines(WashPanel& panel, Box& sheet, const PageRef& page) {
             [](const Day& day) { return Rp(day.booked[CarWashLedger::Extra]); }},
         {"Ad bonuses", [](const Day& day) { return Rp(day.booked[CarWashLedger::Ads]); }},
         {"Bills, tax & security",
-            [](const Day& day) { return "-" + Rp(day.booked[CarWashLedger::Bills]); }, Bad},
+            [](const Day& day) { return Rp(-day.booked[CarWashLedger::Bills]); }, Bad},
         {"Promotion costs",
-            [](const Day& day) { return "-" + Rp(day.booked[CarWashLedger::Marketing]); }, Bad},
+            [](const Day& day) { return Rp(-day.booked[CarWashLedger::Marketing]); }, Bad},
         {"Investments (machines, assets, upgrades)",
             [](const Day& day) { return Rp(day.booked[CarWashLedger::Invest]); }},
         {"VIP customers", [](const Day& day) { return std::to_string(day.vip); }},
@@ -228,9 +231,23 @@ void AddBars(WashPanel& panel, Box& sheet, const PageRef& page) {
 }
 
 // "14:05|VIP Kijara|FOAM - Mud|61000" and "14:05|2|New album entry: ..."
-void AddHistory(WashPanel& panel, Box& sheet, const CarWashSaveManager& save) {
+void AddHistory(WashPanel& panel, Box& sheet, const Object& business) {
     constexpr int Rows = 11;
     constexpr float Height = 32;
+    const auto& save = *business.Get<CarWashSaveManager>();
+    const auto& economy = *business.Get<BusinessEconomyManager>();
+    panel.Says(T(sheet, "",
+                   {.pos = {560, -8},
+                       .size = {404, 26},
+                       .font = 18,
+                       .color = Sponge,
+                       .align = Align::TopRight}),
+        [&economy] {
+            const float stars = 5 * economy.AvgSatisfaction();
+            return TX::F("In all: Rp {0}   -   {1} cars   -   {2} / 5",
+                Dotted(economy.TotalRevenue()), economy.CarsWashed(),
+                NumberText(stars, "0.0", Culture::Fixed));
+        });
     Box& washes = Plate(sheet, {.pos = {16, -58}, .size = {468, 400}, .color = Card});
     Box& news = Plate(sheet, {.pos = {494, -58}, .size = {470, 400}, .color = Card});
     const TextStyle title{.pos = {14, -8}, .size = {400, 26}, .font = 19, .bold = true};
@@ -286,7 +303,7 @@ WashPanel& AddReportPanel(Box& screen, const Object& business) {
         AddTile(panel, periods, page, i);
     AddLines(panel, periods, page);
     AddBars(panel, periods, page);
-    AddHistory(panel, history, *business.Get<CarWashSaveManager>());
+    AddHistory(panel, history, business);
     panel.ShowsIf(periods, [page] { return !page->history; });
     panel.ShowsIf(history, [page] { return page->history; });
     return panel;

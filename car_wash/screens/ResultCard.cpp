@@ -67,8 +67,10 @@ void ResultCard::OnStart() {
         T(label, english, {.pos = {4, -1}, .size = {64, 20}, .font = 16, .align = Align::Centre});
         return image;
     };
+    // TX
     beforeImage = photo(Edge, "BEFORE");
     afterImage = photo(Width - Edge - PhotoSize.x, "AFTER");
+
     const auto line = [&](float y, int font, Colour colour) {
         return &T(*card, "",
             {.pos = {14, y},

@@ -9,6 +9,13 @@ namespace {
 // The line that the player sees now.
 Ref<ToastLine> receiver;
 
+// Where it hides nothing of an open panel.
+float OnCrest(const WashPanel& panel) {
+    constexpr float Margin = 4;
+    const Box& card = *panel.body->Parent();
+    return card.Corners()[2].y - card.GetCanvas()->Owner().Get<Box>()->Height() - Margin;
+}
+
 }  // namespace
 
 ToastLine& ToastLine::Add(Box& screen, float2 pos) {
@@ -46,10 +53,8 @@ void ToastLine::OnDisable() {
 
 void ToastLine::Show(const std::string& message, ACWToast::Tone tone) {
     constexpr float Margin = 52, Longest = 720;
-    // Over an open panel it lies on its crest, where it hides nothing.
-    constexpr float Crest = -92;
-    const bool panel = FindOne<WashPanel>();
-    line->SetPos({place.x, panel ? Crest : place.y});
+    const auto* panel = FindOne<WashPanel>();
+    line->SetPos({place.x, panel ? OnCrest(*panel) : place.y});
     words->Set(message);
     line->SetSize({std::min(words->WidthUnwrapped() + Margin, Longest), 44});
     shown = 0;
