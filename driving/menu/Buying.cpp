@@ -46,36 +46,53 @@ void MenuScreen::FactSheet() {
     }
 }
 
-void MenuScreen::AskToBuy(std::string name, int price, std::function<void()> buy) {
-    const CurrencyManager* wallet = CurrencyManager::Instance.Get();
-    if (!wallet || wallet->GetDisplayBalance() < price) return buy();  // which says why not
+// What only coins can buy isn't asked for while they are too few: the till says so at once.
+void MenuScreen::AskToBuy(Purchase wanted) {
+    constexpr float Blink = 0.35f;
     SoundManager::playClick();
-    question = {std::move(name), price, std::move(buy)};
-    Refresh();
+    const CurrencyManager* wallet = CurrencyManager::Instance.Get();
+    if (wanted.forMoneyOnly && (!wallet || wallet->GetDisplayBalance() < wanted.price)) {
+        popup->till.take(wanted);
+        return;
+    }
+    popup->Offer(std::move(wanted));
+    // It opens under the finger. Whoever has pressed twice has not said yes.
+    popup->modal->Get<Group>()->takesTouches = false;
+    AfterReal(Blink, [popup = popup] {
+        if (popup) popup->modal->Get<Group>()->takesTouches = popup->Open();
+    });
 }
 
-void MenuScreen::BuyQuestion() {
-    const auto answer = [this](bool yes) {
-        return [this, yes] {
-            const Question asked = *std::exchange(question, {});
-            yes ? asked.buy() : SoundManager::playClick();
-            Refresh();
-        };
+// Over the name of what is on show and the way on.
+void MenuScreen::BuildPopup() {
+    constexpr float High = 96, Low = 6;
+    if (popup) popup->Owner().Destroy();
+    Box& place = Area(*Get<Box>(), "Buying", {});
+    popup = place.Owner().Add<BuyPopup>();
+    Box& modal = Area(place, "BuyButton",
+        {{tall ? 0 : 0.5f, 0}, {1, 0}, {tall ? Margin : -236, Low}, {-Margin, Low + High}}, Navy);
+    modal.Owner().Add<Group>();
+    popup->modal = modal.Owner();
+    popup->nameText = Words(modal, "", {{0, 0.5f}, {0.32f, 1}, {18, 0}, {0, -8}},
+        {.font = 17, .color = Quiet, .align = Align::Left});
+    AddIcon(modal, "Coin", {30, -67}, 26);
+    popup->priceText = Words(modal, "", {{0, 0}, {0.32f, 0.5f}, {50, 8}, {0, 0}},
+        {.font = 26, .color = Gold, .align = Align::Left, .bold = true});
+
+    Box& answers = Area(modal, "Answers", {{0.32f, 0}, {1, 1}, {4, 8}, {-8, -8}});
+    auto& row = answers.Owner().Add<Layout>();
+    row.kind = Layout::Kind::Row;
+    row.spacing = float2(8);
+    row.stretchesWidth = row.stretchesHeight = true;
+    const auto button = [&](const char* name, const char* label, Colour color) {
+        Button& added = Btn(answers, TX::T(label), {}, {.name = name, .color = color}, {});
+        auto& share = added.Owner().Add<LayoutElement>();
+        share.least = share.preferred = float2(0);
+        return Ref(&added);
     };
-    Box& card = AddCard(*root, "BuyQuestion", {560, 320}, answer(false));
-    Words(card, question->name, {{0, 1}, {1, 1}, {70, -84}, {-70, -30}},
-        {.font = 34, .color = Cream, .align = Align::Centre, .bold = true});
-    Box& price = Area(card, "Price", {{0.5f, 1}, {0.5f, 1}, {-110, -154}, {110, -98}});
-    AddIcon(price, "Coin", {28, -28}, 44);
-    Words(price, NumberText(question->price, "N0"), {{0, 0}, {1, 1}, {62, 0}, {0, 0}},
-        {.name = "PriceText", .font = 38, .color = Gold, .align = Align::Left, .bold = true});
-    const int left = CurrencyManager::Instance->GetDisplayBalance() - question->price;
-    Words(card, TX::F("You keep {0}", NumberText(left, "N0")),
-        {{0, 1}, {1, 1}, {30, -196}, {-30, -162}},
-        {.font = 19, .color = Quiet, .align = Align::Centre});
-    Btn(card, TX::T("CANCEL"), {{0, 0}, {0.5f, 0}, {24, 24}, {-8, 92}}, {.name = "CancelBuying"},
-        answer(false));
-    Btn(card, TX::T("BUY"), {{0.5f, 0}, {1, 0}, {8, 24}, {-24, 92}},
-        {.name = "ConfirmBuying", .color = Gold, .font = 28}, answer(true))
-        .onEnter = true;
+    popup->cancel = button("Cancel", "CANCEL", Field);
+    popup->watchAd = button("WatchAd", "WATCH AD", Green);
+    popup->buy = button("Buy", "BUY", Gold);
+    popup->buy->onEnter = popup->cancel->onEscape = true;
+    sales = popup->OnBought.Listen([this] { Refresh(); });
 }

@@ -40,7 +40,7 @@ std::string RouteText(const JobOffer& job) {
 void MenuScreen::Jobs() {
     constexpr float Apart = 14;
     BackButton([this] { menu->OnShow().byRail ? menu->TombolStations() : menu->TombolGarage(); });
-    NamePlate(*middle, false);
+    VehiclePlate(false);
     const float listHigh = room->Height() * 0.5f;
     Box& list = Area(*room, "ListStart",
         tall ? Span{{0, 0}, {1, 0}, {0, 0}, {0, listHigh}}

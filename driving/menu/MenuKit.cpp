@@ -2,6 +2,8 @@
 
 #include "app/localisation/LocalizedText.h"
 #include "app/motion/ButtonScale.h"
+#include "app/wallet/CurrencyManager.h"
+#include "engine/base/Number.h"
 
 namespace {
 
@@ -47,6 +49,18 @@ private:
         const float2 points[] = {area.At({end, 0.70f}), area.At({tip, 0.5f}), area.At({end, 0.3f})};
         Clear();
         Path(points, 5, Cream);
+    }
+};
+
+// How much of a price the player has by now.
+class Savings : public Component {
+public:
+    int price = 1;
+
+    void OnFrame(float) override {
+        const CurrencyManager* wallet = CurrencyManager::Instance.Get();
+        const float saved = wallet ? float(wallet->GetDisplayBalance()) / float(price) : 0;
+        Get<Box>()->SetAnchors({0, 0}, {std::min(saved, 1.0f), 1});
     }
 };
 
@@ -104,6 +118,24 @@ Box& MenuKit::Plate(Box& parent, const Span& span) {
             .corner = Bolt / 2});
     }
     return plate;
+}
+
+void MenuKit::NamePlate(Box& place, bool tall, const Sign& sign) {
+    constexpr float Turn = 64;  // for the buttons beside it
+    Box& plate = Plate(place, {{0, 0}, {1, 1}, {Turn + 8, 0}, {-Turn - 8, tall ? 0.0f : 14}});
+    Words(plate, sign.name, {{0, 0.4f}, {1, 1}, {48, 0}, {-48, -8}},
+        {.name = "Name", .font = 32, .color = Ink, .align = Align::Centre, .bold = true});
+    const bool forSale = sign.price > 0;
+    Words(plate, sign.below,
+        {{0, 0}, {forSale ? 0.5f : 1, 0.44f}, {48, 10}, {forSale ? -6.0f : -48, 0}},
+        {.font = 18, .color = Ink, .align = forSale ? Align::Right : Align::Centre});
+    if (!forSale) return;
+    Box& price = Area(plate, "Price", {{0.5f, 0}, {1, 0.44f}, {10, 10}, {-48, 0}});
+    AddIcon(price, "Coin", {12, -12}, 22);
+    Words(price, NumberText(sign.price, "N0"), {{0, 0}, {1, 1}, {30, 0}, {0, 0}},
+        {.name = "PriceText", .font = 22, .color = Red, .align = Align::Left, .bold = true});
+    Box& line = Area(plate, "Saved", {{0, 0}, {1, 0}, {12, 9}, {-12, 14}}, PaperShade);
+    Area(line, "Share", {{0, 0}, {0, 1}}, Gold).Owner().Add<Savings>().price = sign.price;
 }
 
 void MenuKit::Stripes(Box& parent, const Span& span) {

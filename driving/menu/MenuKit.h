@@ -30,6 +30,12 @@ struct MenuKit {
         std::function<void()> action);
 
     static Box& Plate(Box& parent, const Span& span);  // as on a bumper, with its bolts
+    // With the name of what is on show, and what it costs if it is still for sale.
+    struct Sign {
+        std::string name, below;
+        int price = 0;
+    };
+    static void NamePlate(Box& place, bool tall, const Sign& sign);
     static void Stripes(Box& parent, const Span& span);
     // At one end of a bar: leads to what comes before or after the thing on show.
     static void PageButton(Box& bar, const char* name, bool left, std::function<void()> turn);

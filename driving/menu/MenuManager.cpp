@@ -6,12 +6,12 @@
 #include "driving/offers/RouteManager.h"
 #include "engine/base/Number.h"
 #include "engine/base/Preferences.h"
+#include "engine/base/TX.h"
 #include "engine/drawing/DetailLevels.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "vehicles/driving/StandingWheels.h"
 #include "vehicles/driving/VehicleSuspension.h"
 #include "vehicles/parts/VehicleMod.h"
-#include "vehicles/shops/BuyPopup.h"
 
 namespace {
 
@@ -122,14 +122,15 @@ void MenuManager::LookFrom(float heading, float nearer) {
     cameraMenu->rotationYAxis = heading;
 }
 
-void MenuManager::BuyCar() {
+Purchase MenuManager::Wanted() {
     const int price = OnShow().price;
-    if (Till::Coins().take({.placement = "vehicle", .price = price})) {
-        UnlockVehicleLocal(VehicleID);
-        GameAnalytics::VehicleBuy(VehicleID, price);
-        OnVehicle();
-    }
-    SoundManager::playClick();
+    const auto install = [self = Ref(this), id = VehicleID, price](Purchase::Paid) {
+        UnlockVehicleLocal(id);
+        GameAnalytics::VehicleBuy(id, price);
+        if (self) self->OnVehicle();
+        return true;
+    };
+    return {TX::T(OnShow().name), "vehicle", price, install, {}, true};
 }
 
 void MenuManager::SelectCar() {

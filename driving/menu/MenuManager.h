@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Event.h"
+#include "vehicles/shops/BuyPopup.h"
 #include "vehicles/shops/CameraMenu.h"
 
 // Which vehicle is on show and which panel is open. The player pages through the vehicles, buys
@@ -39,7 +40,7 @@ public:
     bool HasNext() const { return VehicleID + 1 < std::ssize(vehicles); }
     void PrevCar();
     void NextCar();
-    void BuyCar();  // does not choose it
+    Purchase Wanted();  // the one on show; buying does not choose it
     void SelectCar();
 
     static constexpr float FromTheFront = 180, FromTheCorner = 150, FromTheSide = 127,

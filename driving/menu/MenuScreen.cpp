@@ -13,21 +13,29 @@
 
 void MenuScreen::OnStart() {
     canvas = Get<Canvas>();
-    const auto refresh = [this] { Refresh(); };
-    vehicles = menu->OnVehicle.Listen(refresh);
-    panels = menu->OnPanel.Listen(refresh);
-    languages = Localization::Changed.Listen(refresh);
+    vehicles = menu->OnVehicle.Listen([this] { ShowAnother(); });
+    panels = menu->OnPanel.Listen([this] { ShowAnother(); });
+    languages = Localization::Changed.Listen([this] {
+        if (popup) popup->Owner().Destroy();
+        Refresh();
+    });
+}
+
+void MenuScreen::ShowAnother() {
+    if (popup) popup->Offer({});
+    Refresh();
 }
 
 void MenuScreen::OnFrame(float) {
     if (stale || builtFor != Device::Now().screen) Build();
+    if (wayOn) wayOn->SetActive(!popup->Open());
     ReadKeys();
 }
 
 void MenuScreen::Build() {
     if (!menu->Player) return;
     stale = false;
-    builtFor = Device::Now().screen;
+    const bool resized = std::exchange(builtFor, Device::Now().screen) != builtFor;
     const bool byRail = menu->OnShow().byRail;
     routes = byRail ? railRoutes : roadRoutes;
     tall = builtFor.x < builtFor.y;
@@ -35,8 +43,10 @@ void MenuScreen::Build() {
     // As large as the widest of them allows.
     for (const Ref<Canvas>& each : cards)
         each->reference = tall ? float2(1080, 1920) : float2(1280, 720);
+    if (!popup || resized) BuildPopup();
     if (root) root->Owner().Destroy();
     root = Area(*Get<Box>(), "Menu", {});
+    root->Owner().SetIndex(0);  // below the popup
     TopBar();
     BottomBar();
     const Frame frame{*room, *leftEnd, *middle, *rightEnd, tall};
@@ -47,7 +57,6 @@ void MenuScreen::Build() {
     case MenuManager::Panel::Scene: Jobs(); break;
     case MenuManager::Panel::Character: drawCharacter(frame); break;
     }
-    if (question) BuyQuestion();
     if (auto* audio = FindOne<MenuThemeAudio>()) audio->HookAllButtons();
 }
 
@@ -118,31 +127,17 @@ void MenuScreen::BottomBar() {
         *root, "Room", {{0, 0}, {1, 1}, {Margin, high + 12}, {-Margin, -Margin - TopHeight - 12}});
 }
 
-void MenuScreen::NamePlate(Box& place, bool canTurn) {
-    constexpr float Turn = 64;
+void MenuScreen::VehiclePlate(bool canTurn) {
     const MenuManager::Vehicle& vehicle = menu->OnShow();
-    Box& plate = Plate(place, {{0, 0}, {1, 1}, {Turn + 8, 0}, {-Turn - 8, tall ? 0.0f : 14}});
-    Words(plate, TX::T(vehicle.name), {{0, 0.4f}, {1, 1}, {48, 0}, {-48, -8}},
-        {.name = "Name", .font = 32, .color = Ink, .align = Align::Centre, .bold = true});
     const bool owned = menu->HasVehicleAccess(menu->VehicleID);
     std::string below = Digits(menu->VehicleID + 1) + " / " + Digits(menu->vehicles.size());
     if (owned) below += "  ·  " + TX::T("Yours");
-    Words(plate, below, {{0, 0}, {owned ? 1 : 0.5f, 0.44f}, {48, 10}, {owned ? -48.0f : -6, 0}},
-        {.font = 18, .color = Ink, .align = owned ? Align::Centre : Align::Right});
-    if (!owned) {
-        Box& price = Area(plate, "Price", {{0.5f, 0}, {1, 0.44f}, {10, 10}, {-48, 0}});
-        AddIcon(price, "Coin", {12, -12}, 22);
-        Words(price, NumberText(vehicle.price, "N0"), {{0, 0}, {1, 1}, {30, 0}, {0, 0}},
-            {.name = "PriceText", .font = 22, .color = Red, .align = Align::Left, .bold = true});
-        // How much of it the player has.
-        const CurrencyManager* wallet = CurrencyManager::Instance.Get();
-        const float saved = wallet ? float(wallet->GetDisplayBalance()) / float(vehicle.price) : 0;
-        Box& line = Area(plate, "Saved", {{0, 0}, {1, 0}, {12, 9}, {-12, 14}}, PaperShade);
-        if (saved < 1) Area(line, "Share", {{0, 0}, {saved, 1}}, Gold);
-    }
+    NamePlate(*middle, tall, {TX::T(vehicle.name), below, owned ? 0 : vehicle.price});
     if (!canTurn) return;
-    if (menu->HasPrev()) PageButton(place, "PrevButton", true, [menu = menu] { menu->PrevCar(); });
-    if (menu->HasNext()) PageButton(place, "NextButton", false, [menu = menu] { menu->NextCar(); });
+    if (menu->HasPrev())
+        PageButton(*middle, "PrevButton", true, [menu = menu] { menu->PrevCar(); });
+    if (menu->HasNext())
+        PageButton(*middle, "NextButton", false, [menu = menu] { menu->NextCar(); });
 }
 
 void MenuScreen::MainButton(const char* name, std::string label, std::function<void()> action) {
@@ -152,6 +147,7 @@ void MenuScreen::MainButton(const char* name, std::string label, std::function<v
         {.name = name, .color = Gold, .font = 30}, std::move(action));
     button.onEnter = true;
     button.Owner().Add<UIPulse>().amount = 0.015f;
+    wayOn = button.Owner();
 }
 
 void MenuScreen::BackButton(std::function<void()> action) {
@@ -164,14 +160,11 @@ void MenuScreen::BackButton(std::function<void()> action) {
 // ---- The panels ----
 
 void MenuScreen::Home() {
-    NamePlate(*middle, true);
+    VehiclePlate(true);
     if (menu->HasVehicleAccess(menu->VehicleID))
         MainButton("VehicleSelectButton", TX::T("SELECT"), [this] { menu->SelectCar(); });
     else
-        MainButton("BuyButton", TX::T("BUY"), [this] {
-            const MenuManager::Vehicle& vehicle = menu->OnShow();
-            AskToBuy(TX::T(vehicle.name), vehicle.price, [this] { menu->BuyCar(); });
-        });
+        MainButton("BuyButton", TX::T("BUY"), [this] { AskToBuy(menu->Wanted()); });
     FactSheet();
     const float out = tall ? 0 : 230;
     Btn(*leftEnd, TX::T("DAILY REWARD"), {{0, 0}, {tall ? 1.0f : 0, 1}, {0, 0}, {out, 0}},
@@ -200,19 +193,19 @@ void MenuScreen::Wagons(const Frame& frame) {
 void MenuScreen::Stations(const Frame& frame) {
     constexpr float ListWidth = 500;
     BackButton([this] { menu->TombolGarage(); });
-    NamePlate(*middle, false);
+    VehiclePlate(false);
     drawStations(frame);
     LeaveFree(tall ? 0 : ListWidth + Margin, tall ? 208 + room->Height() / 2 : 104, 0, 80);
 }
 
 void MenuScreen::Garage() {
-    NamePlate(*middle, false);
+    VehiclePlate(false);
     BackButton([this] { menu->TombolHome(); });
     MainButton("DriveButton", TX::T("DRIVE"), [this] { menu->TombolScene(); });
     auto& garage = room->Owner().Add<TruckGarage>();
     garage.vehicle = menu->Player->Get<VehicleMod>();
     garage.tall = tall;
-    garage.driveButton = root->Owner().Below("DriveButton");
+    garage.popup = popup;
     garage.lookFrom = [menu = menu](
                           float heading, float nearer) { menu->LookFrom(heading, nearer); };
     const float2 covered = TruckGarage::Covers(tall);

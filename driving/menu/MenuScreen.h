@@ -4,6 +4,7 @@
 #include "driving/menu/MenuKit.h"
 #include "driving/menu/MenuManager.h"
 #include "driving/offers/RouteManager.h"
+#include "vehicles/shops/BuyPopup.h"
 
 // All that is written on the menu. The golden button at the lower right always leads on, from the
 // vehicles through the garage to the road; Enter presses it, Escape goes back, and the arrow keys
@@ -26,9 +27,14 @@ public:
     std::function<void(Box& place)> drawWheel;  // of fortune, for whoever comes home
 
     void Refresh() { stale = true; }  // later: a button must not vanish under its own click
+    void ShowAnother();               // and nobody is asked to buy what was there before
 
-    // Nobody spends by pressing a button once too often. Who has too few coins isn't asked.
-    void AskToBuy(std::string name, int price, std::function<void()> buy);
+    // Whatever is for sale here is asked for and paid in this popup. It takes the place of the way
+    // on, which leads nowhere before the player has answered.
+    Ref<BuyPopup> popup;
+    void AskToBuy(Purchase wanted);
+    void MainButton(const char* name, std::string label, std::function<void()> action);
+    void BackButton(std::function<void()> action);
 
     void OnStart() override;
     void OnFrame(float) override;
@@ -39,12 +45,10 @@ private:
     void Build();
     void TopBar();
     void BottomBar();
-    void NamePlate(Box& place, bool canTurn);
-    void MainButton(const char* name, std::string label, std::function<void()> action);
-    void BackButton(std::function<void()> action);
+    void VehiclePlate(bool canTurn);
     void Home();
     void FactSheet();
-    void BuyQuestion();
+    void BuildPopup();
     void Garage();
     void Wagons(const Frame& frame);
     void Stations(const Frame& frame);
@@ -71,15 +75,10 @@ private:
     Ref<Canvas> canvas;
     Ref<Box> root, room;                 // all of it; what lies between the bars
     Ref<Box> leftEnd, middle, rightEnd;  // of the lower bar
+    Ref<Object> wayOn;                   // its golden button
     bool stale = true, tall = false;
     bool freeDrive = false;  // beside the jobs
     int2 builtFor{0};
-    struct Question {
-        std::string name;
-        int price;
-        std::function<void()> buy;
-    };
-    std::optional<Question> question;
     float jobsScrolled = 0;
-    Subscription vehicles, panels, languages, moves;
+    Subscription vehicles, panels, languages, moves, sales;
 };

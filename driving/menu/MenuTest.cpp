@@ -39,6 +39,10 @@ protected:
         for (int i = 0; i < 3; ++i)
             World::Step();
     }
+    static void Wait() {
+        for (int i = 0; i < 40; ++i)
+            World::Step();
+    }
     static void Press(Key key) {
         Input::PressKey(key, true);
         World::Step();
@@ -57,9 +61,17 @@ TEST_F(MenuTest, LeadsFromTheFirstPickupToTheRoadByKeys) {
 
     Press(Key::Right);
     Press(Key::Enter);
-    EXPECT_FALSE(menu.HasVehicleAccess(1)) << "is only asked";
+    Press(Key::Enter);
+    EXPECT_FALSE(menu.HasVehicleAccess(1)) << "who presses twice is still only asked";
+    Wait();
     Press(Key::Escape);
     Press(Key::Enter);
+    Wait();
+    Press(Key::Left);
+    Press(Key::Right);
+    Press(Key::Enter);
+    EXPECT_FALSE(menu.HasVehicleAccess(1)) << "he had looked at another one";
+    Wait();
     Press(Key::Enter);
     EXPECT_TRUE(menu.HasVehicleAccess(1));
     EXPECT_EQ(wallet.coin, 40'000);

@@ -1,6 +1,5 @@
 #include "driving/menu/OwnLivery.h"
 
-#include "app/analytics/GameAnalytics.h"
 #include "app/motion/UIAnimator.h"
 #include "app/sound/SoundManager.h"
 #include "driving/menu/Prices.h"
@@ -162,9 +161,7 @@ std::optional<Purchase> OwnLivery::Wanted() const {
         Preferences::Delete(VehicleKeys::LiveryReady(id));
         Preferences::SetText(VehicleKeys::Livery(id), Files::Move(copied, worn) ? worn : copied);
         Preferences::Save();
-        const bool coins = how == Purchase::Paid::Money;
-        GameAnalytics::ItemUnlock(
-            "livery_custom", "custom", coins ? "coin" : "ad", coins ? Price : 0);
+        Purchase::Report("livery_custom", "custom", how, Price);
         return true;
     };
     return Purchase{TX::T(Title()), "livery_custom", Price, install, prepare};

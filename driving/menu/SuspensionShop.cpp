@@ -1,6 +1,5 @@
 #include "driving/menu/SuspensionShop.h"
 
-#include "app/analytics/GameAnalytics.h"
 #include "driving/menu/MenuManager.h"
 #include "driving/menu/Prices.h"
 #include "engine/base/Number.h"
@@ -41,8 +40,7 @@ std::optional<Purchase> SuspensionShop::Wanted() const {
     const auto install = [truck = Ref(&Truck())](Purchase::Paid how) {
         if (!truck) return false;
         truck->SavePrefs();
-        const bool coins = how == Purchase::Paid::Money;
-        GameAnalytics::ItemUnlock("suspension", "custom", coins ? "coin" : "ad", coins ? Price : 0);
+        Purchase::Report("suspension", "custom", how, Price);
         return true;
     };
     return Purchase{TX::T(Title()), "suspension", Price, install};

@@ -41,7 +41,6 @@ float2 TruckGarage::Covers(bool tall) {
 
 void TruckGarage::OnStart() {
     content = Area(*Get<Box>(), "Content", {});
-    BuildPopup();
     CustomCar::OnStart();
     Owner().Add<LiveryShop>();
     Owner().Add<OwnLivery>();
@@ -52,11 +51,6 @@ void TruckGarage::OnStart() {
     const std::vector<TruckShop*> shops = Shops();
     const auto last = std::ranges::find(shops, lastOpen, &TruckShop::Tab);
     Open(last == shops.end() ? *shops.front() : **last);
-}
-
-void TruckGarage::OnFrame(float dt) {
-    CustomCar::OnFrame(dt);
-    if (driveButton) driveButton->SetActive(!Get<BuyPopup>()->Open());
 }
 
 // Nobody leaves with what he has only tried on.
@@ -70,32 +64,6 @@ std::vector<TruckShop*> TruckGarage::Shops() const {
     for (const auto& component : Owner().Components())
         if (auto* shop = dynamic_cast<TruckShop*>(component.get())) shops.push_back(shop);
     return shops;
-}
-
-void TruckGarage::BuildPopup() {
-    constexpr float High = 96;
-    auto& popup = Owner().Add<BuyPopup>();
-    // Over the vehicle's name and the drive button, so the same finger goes on.
-    Box& modal = Area(*Get<Box>(), "BuyButton",
-        tall ? Span{{0, 0}, {1, 0}, {0, -212}, {0, -212 + High}}
-             : Span{{0.5f, 0}, {1, 0}, {-236, -110}, {0, -110 + High}},
-        Navy);
-    modal.Owner().Add<Group>();
-    popup.modal = modal.Owner();
-    popup.nameText = Words(modal, "", {{0, 0.5f}, {0.32f, 1}, {18, 0}, {0, -8}},
-        {.font = 17, .color = Quiet, .align = Align::Left});
-    AddIcon(modal, "Coin", {30, -67}, 26);
-    popup.priceText = Words(modal, "", {{0, 0}, {0.32f, 0.5f}, {50, 8}, {0, 0}},
-        {.font = 26, .color = Gold, .align = Align::Left, .bold = true});
-    const auto button = [&](const char* name, const char* label, float from, float to,
-                            Colour color) {
-        return Ref(&Btn(modal, TX::T(label), {{from, 0}, {to, 1}, {4, 8}, {-4, -8}},
-            {.name = name, .color = color}, {}));
-    };
-    popup.cancel = button("Cancel", "CANCEL", 0.32f, 0.52f, Field);
-    popup.watchAd = button("WatchAd", "WATCH AD", 0.52f, 0.76f, Green);
-    popup.buy = button("Buy", "BUY", 0.76f, 1, Gold);
-    popup.buy->onEnter = popup.cancel->onEscape = true;
 }
 
 void TruckGarage::OnSwitch() {

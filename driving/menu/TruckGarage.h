@@ -22,27 +22,23 @@ protected:
     VehicleMod& Vehicle() const;
 };
 
-// The garage's screen, between the bars of the menu: a button for each shop, the open one, and the
-// question whether to pay for what was tried on.
+// The garage's screen, between the bars of the menu: a button for each shop, and the open one.
 class TruckGarage : public CustomCar, public MenuKit {
 public:
     // What the menu sets.
     Ref<VehicleMod> vehicle;
-    Ref<Object> driveButton;  // gives way to the question
     std::function<void(float heading, float nearer)> lookFrom;
     bool tall = false;
 
     static float2 Covers(bool tall);  // so much at its left and at its right side
 
     void OnStart() override;
-    void OnFrame(float dt) override;
     void OnDisable() override;
 
 private:
     bool HasVehicle() const override { return bool(vehicle); }
     void Draw() override;
     void OnSwitch() override;
-    void BuildPopup();
     std::vector<TruckShop*> Shops() const;
 
     Ref<Box> content, panel;

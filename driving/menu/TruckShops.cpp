@@ -1,6 +1,5 @@
 #include "driving/menu/TruckShops.h"
 
-#include "app/analytics/GameAnalytics.h"
 #include "app/sound/SoundManager.h"
 #include "engine/base/TX.h"
 #include "engine/canvas/ColourPicker.h"
@@ -56,9 +55,7 @@ std::optional<Purchase> LiveryShop::Wanted() const {
         Preferences::Delete(VehicleKeys::Livery(id));
         Preferences::SetInt(VehicleKeys::LiveryReady(id), number);
         Preferences::Save();
-        const bool coins = how == Purchase::Paid::Money;
-        GameAnalytics::ItemUnlock(
-            "livery_ready", "livery_" + Digits(number), coins ? "coin" : "ad", coins ? Price : 0);
+        Purchase::Report("livery_ready", "livery_" + Digits(number), how, Price);
         return true;
     };
     return Purchase{NameOf(tried), "livery_ready", Price, install};

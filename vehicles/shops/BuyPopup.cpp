@@ -18,7 +18,7 @@ bool TakeCoins(const Purchase& purchase) {
         Log::Info("Uang tidak cukup!");
         return false;
     }
-    return wallet->SpendMoney(int(purchase.price));
+    return purchase.price <= 0 || wallet->SpendMoney(int(purchase.price));
 }
 
 void ShowSceneAdvert(const Purchase& purchase, std::function<void()> earned) {
@@ -28,6 +28,10 @@ void ShowSceneAdvert(const Purchase& purchase, std::function<void()> earned) {
 }
 
 }  // namespace
+
+void Purchase::Report(const char* category, const std::string& item, Paid how, int64_t price) {
+    GameAnalytics::ItemUnlock(category, item, how == Paid::Money ? "coin" : "ad", price);
+}
 
 Till Till::Coins() {
     return {TakeCoins, ShowSceneAdvert, [](int64_t price) { return NumberText(price, "N0"); }};
@@ -62,6 +66,7 @@ void BuyPopup::Offer(std::optional<Purchase> now) {
     if (nameText) nameText->Set(wanted->name);
     if (priceText) priceText->Set(wanted->price > 0 ? till.written(wanted->price) : "");
     if (buy) buy->Owner().SetActive(wanted->price > 0);
+    if (watchAd) watchAd->Owner().SetActive(!wanted->forMoneyOnly);
     if (!wasOpen) motion.Open(*this, modal, content, Seconds);
 }
 

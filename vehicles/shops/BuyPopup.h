@@ -17,6 +17,9 @@ struct Purchase {
     std::function<bool(Paid how)> install;  // saves it; false if it can no longer be had
     // What may fail, such as writing a file, comes before anything is paid; false: nothing is.
     std::function<bool()> prepare = {};
+    bool forMoneyOnly = false;  // no advert pays for it
+
+    static void Report(const char* category, const std::string& item, Paid how, int64_t price);
 };
 
 // How a mode is paid. By itself with the player's coins, and with the adverts of the scene.

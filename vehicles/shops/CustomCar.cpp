@@ -16,13 +16,14 @@ bool FingerDown() {
 }  // namespace
 
 void ShopTab::Offer() const {
-    if (auto* popup = Get<BuyPopup>()) popup->Offer(Wanted());
+    const auto* shop = Get<CustomCar>();
+    if (shop && shop->popup) shop->popup->Offer(Wanted());
 }
 
 void CustomCar::OnStart() {
-    auto& popup = Owner().GetOrAdd<BuyPopup>();
-    sales = popup.OnBought.Listen([this] { StartAgain(); });
-    refusals = popup.OnCancelled.Listen([this] { StartAgain(); });
+    if (!popup) popup = Owner().GetOrAdd<BuyPopup>();
+    sales = popup->OnBought.Listen([this] { StartAgain(); });
+    refusals = popup->OnCancelled.Listen([this] { StartAgain(); });
 }
 
 void CustomCar::StartAgain() {
@@ -58,5 +59,5 @@ void CustomCar::Redraw() {
     if (stale) return;
     Draw();
     const bool asks = current && HasVehicle();
-    if (auto* popup = Get<BuyPopup>()) popup->Offer(asks ? current->Wanted() : std::nullopt);
+    if (popup) popup->Offer(asks ? current->Wanted() : std::nullopt);
 }

@@ -18,6 +18,8 @@ protected:
 // How it looks is up to each mode.
 class CustomCar : public Component {
 public:
+    Ref<BuyPopup> popup;  // its own, unless somebody has set another one
+
     void Open(ShopTab& tab);
     void Close();   // nothing is shown, and nothing stays tried on
     void Redraw();  // later, if a finger is on it: a button must not vanish under a click

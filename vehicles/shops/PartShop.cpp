@@ -1,6 +1,5 @@
 #include "vehicles/shops/PartShop.h"
 
-#include "app/analytics/GameAnalytics.h"
 #include "engine/base/Text.h"
 #include "vehicles/parts/VehicleKeys.h"
 
@@ -53,9 +52,7 @@ std::optional<Purchase> PartShop::Wanted() const {
     const auto install = [part = part, variant = tried, id = vehicle->VehicleID, price](
                              Purchase::Paid how) {
         VehicleKeys::Fit(part, variant, id);
-        const bool coins = how == Purchase::Paid::Money;
-        GameAnalytics::ItemUnlock("modification", part + "_" + std::to_string(variant),
-            coins ? "coin" : "ad", coins ? price : 0);
+        Purchase::Report("modification", part + "_" + std::to_string(variant), how, price);
         return true;
     };
     return Purchase{nameOf(part, tried), "modification", price, install};

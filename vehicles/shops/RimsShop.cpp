@@ -1,6 +1,5 @@
 #include "vehicles/shops/RimsShop.h"
 
-#include "app/analytics/GameAnalytics.h"
 #include "vehicles/parts/VehicleKeys.h"
 
 int RimsShop::SavedModel() const {
@@ -67,9 +66,8 @@ std::optional<Purchase> RimsShop::Wanted() const {
     const int id = vehicle->VehicleID;
     const auto report = [](const char* what, const std::string& item, Purchase::Paid how,
                             int64_t price) {
-        const bool coins = how == Purchase::Paid::Money;
         Preferences::Save();
-        GameAnalytics::ItemUnlock(what, item, coins ? "coin" : "ad", coins ? price : 0);
+        Purchase::Report(what, item, how, price);
         return true;
     };
     if (triesModel) {

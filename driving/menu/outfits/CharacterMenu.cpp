@@ -1,7 +1,5 @@
 #include "driving/menu/outfits/CharacterMenu.h"
 
-#include "app/adverts/RewardedAdManager.h"
-#include "app/analytics/GameAnalytics.h"
 #include "app/sound/SoundManager.h"
 #include "driving/menu/outfits/Deed.h"
 #include "driving/menu/outfits/OutfitMenu.h"
@@ -9,7 +7,6 @@
 #include "engine/base/Number.h"
 #include "engine/base/Preferences.h"
 #include "people/BodyHeight.h"
-#include "vehicles/shops/BuyPopup.h"
 
 namespace {
 
@@ -109,25 +106,18 @@ void CharacterMenu::Step(int by) {
     UpdateCharacterDisplay();
 }
 
-void CharacterMenu::TombolBuyWithMoney() {
-    SoundManager::playClick();
-    if (Till::Coins().take({.placement = "character", .price = charPrice})) UnlockSuccess("coin");
+Purchase CharacterMenu::Wanted() {
+    const auto install = [self = Ref(this), id = CharacterID](Purchase::Paid how) {
+        if (self) self->UnlockSuccess(id, how);
+        return bool(self);
+    };
+    return {Name(), "character", charPrice, install};
 }
 
-void CharacterMenu::TombolRewardedCharacter() {
-    SoundManager::playClick();
-    if (!RewardedAdManager::Instance) return;
-    RewardedAdManager::Instance->ShowAd([self = Ref(this)] {
-        if (self) self->UnlockSuccess("ad");
-    });
-}
-
-void CharacterMenu::UnlockSuccess(const char* method) {
-    DeedOf(CharacterID).Write();
-    const bool coins = std::string_view(method) == "coin";
-    GameAnalytics::ItemUnlock(
-        "character", "Character" + Digits(CharacterID), method, coins ? charPrice : 0);
-    UpdateCharacterDisplay();
+void CharacterMenu::UnlockSuccess(int id, Purchase::Paid how) {
+    DeedOf(id).Write();
+    Purchase::Report("character", "Character" + Digits(id), how, charPrice);
+    if (isOpen) UpdateCharacterDisplay();
 }
 
 void CharacterMenu::SelectCharacter() {

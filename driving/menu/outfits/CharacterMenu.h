@@ -33,8 +33,7 @@ public:
     bool HasNext() const { return CharacterID + 1 < std::ssize(characters); }
     void NextCharacter() { Step(1); }
     void PrevCharacter() { Step(-1); }
-    void TombolBuyWithMoney();
-    void TombolRewardedCharacter();
+    Purchase Wanted();  // the one on show
     void SelectCharacter();
     void TombolOutfit();
     void TombolBack();
@@ -47,7 +46,7 @@ private:
     void Open();
     void Close();
     void Step(int by);
-    void UnlockSuccess(const char* method);
+    void UnlockSuccess(int id, Purchase::Paid how);
 
     std::vector<std::string> characters;
     Subscription panels;

@@ -1,13 +1,12 @@
 #include "driving/menu/outfits/OutfitMenu.h"
 
-#include "app/adverts/RewardedAdManager.h"
 #include "app/analytics/GameAnalytics.h"
 #include "app/sound/SoundManager.h"
 #include "driving/menu/outfits/CharacterMenu.h"
 #include "engine/animation/Animator.h"
+#include "engine/base/TX.h"
 #include "engine/device/Device.h"
 #include "engine/drawing/Camera.h"
-#include "vehicles/shops/BuyPopup.h"
 
 Object* OutfitMenu::Model() const {
     return characterMenu ? characterMenu->PreviewObject.Get() : nullptr;
@@ -49,26 +48,19 @@ void OutfitMenu::TombolSelect() {
     TombolBack();
 }
 
-void OutfitMenu::TombolBuy() {
-    SoundManager::playClick();
-    if (!previewItem) return;
-    if (Till::Coins().take({.placement = "wardrobe", .price = previewItem->price}))
-        UnlockItem(*previewItem, "coin");
+// Whatever else is tried on meanwhile, he gets what he has asked for.
+std::optional<Purchase> OutfitMenu::Wanted() {
+    if (!previewItem || Wardrobe::IsUnlocked(previewItem)) return {};
+    const auto install = [self = Ref(this), item = previewItem](Purchase::Paid how) {
+        if (self) self->UnlockItem(*item, how);
+        return bool(self);
+    };
+    return Purchase{TX::T(previewItem->displayName), "wardrobe", previewItem->price, install};
 }
 
-// Whatever else is tried on meanwhile, the reward is what was asked for.
-void OutfitMenu::TombolWatchAd() {
-    SoundManager::playClick();
-    if (!previewItem || !RewardedAdManager::Instance) return;
-    RewardedAdManager::Instance->ShowAd([self = Ref(this), item = previewItem] {
-        if (self) self->UnlockItem(*item, "ad");
-    });
-}
-
-void OutfitMenu::UnlockItem(const WardrobeItem& item, const char* method) {
+void OutfitMenu::UnlockItem(const WardrobeItem& item, Purchase::Paid how) {
     Wardrobe::Unlock(item);
-    const bool coins = std::string_view(method) == "coin";
-    GameAnalytics::ItemUnlock("wardrobe", item.id, method, coins ? item.price : 0);
+    Purchase::Report("wardrobe", item.id, how, item.price);
     if (!isOpen) return;
     previewItem = &item;
     Wardrobe::Apply(Model(), &item, item.slot);

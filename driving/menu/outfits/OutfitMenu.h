@@ -2,6 +2,7 @@
 
 #include "driving/menu/outfits/Wardrobe.h"
 #include "engine/base/Event.h"
+#include "vehicles/shops/BuyPopup.h"
 
 class CharacterMenu;
 
@@ -27,12 +28,11 @@ public:
     void SelectSlot(WardrobeSlot slot);
     void OnTile(const WardrobeItem& item);
     void TombolSelect();
-    void TombolBuy();
-    void TombolWatchAd();
+    std::optional<Purchase> Wanted();  // tried on, and not yet paid for
     void TombolBack();
 
 private:
-    void UnlockItem(const WardrobeItem& item, const char* method);
+    void UnlockItem(const WardrobeItem& item, Purchase::Paid how);
     void FocusSlot();
 
     bool isOpen = false;

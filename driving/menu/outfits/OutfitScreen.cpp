@@ -6,9 +6,8 @@
 #include "engine/canvas/Image.h"
 
 void OutfitScreen::OnStart() {
-    const auto refresh = [this] { menu->Refresh(); };
-    shown = characters->OnChange.Listen(refresh);
-    worn = outfits->OnChange.Listen(refresh);
+    shown = characters->OnChange.Listen([this] { menu->ShowAnother(); });
+    worn = outfits->OnChange.Listen([this] { menu->Refresh(); });
 }
 
 void OutfitScreen::Draw(const MenuScreen::Frame& frame) {
@@ -22,57 +21,21 @@ void OutfitScreen::Draw(const MenuScreen::Frame& frame) {
     outfits->IsOpen() ? DrawOutfit(frame) : DrawCharacter(frame);
 }
 
-Box& OutfitScreen::Plate(const MenuScreen::Frame& frame, std::string name, std::string below) {
-    constexpr float Turn = 64;
-    Box& plate = MenuKit::Plate(
-        frame.middle, {{0, 0}, {1, 1}, {Turn + 8, 0}, {-Turn - 8, frame.tall ? 0.0f : 14}});
-    Words(plate, std::move(name), {{0, 0.4f}, {1, 1}, {48, 0}, {-48, -8}},
-        {.name = "Name", .font = 32, .color = Ink, .align = Align::Centre, .bold = true});
-    Words(plate, std::move(below), {{0, 0}, {1, 0.44f}, {48, 10}, {-48, 0}},
-        {.font = 18, .color = Ink, .align = Align::Centre});
-    return plate;
-}
-
-void OutfitScreen::Back(Box& place, bool tall, std::function<void()> action) {
-    Btn(place, TX::T("BACK"), {{0, 0}, {tall ? 1.0f : 0, 1}, {0, 0}, {tall ? 0.0f : 190, 0}},
-        {.name = "BackButton", .icon = "Corva/UI/ic_back"}, std::move(action))
-        .onEscape = true;
-}
-
-void OutfitScreen::DrawBuying(
-    Box& place, int price, bool tall, std::function<void()> buy, std::function<void()> watch) {
-    const float from = tall ? 0 : 0.08f;
-    Btn(place, TX::T("WATCH AD"), {{from, 0}, {0.5f, 1}, {0, 0}, {-5, 0}},
-        {.name = "WatchAd", .color = Green, .font = 18}, std::move(watch));
-    Button& button = Btn(place, "", {{0.5f, 0}, {1, 1}, {5, 0}, {0, 0}},
-        {.name = "Buy", .color = Gold}, std::move(buy));
-    button.onEnter = true;
-    Box& label = Area(
-        *button.Component::Get<Box>(), "Price", {{0.5f, 0.5f}, {0.5f, 0.5f}, {-58, -16}, {62, 16}});
-    AddIcon(label, "Coin", {16, -16}, 30);
-    Words(label, NumberText(price, "N0"), {{0, 0}, {1, 1}, {38, 0}, {0, 0}},
-        {.name = "PriceText", .font = 28, .color = Ink, .align = Align::Left, .bold = true});
-}
-
 void OutfitScreen::DrawCharacter(const MenuScreen::Frame& frame) {
     const int id = characters->CharacterID;
     const bool owned = CharacterMenu::HasAccess(id);
     std::string below = Digits(id + 1) + " / " + Digits(CharacterMenu::LoadCharacters().size());
     if (owned) below += "  ·  " + TX::T("Yours");
-    Plate(frame, characters->Name(), below);
+    NamePlate(
+        frame.middle, frame.tall, {characters->Name(), below, owned ? 0 : characters->charPrice});
     if (characters->HasPrev())
         PageButton(frame.middle, "PrevButton", true, [this] { characters->PrevCharacter(); });
     if (characters->HasNext())
         PageButton(frame.middle, "NextButton", false, [this] { characters->NextCharacter(); });
-    Back(frame.left, frame.tall, [this] { characters->TombolBack(); });
+    menu->BackButton([this] { characters->TombolBack(); });
     if (!owned)
-        return DrawBuying(
-            frame.right, characters->charPrice, frame.tall,
-            [this] {
-                menu->AskToBuy(characters->Name(), characters->charPrice,
-                    [this] { characters->TombolBuyWithMoney(); });
-            },
-            [this] { characters->TombolRewardedCharacter(); });
+        return menu->MainButton(
+            "BuyButton", TX::T("BUY"), [this] { menu->AskToBuy(characters->Wanted()); });
     const float from = frame.tall ? 0 : 0.08f;
     Btn(frame.right, TX::T("OUTFIT"), {{from, 0}, {0.5f, 1}, {0, 0}, {-5, 0}},
         {.name = "OutfitButton"}, [this] { characters->TombolOutfit(); });
@@ -90,20 +53,17 @@ void OutfitScreen::DrawOutfit(const MenuScreen::Frame& frame) {
         Bar);
     DrawTabs(panel);
     DrawTiles(panel);
-    Back(frame.left, frame.tall, [this] { outfits->TombolBack(); });
+    menu->BackButton([this] { outfits->TombolBack(); });
 
     const WardrobeItem* item = outfits->Shown();
-    Plate(frame, item ? TX::T(item->displayName) : "",
-        TX::T(Wardrobe::SlotName(outfits->currentSlot)));
-    if (!item) return;
-    if (!Wardrobe::IsUnlocked(item))
-        return DrawBuying(
-            frame.right, item->price, frame.tall, [this] { outfits->TombolBuy(); },
-            [this] { outfits->TombolWatchAd(); });
-    const float from = frame.tall ? 0 : 0.3f;
-    Btn(frame.right, TX::T("SELECT"), {{from, 0}, {1, 1}, {0, 0}, {0, 0}},
-        {.name = "SelectButton", .color = Gold, .font = 30}, [this] { outfits->TombolSelect(); })
-        .onEnter = true;
+    NamePlate(frame.middle, frame.tall,
+        {item ? TX::T(item->displayName) : "", TX::T(Wardrobe::SlotName(outfits->currentSlot))});
+    menu->popup->Offer(outfits->Wanted());
+    takenOff = menu->popup->OnCancelled.Listen([this] {
+        if (outfits->IsOpen()) outfits->SelectSlot(outfits->currentSlot);
+    });
+    if (Wardrobe::IsUnlocked(item))
+        menu->MainButton("SelectButton", TX::T("SELECT"), [this] { outfits->TombolSelect(); });
 }
 
 void OutfitScreen::DrawTabs(Box& panel) {

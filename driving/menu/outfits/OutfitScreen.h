@@ -20,12 +20,8 @@ private:
     void DrawTabs(Box& panel);
     void DrawTiles(Box& panel);
     void DrawTile(Box& place, const WardrobeItem& item);
-    void DrawBuying(
-        Box& place, int price, bool tall, std::function<void()> buy, std::function<void()> watch);
-    void Back(Box& place, bool tall, std::function<void()> action);
-    Box& Plate(const MenuScreen::Frame& frame, std::string name, std::string below);
 
     float scrolled = 0;
     WardrobeSlot drawn = WardrobeSlot::Top;
-    Subscription shown, worn, moved;
+    Subscription shown, worn, moved, takenOff;
 };

@@ -30,16 +30,10 @@ void RailScreen::Mark(int by) {
 }
 
 void RailScreen::DrawWagons(const MenuScreen::Frame& frame) {
-    constexpr float Turn = 64;
-    Box& plate = Plate(
-        frame.middle, {{0, 0}, {1, 1}, {Turn + 8, 0}, {-Turn - 8, frame.tall ? 0.0f : 14}});
-    Words(plate, TX::T(wagons->OnShow().name), {{0, 0.4f}, {1, 1}, {48, 0}, {-48, -8}},
-        {.name = "Name", .font = 32, .color = Ink, .align = Align::Centre, .bold = true});
     std::string below = Digits(wagons->currentPreviewIndex + 1) + " / " +
                         Digits(wagons->wagons.size());
     if (wagons->Equipped()) below += "  ·  " + TX::T("Hitched on");
-    Words(plate, below, {{0, 0}, {1, 0.44f}, {48, 10}, {-48, 0}},
-        {.font = 18, .color = Ink, .align = Align::Centre});
+    NamePlate(frame.middle, frame.tall, {TX::T(wagons->OnShow().name), below});
     if (wagons->HasPrev())
         PageButton(frame.middle, "PrevButton", true, [this] { wagons->PrevWagon(); });
     if (wagons->HasNext())

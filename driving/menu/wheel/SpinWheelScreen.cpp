@@ -273,11 +273,13 @@ void SpinWheelManager::RefreshUI() {
 }
 
 void SpinWheelManager::UpdateTimerToMidnight() {
-    if (!spin.panel || !spin.panel->Active() || canFreeSpin || timeManipulationDetected) return;
+    if (canFreeSpin || timeManipulationDetected) return;
     const Date now = Clock::Local();
+    // The night may also pass while nobody looks at the wheel.
+    if (lastFree && now.DayNumber() > lastFree->DayNumber() && !isSpinning)
+        return CheckSpinStatus();
+    if (!spin.panel || !spin.panel->Active()) return;
     const Date midnight = Date(now.Year(), now.Month(), now.Day()).AddDays(1);
     const int64_t left = (midnight.Ticks() - now.Ticks()) / Date::TicksPerSecond;
     timerText->Set(*Format("{0:D2}:{1:D2}:{2:D2}", left / 3600, left / 60 % 60, left % 60));
-    // The night may also pass while the window lies hidden.
-    if (lastFree && now.DayNumber() > lastFree->DayNumber() && !isSpinning) CheckSpinStatus();
 }
