@@ -5,7 +5,7 @@
 #include "bus_company/bodywork/BusLettering.h"
 #include "bus_company/bodywork/CorvaDoor.h"
 #include "bus_company/bodywork/CorvaTelolet.h"
-#include "bus_company/bodywork/CorvaWiper.h"
+#include "vehicles/parts/CorvaWiper.h"
 #include "bus_company/bodywork/RouteBoard.h"
 #include "bus_company/depot/BusAttendants.h"
 #include "bus_company/depot/BusDriver.h"

@@ -1,7 +1,7 @@
 #include "bus_company/test_drive/TestBus.h"
 
 #include "bus_company/bodywork/CorvaSeinSeq.h"
-#include "bus_company/bodywork/CorvaWiper.h"
+#include "vehicles/parts/CorvaWiper.h"
 #include "bus_company/bodywork/RouteBoard.h"
 #include "bus_company/depot/BusDriver.h"
 #include "bus_company/depot/CorvaCabinLight.h"

@@ -64,13 +64,6 @@ void AddHeadlamps(const BusPanels& panels, BusParts& parts) {
     }
 }
 
-void AddWiper(const BusShape& bus, const WiperArm& arm, Shape& shape) {
-    shape.look = {.colour = 0x0B0C0E, .roughness = 0.5f};
-    const float3 up = bus.outline.top * float3(0, 0.006f, 0);
-    shape.Pipe({arm.hub, arm.middle + up, glm::mix(arm.middle, arm.tip, 0.4f) + up}, 0.012f, 6);
-    shape.Pipe({glm::mix(arm.hub, arm.middle, 0.5f), arm.middle, arm.tip}, 0.009f, 6);
-}
-
 }  // namespace
 
 void DrawMask(const BusPanels& panels, Shape& shape) {
@@ -81,26 +74,9 @@ void DrawMask(const BusPanels& panels, Shape& shape) {
     panels.LayBoth(shape, Piece::Nose, 0, mask.edge, mask.high, mask.high.Raised(0.025f), 0.016f);
 }
 
-// They lie along the lower edge of the glass and swing up, and touch it in both places.
-std::array<WiperArm, 2> WipersOf(const BusShape& bus) {
-    constexpr float OffTheGlass = 0.035f;
-    const BodySkin skin(bus.outline);
-    const Pane& screen = bus.noseGlass.front().front();
-    const auto on = [&](float along, float height) {
-        return skin.At(along, screen.low(0) + height, OffTheGlass).place;
-    };
-    std::array<WiperArm, 2> arms;
-    for (const auto& [arm, hub, tip] :
-        {std::tuple(&arms[0], -0.52f, 0.0f), std::tuple(&arms[1], 0.03f, 0.58f)}) {
-        arm->hub = on(hub, 0.05f);
-        arm->tip = on(tip, 0.11f);
-        arm->middle = on((hub + tip) / 2, 0.08f);
-        const float3 lying = arm->tip - arm->hub,
-                     standing = on(hub, 0.05f + glm::length(lying)) - arm->hub;
-        arm->axis = Unit(glm::cross(lying, standing));
-        arm->sweep = SignedAngle(lying, standing, arm->axis);
-    }
-    return arms;
+WiperArms WipersOf(const BusShape& bus) {
+    const float edge = bus.noseGlass.front().front().low(0);
+    return LayWipers(BodySkin(bus.outline), edge, {{{-0.52f, 0}, {0.03f, 0.58f}}});
 }
 
 void DrawNose(const BusPanels& panels, BusParts& parts) {
@@ -126,7 +102,7 @@ void DrawNose(const BusPanels& panels, BusParts& parts) {
         screen.high.Raised(-0.04f), 0.02f);
 
     for (size_t i = 0; i < parts.wipers.size(); ++i)
-        AddWiper(bus, WipersOf(bus)[i], parts.wipers[i]);
+        DrawWiper(WipersOf(bus)[i], parts.wipers[i]);
     if (bus.splitScreen) {
         parts.solid.look = looks::DarkTrim;
         panels.LayBoth(parts.solid, Piece::Nose, 0, 0.018f, screen.low, screen.high, 0.024f);

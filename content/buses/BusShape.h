@@ -1,6 +1,6 @@
 #pragma once
 
-#include "content/bodies/BodySkin.h"
+#include "content/bodies/Wipers.h"
 
 #include <array>
 #include <string_view>
@@ -98,13 +98,7 @@ struct BusShape {
     float Back() const;
 };
 
-// At rest it reaches from its hub to its tip.
-struct WiperArm {
-    float3 hub, middle, tip;
-    float3 axis;
-    float sweep;  // degrees
-};
-std::array<WiperArm, 2> WipersOf(const BusShape& bus);
+WiperArms WipersOf(const BusShape& bus);
 
 const std::vector<BusShape>& BusShapes();
 const BusShape* BusShapeOf(std::string_view id);  // none if unknown

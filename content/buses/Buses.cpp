@@ -4,7 +4,6 @@
 #include "bus_company/bodywork/CorvaCabinSet.h"
 #include "bus_company/bodywork/CorvaDoor.h"
 #include "bus_company/bodywork/CorvaLivery.h"
-#include "bus_company/bodywork/CorvaWiper.h"
 #include "bus_company/bodywork/RouteBoard.h"
 #include "content/bodies/LampGlow.h"
 #include "content/buses/BusBody.h"
@@ -118,11 +117,7 @@ void BusPlacer::AddBody() {
     middle.push_back(&Part("Body_Middle", {paint, inside}));
     far = {&Part("Body_Far", {paint, inside})};
 
-    auto& wiper = root.Add<CorvaWiper>();
-    for (size_t i = 0; i < wiper.arms.size(); ++i) {
-        const WiperArm arm = WipersOf(bus)[i];
-        wiper.arms[i] = {model.Child(i == 0 ? "Wiper_L" : "Wiper_R"), arm.hub, arm.axis, arm.sweep};
-    }
+    HangWipers(root, model, WipersOf(bus));
 
     MeshRenderer& steer = Show(model, "Steer", "Steer", {inside});
     steer.Owner().SetLocalPosition(SteerPlace(bus));

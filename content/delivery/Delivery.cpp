@@ -54,16 +54,31 @@ Object& PlaceDrivenTruck(int number, float3 place, quat turn) {
     return truck;
 }
 
-// Where the truck is filmed from: the corners of all crossings, over the heads of people.
+// Where the truck is filmed from: the corners of all crossings, and on the way there now the one
+// side of the street and now the other, over the heads of people.
 void AddFilmers(Scene& scene) {
-    constexpr float Up = 4.2f, FromCorner = 1.5f;
+    constexpr float Up = 3.4f, FromCorner = 1.5f;
+    constexpr float BesideStreet = 0.6f, Apart = 60;
     Object& all = scene.Add("Cinematic");
-    for (const StreetNet::Junction& junction : Streets().Junctions()) {
-        const StreetNet::Arm& arm = junction.arms.front();
+    const auto add = [&](float3 place) {
         Object& filmer = all.Add("Cinematic");
         filmer.tag = "Cinematic";
-        filmer.SetPosition(
-            arm.end + arm.right * (arm.profile.Half() + FromCorner) + float3(0, Up, 0));
+        filmer.SetPosition(place + float3(0, Up, 0));
+    };
+    for (const StreetNet::Junction& junction : Streets().Junctions()) {
+        const StreetNet::Arm& arm = junction.arms.front();
+        add(arm.end + arm.right * (arm.profile.Half() + FromCorner));
+    }
+    for (const StreetNet::Piece& piece : Streets().Pieces()) {
+        const float aside = ProfileOf(piece.kind).Half() + BesideStreet;
+        float way = Apart / 2, side = 1;
+        for (size_t i = 1; i < piece.line.size(); ++i) {
+            way += glm::distance(piece.line[i - 1], piece.line[i]);
+            if (way < Apart) continue;
+            add(piece.line[i] + piece.right[i] * (aside * side));
+            way = 0;
+            side = -side;
+        }
     }
 }
 

@@ -128,18 +128,12 @@ void DrawTall(const CabPanels& cab, TruckParts& parts, bool heavy) {
     }
 }
 
-void AddWipers(const CabPanels& cab, Shape& trim) {
-    trim.look = {.colour = 0x0B0C0E, .roughness = 0.5f};
-    const float low = cab.Truck().panes.front().low(0);
-    for (const float hub : {-0.50f, 0.12f}) {
-        const auto at = [&](float along, float up) { return cab.On(along, low + up, 0.03f).place; };
-        trim.Pipe({at(hub, -0.02f), at(hub + 0.20f, 0.05f)}, 0.009f, 5);
-        trim.Pipe(
-            {at(hub + 0.02f, 0.07f), at(hub + 0.22f, 0.055f), at(hub + 0.42f, 0.06f)}, 0.007f, 5);
-    }
-}
-
 }  // namespace
+
+WiperArms WipersOf(const TruckShape& truck) {
+    const float edge = truck.panes.front().low(0);
+    return LayWipers(BodySkin(truck.cab), edge, {{{-0.50f, -0.06f}, {0.08f, 0.54f}}});
+}
 
 void DrawFace(const CabPanels& cab, TruckParts& parts) {
     switch (cab.Truck().face) {
@@ -148,7 +142,8 @@ void DrawFace(const CabPanels& cab, TruckParts& parts) {
     case Face::Medium: DrawTall(cab, parts, false); break;
     case Face::Heavy: DrawTall(cab, parts, true); break;
     }
-    AddWipers(cab, parts.trim);
+    for (size_t i = 0; i < std::size(parts.wipers); ++i)
+        DrawWiper(WipersOf(cab.Truck())[i], parts.wipers[i]);
     AddPlate(parts.trim, FrontPlate(cab.Truck()));
 }
 

@@ -16,11 +16,13 @@
 #include "vehicles/driving/GroundShade.h"
 #include "vehicles/driving/RearMirrors.h"
 #include "vehicles/driving/VehicleExhaust.h"
+#include "vehicles/driving/VehicleInput.h"
 #include "vehicles/driving/VehicleMud.h"
 #include "vehicles/driving/VehicleSound.h"
 #include "vehicles/driving/VehicleSuspension.h"
 #include "vehicles/driving/VehicleView.h"
 #include "vehicles/lamps/CarLights.h"
+#include "vehicles/parts/CorvaWiper.h"
 #include "vehicles/parts/VehicleCatalogue.h"
 #include "vehicles/parts/VehicleKeys.h"
 #include "vehicles/parts/VehicleMod.h"
@@ -154,6 +156,8 @@ void DrivenTruck::PlaceAt(float3 place, quat turn) {
 }
 
 void DrivenTruck::OnFrame(float) {
+    const auto* input = Get<VehicleInput>();
+    Get<CorvaWiper>()->driven = !input || input->Enabled();  // whoever gets out switches them off
     Owner().Child("TC_FakeLamps")->SetActive(lamp->isLampOn && CarWashLighting::Night);
 }
 

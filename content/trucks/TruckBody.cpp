@@ -40,13 +40,15 @@ std::vector<MeshData> NearParts(const std::string& name, TruckParts& parts) {
     add(parts.reverseLamp, "ReverseLamp");
     add(parts.turnSignals[0], "TurnSignalLeft");
     add(parts.turnSignals[1], "TurnSignalRight");
+    add(parts.wipers[0], "Wiper_L");
+    add(parts.wipers[1], "Wiper_R");
     return meshes;
 }
 
 // One mesh for all of it, for when it is small in the picture.
 MeshData Merged(std::string name, TruckParts& parts) {
     for (const Shape* shape : {&parts.trim, &parts.headLamp, &parts.rearLamp, &parts.reverseLamp,
-             &parts.turnSignals[0], &parts.turnSignals[1]})
+             &parts.turnSignals[0], &parts.turnSignals[1], &parts.wipers[0], &parts.wipers[1]})
         parts.solid.mesh.Append(shape->mesh);
     return WithParts(std::move(name), {&parts.paint, &parts.solid});
 }
@@ -142,7 +144,7 @@ MeshData TruckSteeringWheel() {
     const auto moved = shape.Move(Turned(90, {1, 0, 0}));
     shape.look = {.colour = 0x1A1C1F, .roughness = 0.5f};
     shape.Lathe({{0.192f, 0}, {0.205f, -0.013f}, {0.218f, 0}, {0.205f, 0.013f}, {0.192f, 0}}, 28);
-    for (const float spoke : {90.0f, 210.0f, 330.0f}) {
+    for (const float spoke : {0.0f, 90.0f, 270.0f}) {
         const auto turned = shape.Move(Turned(spoke, {0, 1, 0}));
         shape.Box({0, 0.012f, 0.12f}, {0.034f, 0.012f, 0.16f}, 0.005f);
     }

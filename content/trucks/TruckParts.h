@@ -1,5 +1,6 @@
 #pragma once
 
+#include "content/bodies/Wipers.h"
 #include "content/shapes/Palette.h"
 #include "content/trucks/CabPanels.h"
 
@@ -12,9 +13,11 @@ struct TruckParts {
     Shape glass, banner, cabin, lining;
     Shape seams;  // round the doors
     Shape headLamp, rearLamp, reverseLamp, turnSignals[2];
+    Shape wipers[2];
 };
 
 void DrawFace(const CabPanels& cab, TruckParts& parts);
+WiperArms WipersOf(const TruckShape& truck);
 void AddPlate(Shape& trim, float3 place);
 void DrawDoors(const CabPanels& cab, TruckParts& parts);
 void AddMirrors(const CabPanels& cab, Shape& trim);

@@ -102,8 +102,8 @@ void TruckPlacer::AddHull() {
 void TruckPlacer::AddParts(Object& parent, const std::string& name) {
     near.push_back(&Show(parent, "Body", name + "Body", {paint, solid}));
     if (Mesh::Named(name + "Tub")) AddTub(parent, name);
-    for (const char* part :
-        {"Part", "HeadLamp", "RearLamp", "ReverseLamp", "TurnSignalLeft", "TurnSignalRight"}) {
+    for (const char* part : {"Part", "HeadLamp", "RearLamp", "ReverseLamp", "TurnSignalLeft",
+             "TurnSignalRight", "Wiper_L", "Wiper_R"}) {
         if (Mesh::Named(name + part)) near.push_back(&Show(parent, part, name + part, {solid}));
     }
     if (Mesh::Named(name + "Cover"))
@@ -129,6 +129,7 @@ void TruckPlacer::AddTub(Object& parent, const std::string& name) {
 void TruckPlacer::AddCab() {
     const std::string name = std::string(truck.id) + " ";
     AddParts(root, name);
+    HangWipers(root, root, WipersOf(truck));
     near.push_back(
         &Show(root, "Glass", name + "Glass", {Material::Shared("glass", "Glass"), banner}));
     near.push_back(&Show(root, "Dashboard", name + "Dashboard", {inside}));

@@ -176,11 +176,14 @@ bool CharacterManager::NearDoor() const {
     return near(DoorPlace()) || near(driverPosition->Position());
 }
 
+// Never the roof of a car that waits beside the door.
 float3 CharacterManager::GroundPoint(float3 place) const {
     constexpr float From = 2, Length = 6, Above = 0.05f;
-    for (const Hit& hit : Physics::RayAll(
-             place + Up * From, -Up, Length, {.triggers = false, .without = vehicle.Get()}))
-        if (hit.object != root.Get()) return hit.point + Up * Above;
+    constexpr uint32_t Ground = ~MaskOf(
+        Layers::Traffic, Layers::VehicleBody, Layers::Player, Layers::WithoutRays);
+    if (const auto hit = Physics::Ray(
+            place + Up * From, -Up, Length, {.layers = Ground, .triggers = false}))
+        return hit->point + Up * Above;
     return {place.x, vehicle->Position().y, place.z};
 }
 

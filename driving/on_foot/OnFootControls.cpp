@@ -61,6 +61,19 @@ Joystick& AddStick(Box& parent) {
     return stick;
 }
 
+// While the dances are open, Escape closes them.
+class EscapeCloses : public Component {
+public:
+    Ref<Button> button;
+    void OnEnable() override { Listen(true); }
+    void OnDisable() override { Listen(false); }
+
+private:
+    void Listen(bool on) {
+        if (button) button->onEscape = on;
+    }
+};
+
 Box& AddDances(Box& parent, CharacterManager& manager) {
     constexpr int Columns = 3;
     constexpr float Width = 168, High = 44, Gap = 6, Edge = 12;
@@ -98,10 +111,11 @@ void AddOnFootControls(Box& screen, CharacterManager& manager) {
     manager.joystick = AddStick(walking);
     AddRound(walking, {"Jump", "Driving/Jump", {1, 0}, {-86, 92}, 116, Lit},
         [&manager] { manager.TombolLompat(); });
-    AddRound(walking, {"Dance", "Driving/Dance", {1, 0}, {-202, 70}},
+    Button& dance = AddRound(walking, {"Dance", "Driving/Dance", {1, 0}, {-202, 70}},
         [&manager] { manager.TombolDancePanel(); });
     manager.characterControls = walking.Owner();
     manager.dancePanel = AddDances(walking, manager).Owner();
+    manager.dancePanel->Add<EscapeCloses>().button = dance;
 
     // Beside the handbrake, and on foot over the jump.
     manager.exitButton = AddRound(

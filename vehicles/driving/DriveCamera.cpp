@@ -79,7 +79,7 @@ void DriveCamera::OnLate(float dt) {
         Look(Owner().Position(), LookAlong(vehicle->ToWorld(view.middle) - Owner().Position()));
         break;
     case Mode::Free: LookAround(dt); break;
-    case Mode::Cinematic: Film(); break;
+    case Mode::Cinematic: Film(dt); break;
     }
     Shake(dt);
 }
@@ -102,6 +102,7 @@ void DriveCamera::Begin() {
     look = lookSpeed = 0;
     room = 1;
     steep = backed = 0;
+    filmer.reset();
     turning = float2(0);
 
     lastPlace = vehicle->Position();
@@ -245,16 +246,36 @@ void DriveCamera::LookAround(float dt) {
         glm::slerp(Owner().Rotation(), Euler(pitch, yaw), std::min(1.0f, TurnsPerSecond * dt)));
 }
 
+// From the nearest place that no house hides.
+std::optional<float3> DriveCamera::Filmer(float3 middle) {
+    constexpr ptrdiff_t Choice = 5;
+    const auto distance = [&](float3 place) { return glm::distance(place, middle); };
+    const auto nearest = filmedFrom.begin() + std::min(Choice, std::ssize(filmedFrom));
+    std::ranges::partial_sort(filmedFrom, nearest, {}, distance);
+    const auto sees = [&](float3 place) {
+        return !Physics::Ray(place, Unit(middle - place), distance(place),
+            {.layers = MaskOf(Layers::Building), .triggers = false});
+    };
+    const auto found = std::find_if(filmedFrom.begin(), nearest, sees);
+    if (found != nearest) return *found;
+    return filmedFrom.empty() ? std::nullopt : std::optional(filmedFrom.front());
+}
+
 // The farther away, the longer the lens.
-void DriveCamera::Film() {
+void DriveCamera::Film(float dt) {
     constexpr float Wide = 55, Narrower = 15, FullFrom = 70;
+    constexpr float LeastSeconds = 2;  // for which it stays at a place
     const float3 middle = vehicle->ToWorld(view.middle);
-    const auto nearest = std::ranges::min_element(
-        filmedFrom, {}, [&](float3 place) { return glm::distance(place, middle); });
-    if (nearest == filmedFrom.end()) return;
-    Look(*nearest, LookAlong(middle - *nearest));
+    filmed += dt;
+    if (!filmer || filmed > LeastSeconds) {
+        const auto next = Filmer(middle);
+        if (next != filmer) filmed = 0;
+        filmer = next;
+    }
+    if (!filmer) return;
+    Look(*filmer, LookAlong(middle - *filmer));
     const float wanted = Wide -
-                         Narrower * std::min(1.0f, FullFrom / glm::distance(*nearest, middle));
+                         Narrower * std::min(1.0f, FullFrom / glm::distance(*filmer, middle));
     camera->fieldOfView = Blend(camera->fieldOfView, wanted, Clamp01(Clock::RealFrameTime()));
 }
 

@@ -4,6 +4,7 @@
 
 #include <array>
 #include <functional>
+#include <optional>
 
 class Camera;
 
@@ -47,12 +48,15 @@ private:
     static float RoomBehind(float3 from, float3 back, uint32_t layers);  // a share of it
     void Circle(float dt);
     void LookAround(float dt);
-    void Film();
+    std::optional<float3> Filmer(float3 middle);
+    void Film(float dt);
     void Turn(float perPixel, float lowest, float dt);
     void Shake(float dt);
 
     Ref<Camera> camera;
     std::vector<float3> filmedFrom;
+    std::optional<float3> filmer;  // the place that it has chosen
+    float filmed = 0;              // seconds there
     Mode last = Mode::Follow;
     Ref<Object> lastVehicle;
     float3 lastPlace{0}, velocity{0};

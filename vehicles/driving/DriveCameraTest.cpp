@@ -89,6 +89,21 @@ TEST_F(DriveCameraTest, ATrailerIsNoWall) {
     EXPECT_GT(glm::distance(circling.Owner().Position(), ride.Place()), 15);
 }
 
+TEST_F(DriveCameraTest, AHouseThatHidesTheBusSendsTheFilmerOn) {
+    Object& house = scene.Add("House");
+    house.SetLayer(Layers::Building);
+    house.SetPosition({6, 3, 5});
+    house.Add<BoxCollider>().size = {2, 12, 20};
+    eye->mode = Mode::Cinematic;
+    Drive(0, 0.1f);
+    EXPECT_EQ(eye->Owner().Position().z, 100);
+    house.SetActive(false);
+    Drive(0, 1);
+    EXPECT_EQ(eye->Owner().Position().z, 100) << "nobody jumps to and fro";
+    Drive(0, 2);
+    EXPECT_EQ(eye->Owner().Position().z, 0);
+}
+
 TEST_F(DriveCameraTest, NobodyFilmsWhereThereIsNoPlace) {
     Drive(10, 1);
     eye->Owner().SetActive(false);

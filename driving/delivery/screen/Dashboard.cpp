@@ -1,6 +1,8 @@
 #include "driving/delivery/screen/Dashboard.h"
 
 #include "driving/delivery/screen/ScreenKit.h"
+#include "engine/base/Round.h"
+#include "engine/base/TX.h"
 
 namespace {
 
@@ -33,7 +35,7 @@ private:
 
 std::string GearName(const Vehicle& vehicle) {
     if (vehicle.Gear() == 0) return "N";
-    return vehicle.Gear() < 0 ? "R" : "D" + std::to_string(vehicle.Gear());
+    return vehicle.Gear() < 0 ? "R" : std::to_string(vehicle.Gear());
 }
 
 }  // namespace
@@ -72,6 +74,14 @@ void Dashboard::Build() {
             .font = 17,
             .color = Quiet,
             .align = Align::Right});
+    rpm = AddText(plate, "",
+        {.name = "Rpm",
+            .anchor = {1, 0},
+            .pos = {-18, 40},
+            .size = {90, 20},
+            .font = 15,
+            .color = Quiet,
+            .align = Align::Right});
     gear = AddText(plate, "N",
         {.name = "Gear",
             .anchor = {0, 0},
@@ -84,6 +94,7 @@ void Dashboard::Build() {
 
 void Dashboard::OnFrame(float dt) {
     constexpr float PerSecond = 10, Noticed = 0.01f;
+    constexpr int Steps = 100;  // of the revolutions: who could read more
     if (!vehicle) return;
     const auto write = [](const Ref<Text>& text, const std::string& words) {
         if (text->Get() != words) text->Set(words);
@@ -91,6 +102,7 @@ void Dashboard::OnFrame(float dt) {
     write(speed, std::to_string(int(std::nearbyint(std::abs(vehicle->Speed()) * 3.6f))));
     write(gear, GearName(*vehicle));
     shownRpm = Blend(shownRpm, vehicle->Rpm() / vehicle->MostRpm(), Clamp01(PerSecond * dt));
+    write(rpm, TX::F("{0} rpm", HalfEven<int>(shownRpm * vehicle->MostRpm() / Steps) * Steps));
     if (std::abs(shownRpm - drawnRpm) < Noticed) return;
     drawnRpm = shownRpm;
     auto& bow = static_cast<Bow&>(*revolutions);

@@ -14,7 +14,7 @@ private:
     void Build();
 
     Ref<Vehicle> vehicle;
-    Ref<Text> speed, gear;
+    Ref<Text> speed, gear, rpm;
     Ref<LineMesh> revolutions;
     float shownRpm = 0, drawnRpm = -1;
 };

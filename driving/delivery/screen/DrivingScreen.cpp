@@ -9,6 +9,7 @@
 #include "driving/delivery/screen/Dashboard.h"
 #include "driving/delivery/screen/ScreenKit.h"
 #include "driving/delivery/way/JourneyRouteUI.h"
+#include "engine/base/TX.h"
 #include "vehicles/driving/DriveCamera.h"
 #include "vehicles/driving/controls/ButtonManager.h"
 #include "vehicles/driving/controls/DriveControls.h"
@@ -37,6 +38,29 @@ public:
         lamps->SetPos(inCabin ? float2(BesideWheel, Below) : float2(0, OverDashboard));
         lamps->SetScale(inCabin ? Smaller : 1);
     }
+};
+
+// Names each view for a moment, as the player comes to it.
+class ViewName : public Component {
+public:
+    Ref<DriveCamera> eye;
+    Ref<Text> name;
+    Ref<Object> plate;
+
+    void OnStart() override { shown = eye->mode; }
+    void OnFrame(float dt) override {
+        constexpr float Seconds = 2;
+        if (eye->mode != std::exchange(shown, eye->mode)) {
+            name->Set(TX::T(DriveCamera::ModeNames[size_t(shown)]));
+            left = Seconds;
+        }
+        left -= dt;
+        plate->SetActive(left > 0 && eye->Enabled());
+    }
+
+private:
+    DriveCamera::Mode shown = DriveCamera::Mode::Follow;
+    float left = 0;
 };
 
 }  // namespace
@@ -85,6 +109,17 @@ Box& DrivingScreen::AddCorner(Box& controls) {
             std::move(action));
     };
     add("Camera", "Corva/UI/ic_video", 0, nextView);
+    auto& view = corner.Owner().Add<ViewName>();
+    view.eye = eye;
+    Box& plate = AddPlate(corner,
+        {.name = "View", .pos = {-Step, -CornerButton - CornerGap}, .size = {3 * Step, 34}});
+    view.plate = plate.Owner();
+    view.name = AddText(plate, "",
+        {.anchor = {0.5f, 0.5f},
+            .size = {3 * Step - 16, 28},
+            .font = 19,
+            .align = Align::Centre,
+            .bestFitFrom = 11});
     // It stays, or nobody would find the others again.
     auto& hide = add("Hide", "Corva/UI/ic_hide", 1, nullptr).Owner().Add<Group>();
     hide.ignoresParents = true;

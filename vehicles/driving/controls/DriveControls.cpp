@@ -208,9 +208,10 @@ void DriveControls::OnFrame(float) {
     if (brake->Pressed() > 0 || Input::Held(Key::Space) || Input::Axis("Vertical") < 0)
         accelerator->Press(0);
 
-    // Said once: from then on it is handy.
+    // Said once: from then on it is handy. Who stands on the handbrake hears of that first.
     static bool told = false;
     if (told || accelerator->Pressed() == 0 || !Input::Fingers().empty()) return;
+    if (transmission->handBrake) return;
     told = true;
     stays->SetActive(true);
     AfterReal(4, [this] { stays->SetActive(false); });

@@ -4,7 +4,7 @@
 
 #include <array>
 
-// The wipers of a bus. They sweep while it rains and somebody drives, and always end a stroke at
+// The wipers of a vehicle. They sweep while it rains and somebody drives, and always end a stroke at
 // rest.
 class CorvaWiper : public Component {
 public:

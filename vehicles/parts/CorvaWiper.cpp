@@ -1,4 +1,4 @@
-#include "bus_company/bodywork/CorvaWiper.h"
+#include "vehicles/parts/CorvaWiper.h"
 
 #include "engine/drawing/Camera.h"
 #include "places/weather/CorvaRain.h"
