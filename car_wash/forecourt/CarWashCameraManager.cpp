@@ -30,7 +30,12 @@ CarWashCameraManager::Shot CarWashCameraManager::Chosen(float dt) {
     const Object& centre = sequence->Current ? sequence->Current->Owner() : sequence->Owner();
     const float3 car = centre.Position() + float3(0, 0.8f, 0);
     const float3 beside{machine.x, 1.3f, machine.z};
-    if (mode == Mode::Wash) return {(car + beside) / 2.0f, 24, 13, 8.5f};
+    if (mode == Mode::Wash) {
+        // While the machine works on the car both are one thing to see.
+        constexpr float OverCar = 3.2f;
+        const bool apart = std::abs(machine.z - car.z) > OverCar;
+        return {(car + beside) / 2.0f, 24, 13, 8.5f, apart ? std::optional(car) : std::nullopt};
+    }
 
     timer += dt;
     if (timer > ShotSeconds) {
@@ -93,15 +98,20 @@ float3 CarWashCameraManager::BeforeWalls(float3 focus, float3 wanted) {
     return wall ? focus + Unit(way) * std::max(wall->distance - Gap, Nearest) : wanted;
 }
 
-// How far the eye goes round, in degrees, so that no leg of the machine hides what it looks at. It
-// stays on the side on which it is.
+// How far the eye goes round, in degrees, so that no leg of the machine hides what it looks at, or
+// fills the picture. It stays on the side on which it is.
 float CarWashCameraManager::PastTheMachine(
-    float3 focus, const std::function<float3(float aside)>& seenFrom) {
-    constexpr float Step = 12, Most = 72, Wide = 0.3f;
+    const Shot& shot, const std::function<float3(float aside)>& seenFrom) {
+    constexpr float Step = 12, Most = 72, Wide = 0.3f, HalfCar = 1, ElbowRoom = 0.9f;
+    const Among legs{.layers = MaskOf(int(Layers::WashMachine))};
+    const auto sees = [&](float3 eye, float3 what, float radius) {
+        const float3 way = eye - what;
+        return !Physics::Sweep(Physics::Sphere{what, radius}, Unit(way), glm::length(way), legs);
+    };
     const auto free = [&](float aside) {
-        const float3 way = seenFrom(aside) - focus;
-        return !Physics::Sweep(Physics::Sphere{focus, Wide}, Unit(way), glm::length(way),
-            {.layers = MaskOf(int(Layers::WashMachine))});
+        const float3 eye = seenFrom(aside);
+        return sees(eye, shot.focus, Wide) && (!shot.car || sees(eye, *shot.car, HalfCar)) &&
+               Physics::Overlaps(Physics::Sphere{eye, ElbowRoom}, legs).empty();
     };
     const float side = roundTheMachine < 0 ? -1 : 1;
     for (float aside = 0; aside <= Most; aside += Step) {
@@ -127,7 +137,7 @@ void CarWashCameraManager::OnLate(float dt) {
     if (followTarget)
         wanted = BeforeWalls(now.focus, wanted);
     else if (mode != Mode::Business)
-        wanted = seenFrom(PastTheMachine(now.focus, seenFrom));
+        wanted = seenFrom(PastTheMachine(now, seenFrom));
     wanted.y = std::max(wanted.y, LeastHeight);
 
     float3 place = Owner().Position();

@@ -29,13 +29,14 @@ private:
     struct Shot {
         float3 focus;
         float yaw, pitch, dist;
+        std::optional<float3> car = {};  // that must be seen as well
     };
     Shot Chosen(float dt);
     bool MayTurnFrom(float2 place, int pointer) const;
     void ReadMouse();
     void ReadTouches();
     static float3 BeforeWalls(float3 focus, float3 wanted);
-    float PastTheMachine(float3 focus, const std::function<float3(float aside)>& seenFrom);
+    float PastTheMachine(const Shot& shot, const std::function<float3(float aside)>& seenFrom);
 
     float userYaw = 0, userPitch = 0, userZoom = 1;
     bool turns = false;  // the present drag of the mouse
