@@ -19,7 +19,9 @@ float DrivingHands::Top() const {
 }
 
 void DrivingHands::OnPose() {
+    constexpr float Level = 12;  // degrees
     if (!wheel) return;
+    drivesStraight = std::abs(Top()) < Level ? drivesStraight + Clock::FrameTime() : 0;
     for (Side side : LeftAndRight)
         Move(side, Clock::FrameTime());
 }
@@ -30,16 +32,17 @@ void DrivingHands::Move(Side side, float seconds) {
     if (!std::exchange(hand.holds, true)) hand.held = Home * out - top;
 
     const float now = AngleBetween(0, hand.held + top) * out;
-    if (hand.moving >= 1 && other.moving >= 1 && (now > Lowest || now < Highest)) {
+    const bool rests = drivesStraight > 1 && std::abs(now - Home) > 15;
+    if (hand.moving >= 1 && other.moving >= 1 && (rests || now > Lowest || now < Highest)) {
         hand.moving = 0;
         hand.from = now;
+        // In a bend it takes hold at the other end, so that the next way is a long one.
+        hand.to = rests ? Home : now > Home ? Highest + 3 : Lowest - 5;
     }
     float angle = now, lifted = 0;
     if (hand.moving < 1) {
-        // It takes hold at the other end, so that the next way is a long one.
-        const float to = hand.from > Home ? Highest + 3 : Lowest - 5;
         hand.moving = std::min(hand.moving + seconds / SecondsToMove, 1.0f);
-        angle = std::lerp(hand.from, to, SmoothStep(hand.moving));
+        angle = std::lerp(hand.from, hand.to, SmoothStep(hand.moving));
         lifted = std::sin(std::numbers::pi_v<float> * hand.moving);
         hand.held = angle * out - top;
     }

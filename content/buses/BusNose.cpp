@@ -125,7 +125,7 @@ MirrorPlace MirrorOf(const BusShape& bus, int side) {
     const float root = ears ? bus.noseGlass.back().back().high(0) + 0.02f : 2.45f;
     const float3 from{0, root, BodySkin(bus.outline).At(0.8f, root).place.z};
     const float3 hangs = ears ? float3(1.32f, -0.60f, 0.50f) : float3(1.36f, -0.42f, 0.22f);
-    return {from, from + hangs * float3(side, 1, 1), -11.5f * float(side)};
+    return {from, from + hangs * float3(side, 1, 1), 11.5f * float(side)};
 }
 
 void AddMirrors(const BusPanels& panels, Shape& shape) {

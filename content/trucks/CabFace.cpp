@@ -156,9 +156,11 @@ MirrorPlace MirrorOf(const TruckShape& truck, int side) {
     const bool van = truck.face == Face::Van;
     const float high = truck.panes.front().low(0) + (van ? 0.10f : 0.52f);
     const BodySkin skin(truck.cab);
-    const float3 root = skin.At(side * 0.98f, high).place;
+    float3 root = skin.At(side * 0.98f, high).place;
+    // On its door, or the post beside the windscreen would hide it.
+    if (van) root = skin.Side(side, root.z - 0.15f, high + 0.04f).place;
     const float3 out = van ? float3(0.17f, 0.02f, 0.02f) : float3(0.25f, -0.12f, 0.16f);
-    return {root, root + out * float3(side, 1, 1), -11.5f * float(side),
+    return {root, root + out * float3(side, 1, 1), (van ? 26.0f : 16.0f) * float(side),
         van            ? 0.42f
         : truck.Tall() ? 0.95f
                        : 0.72f};
@@ -169,7 +171,10 @@ void AddMirrors(const CabPanels& cab, Shape& trim) {
         const MirrorPlace mirror = MirrorOf(cab.Truck(), side);
         trim.look = Black;
         if (cab.Truck().face == Face::Van) {
-            trim.Pipe({mirror.root, mirror.middle}, 0.025f, 6);
+            // From before, or it would stand in the picture.
+            trim.Pipe(
+                {mirror.root + float3(0, -0.05f, 0.12f), mirror.middle + float3(0, -0.05f, 0.03f)},
+                0.022f, 6);
         } else {
             const float3 up(0, 0.26f * mirror.size, 0);
             trim.Pipe(

@@ -16,6 +16,8 @@
 
 namespace {
 
+constexpr float2 WalletSize{142, 38};
+
 Box& AddWhole(Box& parent, const char* name) {
     Box& box = parent.Add({.name = name});
     box.Fill();
@@ -111,13 +113,14 @@ Box& DrivingScreen::AddCorner(Box& controls) {
     add("Camera", "Corva/UI/ic_video", 0, nextView);
     auto& view = corner.Owner().Add<ViewName>();
     view.eye = eye;
-    Box& plate = AddPlate(corner,
-        {.name = "View", .pos = {-Step, -CornerButton - CornerGap}, .size = {3 * Step, 34}});
+    constexpr float BelowWallet = CornerButton + CornerGap + WalletSize.y + CornerGap;
+    Box& plate = AddPlate(
+        corner, {.name = "View", .pos = {-Step, -BelowWallet}, .size = {WalletSize.x, 34}});
     view.plate = plate.Owner();
     view.name = AddText(plate, "",
         {.anchor = {0.5f, 0.5f},
-            .size = {3 * Step - 16, 28},
-            .font = 19,
+            .size = {WalletSize.x - 16, 28},
+            .font = 18,
             .align = Align::Centre,
             .bestFitFrom = 11});
     // It stays, or nobody would find the others again.
@@ -132,16 +135,15 @@ Box& DrivingScreen::AddCorner(Box& controls) {
 }
 
 void DrivingScreen::AddWallet(Box& controls) {
-    constexpr float Width = 142, Height = 38;
     Box& plate = AddPlate(
         controls, {.name = "Wallet",
                       .pos = {CornerMargin, -CornerMargin - CornerButton - CornerGap},
-                      .size = {Width, Height}});
-    AddIcon(plate, "Coin", {22, -Height / 2}, 24, Colour{1, 1, 1, 1});
+                      .size = WalletSize});
+    AddIcon(plate, "Coin", {22, -WalletSize.y / 2}, 24, Colour{1, 1, 1, 1});
     Text& coins = AddText(plate, "",
         {.name = "Coins",
             .pos = {42, 0},
-            .size = {Width - 54, Height},
+            .size = {WalletSize.x - 54, WalletSize.y},
             .font = 20,
             .color = Cream,
             .align = Align::Left,
