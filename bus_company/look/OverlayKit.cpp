@@ -79,7 +79,8 @@ Button& OverlayKit::Btn(
     Button& button = box.Owner().Add<Button>();
     button.tints.pressed = {0.8f, 0.8f, 0.8f};
     // Off, but to be read: "SERVICE Rp 9.5 M" is what one wants to know while the bus is away.
-    button.tints.disabled = style.color == Gold ? Colour{0.5f, 0.72f, 3} : Colour{0.7f, 0.7f, 0.7f};
+    button.tints.disabled = style.color == Gold ? Colour{0.5f, 0.72f, 3}
+                                                : Colour{0.7f, 0.7f, 0.7f, 0.4f};
     if (action) button.OnClick(std::move(action));
     button.onEscape = label == "X";
 
