@@ -103,8 +103,10 @@ void CarWashOffice::BuildMoney(Box& card) {
     live->Tints(profit, [&ledger] { return ledger.TodaySummary().Profit() < 0 ? Bad : Good; });
     live->Says(T(today, "", {.pos = {16, -68}, .size = {Inside - 32, 44}, .font = 16}), [&ledger] {
         const CarWashLedger::Day day = ledger.TodaySummary();
-        return TX::F("{0} cars washed today   -   income Rp {1}   -   bills Rp {2}", day.cars,
+        const std::string line = TX::F(
+            "{0} cars washed today   -   income Rp {1}   -   bills Rp {2}", day.cars,
             Dotted(day.Income()), Dotted(day.Expense()));
+        return ReplaceAll(line, "Rp ", "Rp\u00A0");  // never in two lines
     });
 
     Button& summary = IconBtn(card, "Bills", "ic_bill",

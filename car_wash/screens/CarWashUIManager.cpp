@@ -209,7 +209,13 @@ void CarWashUIManager::BuildCorner(Box& screen) {
         SceneLoading::LoadMenu();
     });
     button(1, "Btn_Settings", "ic_gear", [this] { settings->Open(); });
-    button(2, "Btn_Night", "ic_moon", [this] { forecourt->ToggleNight(); });
+    // Shows what a click brings.
+    Button& night = button(2, "Btn_Night", "ic_moon", [this] { forecourt->ToggleNight(); });
+    Image& sun = Icon(*night.Component::Get<Box>(), "ic_sun", {Size / 2, -Size / 2}, Size * 0.56f);
+    Image& moon = *night.Owner().Below("ic_moon")->Get<Image>();
+    const auto isNight = [this] { return forecourt->lighting->IsNight(); };
+    live->ShowsIf(sun, isNight);
+    live->ShowsIf(moon, std::not_fn(isNight));
     button(3, "Btn_View", "ic_view", [this] {
         cameraManager->NextMode();
         ACWToast::Show(TX::T(ModeNames[int(cameraManager->mode)]));

@@ -101,8 +101,9 @@ WashPanel& AddMarketingPanel(Box& screen, const Object& business) {
         {.name = "Btn_FreePromo", .pos = {Width / 2, -221}, .size = {Width - 32, 44}, .font = 20},
         [&strategy] { strategy.WatchFreePromo(); });
     const auto ready = [&strategy] { return strategy.Running() < 0 && strategy.FreePromoReady(); };
-    panel.Says(LabelOf(free), [ready] {
-        return ready() ? TX::T("FREE SOCIAL MEDIA AD (WATCH AD)") : TX::T("FREE PROMO: TOMORROW");
+    panel.Says(LabelOf(free), [&strategy] {
+        return strategy.FreePromoReady() ? TX::T("FREE SOCIAL MEDIA AD (WATCH AD)")
+                                         : TX::T("FREE PROMO: TOMORROW");
     });
     panel.Tints(free, [ready] { return AdvertColour(ready()); });
     AddDiscounts(panel, strategy);
