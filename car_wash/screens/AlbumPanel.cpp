@@ -16,9 +16,10 @@ WashPanel& AddAlbumPanel(
     for (int row = 0; row < rows; ++row) {
         const std::string& car = carNames[size_t(row)];
         const float y = -float(row) * RowHeight;
-        Text& name = T(*panel.body, "",
-            {.pos = {24, y - 6}, .size = {NameWidth - 16, 28}, .font = 20, .bold = true});
-        name.Set(TX::T(car));
+        panel.Says(
+            T(*panel.body, "",
+                {.pos = {24, y - 6}, .size = {NameWidth - 16, 28}, .font = 20, .bold = true}),
+            [car] { return TX::T(car); });
         for (int kind = 0; kind < Kinds; ++kind) {
             Box& cell = Plate(*panel.body, {.pos = {NameWidth + 16 + float(kind) * CellWidth, y},
                                                .size = {CellWidth - 8, RowHeight - 8},

@@ -23,8 +23,8 @@ void AddBay(WashPanel& panel, ForecourtManager& forecourt, int bay) {
     Box& row = Plate(*panel.body,
         {.pos = {16, -104 - float(bay) * 70}, .size = {Width - 32, 62}, .color = Card});
     Icon(row, "ic_machine", {36, -31}, 36);
-    T(row, "", {.pos = {68, -7}, .size = {250, 26}, .font = 20, .bold = true})
-        .Set(TX::F("Machine {0}", bay + 1));
+    panel.Says(T(row, "", {.pos = {68, -7}, .size = {250, 26}, .font = 20, .bold = true}),
+        [bay] { return TX::F("Machine {0}", bay + 1); });
     panel.Says(T(row, "", {.pos = {68, -34}, .size = {420, 22}, .font = 17, .color = Quiet}),
         [&queue, bay] { return StateOf(queue, bay); });
     Button& open = Btn(row, "",
@@ -63,7 +63,8 @@ WashPanel& AddMachinesPanel(Box& screen, ForecourtManager& forecourt) {
                 WashSounds::Click();
                 forecourt.SetRouteMode(mode);
             });
-        LabelOf(button).Set(mode < 0 ? TX::T("AUTOMATIC") : TX::F("Machine {0}", mode + 1));
+        panel.Says(LabelOf(button),
+            [mode] { return mode < 0 ? TX::T("AUTOMATIC") : TX::F("Machine {0}", mode + 1); });
         panel.Tints(button,
             [&forecourt, mode] { return forecourt.queue->routeMode == mode ? Accent : Idle; });
     }

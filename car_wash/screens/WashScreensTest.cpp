@@ -168,6 +168,21 @@ TEST_F(Screens, RestWhileNobodyIsThere) {
     EXPECT_LT(bills.Due(0), due);
 }
 
+// Nothing that can be translated is left from the language before.
+TEST_F(Screens, SpeakTheNewLanguageAtOnce) {
+    TX::SetLookUp(Localization::T);
+    Localization::Set(Localization::English);
+    business->Get<CarWashSaveManager>()->Data->businessName = "KILAU";
+    AddHud();
+    Localization::Set(Localization::German);
+    for (WashPanel* panel : FindAll<WashPanel>(Find::All)) {
+        panel->Open();
+        World::Step(0.3f);
+        for (const Text* text : panel->Owner().AllBelow<Text>())
+            EXPECT_EQ(text->Get(), Localization::T(text->Get()));
+    }
+}
+
 // In each language.
 class WashScreens : public Screens, public testing::WithParamInterface<int> {
 protected:
