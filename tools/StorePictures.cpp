@@ -35,7 +35,7 @@ struct View {
 constexpr View Views[PhotographyManager::MostPictures] = {
     {{4.4f, 1.4f, 12.5f}, {0.1f, 1.6f, 0.5f}, 34},  // from the other lane, low
     {{0.6f, 4.6f, -14}, {0.2f, 1.5f, 4}, 40},       // as one drives it
-    {{-3.4f, 2.3f, 6.5f}, {0, 1.9f, 1.5f}, 44},     // whose driver one knows
+    {{-3.8f, 2.1f, 8.2f}, {0, 0.9f, 1.5f}, 46},     // whose driver one knows
     {{8, 6.5f, 11}, {0, 1, -1}, 38},                // from above the road
     {{4.6f, 1.2f, -11}, {0, 1.7f, 0}, 40},          // from behind, low
     {{7.6f, 1.9f, 4}, {0, 1.8f, 1.6f}, 46},         // its livery
@@ -61,7 +61,7 @@ void AddCameras(PhotographyManager& photos) {
 // Loaded, with its driver, and standing.
 void Prepare(Object& truck) {
     DrivenTruck::Make(truck).vehicle->handbrake = 1;
-    truck.GetOrAdd<CargoLoad>().PutOn(Random::Int(0, int(CargoKinds.size()) - 1), false);
+    truck.GetOrAdd<CargoLoad>().PutOn(Preferences::GetInt("Job_CargoIndex"), false);
     FindOne<DriveCamera>(Find::All)->vehicle = truck;  // the sharp shadows go with it
 }
 
@@ -112,6 +112,10 @@ int main() {
     Preferences::SetInt("Route_StartIndex", NumberOf(Waits));
     Preferences::SetInt("Route_FinishIndex", NumberOf(Stage));
     Preferences::SetInt("Route_PotentialIncome", 185'000);
+    // From nowhere in the town: so he has his cargo already.
+    Preferences::SetInt("Job_PickupIndex", int(CargoPlaces().size()));
+    Preferences::SetText("Job_PickupName", std::string(Waits));
+    Preferences::SetInt("Job_CargoIndex", Random::Int(0, int(CargoKinds.size()) - 1));
     AddStartHooks();
     Scenes::SetTable({{"Stage", "Stage", BuildStage, StageAssets}});
     if (!Scenes::LoadNow("Stage")) return 1;

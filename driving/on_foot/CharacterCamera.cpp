@@ -67,12 +67,16 @@ void CharacterCamera::ReadFingers() {
     const auto fingers = Input::Fingers();
     if (fingers.empty()) dragging = Nobody;
     const float perPixel = touchSensitivity * 1080 / std::max(1.0f, float(Device::Now().screen.y));
+    const auto turn = [&](float2 moved) {
+        targetYaw += moved.x * perPixel;
+        targetPitch -= moved.y * perPixel;
+    };
+    if (Input::ButtonHeld(1)) turn(Input::MouseMoved());
     for (const Touch& finger : fingers) {
         if (finger.state == Touch::State::Began && dragging == Nobody && MayDrag(finger)) {
             dragging = finger.id;
         } else if (finger.id == dragging) {
-            targetYaw += finger.moved.x * perPixel;
-            targetPitch -= finger.moved.y * perPixel;
+            turn(finger.moved);
             if (finger.state == Touch::State::Ended || finger.state == Touch::State::Cancelled)
                 dragging = Nobody;
         }
