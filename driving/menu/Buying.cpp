@@ -94,5 +94,5 @@ void MenuScreen::BuildPopup() {
     popup->watchAd = button("WatchAd", "WATCH AD", Green);
     popup->buy = button("Buy", "BUY", Gold);
     popup->buy->onEnter = popup->cancel->onEscape = true;
-    sales = popup->OnBought.Listen([this] { Refresh(); });
+    sales = popup->OnBought.Listen([] { SoundManager::playEarnMoney(); });
 }
