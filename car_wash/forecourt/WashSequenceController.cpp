@@ -9,6 +9,10 @@ namespace {
 
 constexpr Colour Red{1, 0.15f, 0.1f}, Amber{1, 0.7f, 0.15f}, Green{0.15f, 1, 0.35f};
 
+constexpr const char* StateNames[] = {"Idle", "WaitingForVehicle", "VehicleEntering",
+    "VehiclePositioning", "PreRinse", "Foam", "Brushing", "Rinsing", "Drying", "Complete",
+    "VehicleExiting", "Resetting"};
+
 // Goes on without it after so many seconds.
 Until UntilLatest(float seconds, std::function<bool()> test) {
     return Until([test = std::move(test), end = Clock::Time() + seconds] {
@@ -294,7 +298,8 @@ void WashSequenceController::OnFrame(float) {
 
 // The car leaves unpaid, and the machine begins anew.
 void WashSequenceController::Recover() {
-    Log::Warning("[CarWash] watchdog: state " + std::to_string(int(State)) + " macet, pemulihan");
+    Log::Warning(
+        std::string("[CarWash] watchdog: state ") + StateNames[int(State)] + " macet, pemulihan");
     Stop(washing);
     Fault = Inspecting = AwaitingChoice = false;
     machine->SetTool(Machine::Tool::None);

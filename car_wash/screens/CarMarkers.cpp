@@ -45,6 +45,7 @@ void CarMarkers::OnStart() {
         marker.button = button("ic_foam", Small, Sponge, Ink, [this, i] { TapSpot(i); });
         marker.hits = &T(*marker.button, "",
             {.pos = {30, 4}, .size = {26, 26}, .font = 20, .align = Align::Centre, .bold = true});
+        marker.hits->Owner().Add<Outline>().color = Ink;  // also before foam it can be read
     }
     for (int bay = 0; bay < VehicleQueueManager::Bays; ++bay)
         faults[size_t(bay)] = button(
