@@ -28,7 +28,7 @@ void MenuScreen::ShowAnother() {
 
 void MenuScreen::OnFrame(float) {
     if (stale || builtFor != Device::Now().screen) Build();
-    if (wayOn) wayOn->SetActive(!popup->Open());
+    if (wayOn && popup) wayOn->SetActive(!popup->Open());
     ReadKeys();
 }
 
