@@ -16,6 +16,7 @@ using State = WashSequenceController::MachineState;
 
 constexpr const char* Icons[] = {"ic_quick", "ic_foam", "ic_wax"};
 constexpr Colour Inks[] = {Hex(0xF08A24), Hex(0x1583D6), Hex(0x9A5BD6)};
+constexpr Colour Glow{0.18f, 0.67f, 1};
 constexpr int Packages = int(Customer::PackageNames.size());
 
 bool InSpotPhase(const WashSequenceController& bay) {
@@ -97,6 +98,15 @@ void PackageChoice::BuildColumn(Box& screen) {
     dirtFill->kind = Image::Kind::Filled;
 
     for (int i = 0; i < Packages; ++i) {
+        constexpr float Around = 5;
+        Box& glow = Plate(
+            *column, {.name = "Glow",
+                         .pivot = float2(0.5f),
+                         .pos = {Size.x / 2, -ChipHeight - (float(i) + 0.5f) * Apart - 4},
+                         .size = Size + 2 * Around,
+                         .color = Glow,
+                         .corner = 16 + Around});
+        glow.Get<Graphic>()->takesTouches = false;
         Button& button = Btn(*column, "",
             {.name = std::string("Btn_") + Customer::PackageNames[size_t(i)],
                 .pos = {Size.x / 2, -ChipHeight - (float(i) + 0.5f) * Apart - 4},
@@ -122,7 +132,7 @@ void PackageChoice::BuildColumn(Box& screen) {
                                      .corner = 12});
         T(wanted, "WANTED",
             {.pos = {4, -2}, .size = {96, 20}, .font = 16, .color = Ink, .align = Align::Centre});
-        offers[size_t(i)] = {box, wanted, &price};
+        offers[size_t(i)] = {box, wanted, glow, &price};
     }
 }
 
@@ -170,6 +180,9 @@ void PackageChoice::ShowColumn(const Car& asks) {
         const Offer& offer = offers[size_t(i)];
         offer.price->Set(Rp(economy.EstimatePrice(asks, i, foam)));
         offer.wanted->Owner().SetActive(i == asks.request);
+        offer.glow->Owner().SetActive(i == asks.request);
+        const float beat = std::sin(5 * float(Clock::Time()));
+        offer.glow->Get<Graphic>()->SetColor(Glow.WithAlpha(0.55f + 0.25f * beat));
     }
     hints->Point(FirstHints::Package, *offers[size_t(asks.request)].button);
 }

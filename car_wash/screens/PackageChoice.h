@@ -25,7 +25,7 @@ private:
     void ShowColumn(const CustomerVehicleController& car);
 
     struct Offer {
-        Ref<Box> button, wanted;
+        Ref<Box> button, wanted, glow;
         Text* price;
     };
     std::array<Offer, Customer::PackageNames.size()> offers;

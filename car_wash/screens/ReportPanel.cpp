@@ -230,6 +230,9 @@ void AddBars(WashPanel& panel, Box& sheet, const PageRef& page) {
     }
 }
 
+// By the number in the record, from 1 on: something is done, look here, money, people.
+constexpr const char* NewsIcons[] = {"ic_check", "ic_bolt", "ic_coin", "ic_queue"};
+
 // "14:05|VIP Kijara|FOAM - Mud|61000" and "14:05|2|New album entry: ..."
 void AddHistory(WashPanel& panel, Box& sheet, const Object& business) {
     constexpr int Rows = 11;
@@ -281,7 +284,14 @@ void AddHistory(WashPanel& panel, Box& sheet, const Object& business) {
             return amount.empty() ? "" : Rp(ReadNumber<int64_t>(amount).value_or(0));
         });
         cell(news, 14, 48, Quiet, Align::TopLeft, [event] { return event(0); });
-        cell(news, 64, 392, Foam, Align::TopLeft, [event] { return event(2); });
+        Image& icon = Icon(news, NewsIcons[0], {74, y - 12}, 20, Sponge);
+        panel.Show([&icon, event] {
+            const auto number = size_t(ReadNumber<int>(event(1)).value_or(0));
+            icon.drawn = number > 0 && number <= std::size(NewsIcons);
+            if (icon.drawn)
+                icon.SetSprite({Texture::Packaged(std::string("Wash/") + NewsIcons[number - 1])});
+        });
+        cell(news, 92, 364, Foam, Align::TopLeft, [event] { return event(2); });
     }
 }
 
