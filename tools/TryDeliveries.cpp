@@ -21,6 +21,7 @@
 #include "places/Layers.h"
 #include "tools/autopilot/DemoAutoDriver.h"
 #include "tools/autopilot/DemoManager.h"
+#include "tools/autopilot/LostTime.h"
 #include "tools/autopilot/Recordings.h"
 #include "tools/autopilot/TestAutoDrive.h"
 #include "vehicles/parts/VehicleCatalogue.h"
@@ -147,6 +148,7 @@ void Drive(int number, bool talks) {
     const CargoManager& cargo = *CargoManager::Instance;
     float& time = witness.time;
     float metres = 0, loaded = 0, told = 0;
+    LostTime lost;
     // The client's calls stop the clock.
     for (int frame = 0; frame < Longest / Frame && !delivery.FinishPanel->Active(); ++frame) {
         constexpr float Leap = 10;  // it was lifted
@@ -161,6 +163,7 @@ void Drive(int number, bool talks) {
         if (moved < Leap) metres += moved;
         if (cargo.IsLoaded && loaded == 0) loaded = time;
         const auto* driver = truck.Get<DemoAutoDriver>();
+        if (driver && cargo.TimerRunning()) lost.Add(*driver, cargo.IsBusy(), Clock::FrameTime());
         if (!talks || !driver || time < told) continue;
         Tell(time, *driver);
         told = time + 2;
@@ -175,6 +178,7 @@ void Drive(int number, bool talks) {
                                : "in time",
         int(std::lround(cargo.Condition * 100)), witness.hits, witness.lifts,
         arrived ? "" : ("  " + Spot(truck.Position())).c_str());
+    std::printf("         seconds: %s\n", lost.Text().c_str());
     for (const std::string& each : witness.seen)
         std::printf("         %s\n", each.c_str());
 }

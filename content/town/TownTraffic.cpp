@@ -5,6 +5,7 @@
 #include "content/town/traffic/Signals.h"
 #include "driving/town/traffic/CarController.h"
 #include "driving/town/traffic/LockYPosition.h"
+#include "driving/town/traffic/SignalSensors.h"
 #include "driving/town/traffic/TrafficManager.h"
 #include "driving/town/traffic/TrafficPath.h"
 #include "engine/physics/BoxCollider.h"
@@ -152,6 +153,7 @@ void AddSignals(Scene& scene, const std::vector<TrafficPath*>& paths) {
             belongsTo(junction, arm, *lights.trafficBlocker);
             return lights;
         };
+        crossing.Add<SignalSensors>();
         std::vector<StreetNet::Arm> left = junction.arms;
         while (!left.empty()) {
             const StreetNet::Arm arm = left.front();

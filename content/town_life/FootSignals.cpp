@@ -41,27 +41,19 @@ Object& AddMen(Object& crossing, const char* mesh) {
     return all;
 }
 
-// Cars wait for people only where somebody wants to cross.
+// Cars wait for people only where somebody has wanted to cross for a while. They are there as soon
+// as the player comes near, and he would always arrive with them.
 class TurnOnDemand : public Component {
 public:
-    TrafficLightGroup turn;
-
-    void OnFrame(float) override {
-        std::vector<TrafficLightGroup>& lights = Get<TrafficLightController>()->lights;
-        const bool wanted = Get<FootSignal>()->Wanted();
-        const bool carsDrive = std::ranges::any_of(lights, [](const TrafficLightGroup& each) {
-            return each.trafficBlocker && !each.trafficBlocker->Enabled();
-        });
-        if (wanted == given || !carsDrive) return;
-        given = wanted;
-        if (wanted)
-            lights.push_back(turn);
-        else
-            lights.pop_back();
+    void OnFrame(float dt) override {
+        constexpr float Patience = 25;  // seconds
+        const auto* people = Get<FootSignal>();
+        waited = people->Wanted() && !people->green->Active() ? waited + dt : 0;
+        Get<TrafficLightController>()->lights.back().wanted = waited > Patience;
     }
 
 private:
-    bool given = true;
+    float waited = 0;
 };
 
 // Who is still in the crossing lets people pass before he leaves it.
@@ -87,9 +79,9 @@ std::vector<Ref<FootSignal>> AddFootSignals() {
             ++junction;
         HoldThoseWhoLeave(*signal.green, *junction++);
         // It is red again while the last ones are still on the street.
-        auto& turn = crossing.Add<TurnOnDemand>().turn;
-        turn = {AddMen(crossing, "Red man"), AddMen(crossing, "Red man"), signal.green, {}};
-        cars->lights.push_back(turn);
+        cars->lights.push_back(
+            {AddMen(crossing, "Red man"), AddMen(crossing, "Red man"), signal.green, {}});
+        crossing.Add<TurnOnDemand>();
         signals.emplace_back(signal);
     }
     return signals;

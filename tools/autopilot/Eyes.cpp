@@ -22,11 +22,6 @@ bool HasTag(const Hit& hit, std::string_view tag) {
     return false;
 }
 
-// Other ways into a crossing have lights of their own.
-bool IsForUs(const Vehicle& vehicle, const Object& light) {
-    return glm::dot(vehicle.Owner().Forward(), light.Forward()) > 0.5f;
-}
-
 constexpr float Beside = 0.25f;  // metres that we keep from others
 
 float NoseOf(const Object& vehicle) {
@@ -36,6 +31,15 @@ float NoseOf(const Object& vehicle) {
 float HalfWidth(const Object& vehicle) {
     const auto* hull = vehicle.Get<BoxCollider>();
     return hull ? hull->Local().high.x : 1.2f;
+}
+// Other ways into a crossing have lights of their own, and who drives over the line as it turns red
+// does not stop on it.
+bool IsForUs(const Vehicle& vehicle, const Object& light) {
+    constexpr float Rolls = 1, OverLine = 1, HalfOver = 1.5f;  // m/s, metres
+    const Object& own = vehicle.Owner();
+    const float passed = std::abs(vehicle.Speed()) > Rolls ? NoseOf(own) - OverLine : HalfOver;
+    return glm::dot(own.Forward(), light.Forward()) > 0.5f &&
+           own.ToLocal(light.Position()).z > passed;
 }
 // With what it pulls.
 float LengthOf(const Vehicle& vehicle) {

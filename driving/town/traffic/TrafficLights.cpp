@@ -17,16 +17,28 @@ void TrafficLightController::OnFrame(float dt) {
     } else if (phase == LightPhase::Yellow && timer >= yellowDuration) {
         Enter(LightPhase::AllRed);
     } else if (phase == LightPhase::AllRed && timer >= allRedDelay) {
-        currentIndex = NextTurn() % lights.size();
+        currentIndex = NextTurn();
         Enter(LightPhase::Green);
     }
 }
 
+size_t TrafficLightController::EndOf(size_t turn) const {
+    size_t end = turn + 1;
+    while (end < lights.size() && lights[end].withLast)
+        ++end;
+    return end;
+}
+
 size_t TrafficLightController::NextTurn() const {
-    size_t next = currentIndex + 1;
-    while (next < lights.size() && lights[next].withLast)
-        ++next;
-    return next;
+    const auto after = [this](size_t turn) { return EndOf(turn) % lights.size(); };
+    const size_t usual = after(currentIndex);
+    for (size_t turn = usual;;) {
+        for (size_t i = turn; i < EndOf(turn); ++i) {
+            if (lights[i].wanted) return turn;
+        }
+        turn = after(turn);
+        if (turn == usual) return usual;  // nobody waits
+    }
 }
 
 void TrafficLightController::Enter(LightPhase next) {
@@ -37,7 +49,8 @@ void TrafficLightController::Enter(LightPhase next) {
     };
     for (size_t i = 0; i < lights.size(); ++i) {
         const TrafficLightGroup& light = lights[i];
-        const bool served = i >= currentIndex && i < NextTurn() && phase != LightPhase::AllRed;
+        const bool served = i >= currentIndex && i < EndOf(currentIndex) &&
+                            phase != LightPhase::AllRed;
         show(light.red, !served);
         show(light.yellow, served && phase == LightPhase::Yellow);
         show(light.green, served && phase == LightPhase::Green);

@@ -8,6 +8,7 @@ struct TrafficLightGroup {
     Ref<Object> red, yellow, green;
     Ref<Collider> trafficBlocker;
     bool withLast = false;  // drives together with the group before it
+    bool wanted = true;     // else its turn is left out
 };
 
 // Signals of a crossing, where one group after the other may drive.
@@ -22,7 +23,8 @@ public:
 private:
     enum class LightPhase { Green, Yellow, AllRed };
     void Enter(LightPhase next);
-    size_t NextTurn() const;  // where the groups begin that drive after the present ones
+    size_t EndOf(size_t turn) const;  // behind the last of the groups that drive together
+    size_t NextTurn() const;          // where the groups begin that drive after the present ones
 
     size_t currentIndex = 0;
     LightPhase phase = LightPhase::AllRed;
