@@ -30,8 +30,13 @@ void PlaceCell(Object& block, Object& night, NearCells& details, const Cell& cel
     }
     root.Add<DetailLevels>().levels = {far};
     details.Add(cell, root);
-    if (const Ref<Mesh> solids = Mesh::Named(cell.NameOf(Cell::Solids)))
-        root.Add<MeshCollider>(solids->Data().positions, solids->Data().indices);
+    for (const Cell::Part part : {Cell::Solids, Cell::Roofs}) {
+        const Ref<Mesh> solids = Mesh::Named(cell.NameOf(part));
+        if (!solids) continue;
+        Object& solid = root.Add("Solid");
+        solid.SetLayer(Layers::Building);
+        solid.Add<MeshCollider>(solids->Data().positions, solids->Data().indices);
+    }
     const Ref<Mesh> light = Mesh::Named(cell.NameOf(Cell::Light));
     if (!light) return;
     Object& shines = night.Add("Lamp glow");

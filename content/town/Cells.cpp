@@ -26,9 +26,9 @@ Block Build(const Cell& cell, bool near) {
     return built;
 }
 
-MeshData SolidsOf(const Block& block) {
+MeshData Boxes(const std::vector<Block::Solid>& solids) {
     Shape shape;
-    for (const Block::Solid& solid : block.solids) {
+    for (const Block::Solid& solid : solids) {
         const auto at = shape.Move(solid.pose * glm::scale(mat4(1), solid.size));
         shape.Box({0, 0, 0}, {1, 1, 1}, 0);
     }
@@ -53,7 +53,7 @@ std::vector<MeshData> MakeFar(const Cell& cell) {
     Block near = Build(cell, true), far = Build(cell, false);
     far.walls.mesh.Append(far.leaves.mesh);  // from afar they look alike
     std::vector<MeshData> parts{std::move(far.walls.mesh), WithParts("", {&far.ground, &far.signs}),
-        std::move(near.light.mesh), SolidsOf(near)};
+        std::move(near.light.mesh), Boxes(near.solids), Boxes(near.roofs)};
     for (size_t part = 0; part < parts.size(); ++part)
         parts[part].name = cell.NameOf(Cell::Part(part));
     return parts;

@@ -17,8 +17,8 @@ struct Cell {
     float2 To() const { return From() + CellSize; }
     float3 Middle() const;  // on the ground, where that is not level
 
-    enum Part { Built, Floor, Light, Solids };  // only the first one casts shadows
-    std::string NameOf(Part part) const;        // of its mesh, as it is from afar
+    enum Part { Built, Floor, Light, Solids, Roofs };  // only the first one casts shadows
+    std::string NameOf(Part part) const;               // of its mesh, as it is from afar
 };
 
 // All around the cell's middle; parts with nothing in them are empty. Any thread may ask.

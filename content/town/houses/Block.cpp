@@ -26,6 +26,10 @@ void Block::AddCover(float2 low, float2 high, float height) {
         cover.height = place.y;
     }
     covers.push_back(cover);
+    constexpr float Thick = 0.3f;
+    const float2 middle = (low + high) / 2.0f, size = high - low;
+    roofs.push_back(
+        {walls.at * Shifted({middle.x, height + Thick / 2, middle.y}), {size.x, Thick, size.y}});
 }
 
 void Block::ShadeCorners(const std::string& name) {

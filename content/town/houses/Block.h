@@ -34,6 +34,7 @@ struct Block {
         float height;
     };
     std::vector<Cover> covers;
+    std::vector<Solid> roofs;  // the same ones: no eye looks through them
     void AddCover(float2 low, float2 high, float height);
 
     // By night, these brighten the walls around them.
