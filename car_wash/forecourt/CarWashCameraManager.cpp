@@ -62,9 +62,11 @@ bool CarWashCameraManager::MayTurnFrom(float2 place, int pointer) const {
 void CarWashCameraManager::ReadMouse() {
     constexpr int Mouse = -1;
     // The way up to the press does not turn it yet.
-    if (Input::ButtonDown(0)) {
-        turns = MayTurnFrom(Input::Mouse(), Mouse);
-    } else if (Input::ButtonHeld(0) && turns) {
+    const auto drags = [](int button) {
+        return Input::ButtonHeld(button) && !Input::ButtonDown(button);
+    };
+    if (Input::ButtonDown(0)) turns = MayTurnFrom(Input::Mouse(), Mouse);
+    if ((turns && drags(0)) || drags(1)) {
         userYaw += 3 * Input::Axis("Mouse X");
         userPitch -= 2 * Input::Axis("Mouse Y");
     }
