@@ -121,8 +121,8 @@ CarWashUIManager& AddScreen(Scene& scene, Object& business, ForecourtManager& fo
     auto& view = AddEye(scene).Owner().Add<CarWashCameraManager>();
     view.sequence = forecourt.queue->sequences[0];
     // From the queue at the gate to the third bay, left of the packages.
-    view.businessFocus = {3, 1, -13};
-    view.businessDist = 61;
+    view.businessFocus = {1.5f, 1, -14};
+    view.businessDist = 64;
     auto& screen = scene.Add("Screen").Add<CarWashUIManager>();
     screen.business = business;
     screen.forecourt = forecourt;
