@@ -262,9 +262,9 @@ void CharacterManager::SwitchInterface(bool driving) {
         Show(each, false);
 }
 
-void CharacterManager::OnFrame(float) {
+void CharacterManager::OnFrame(float dt) {
     constexpr float Fallen = 50;
-    if (!root || !vehicle) return;
+    if (!root || !vehicle || dt <= 0) return;  // nobody gets out while the game rests
     if (Input::Down(Key::F)) return IsDriving ? TombolTurun() : TombolNaik();
     const bool sits = IsDriving && !climbing->Busy();
     motor->busy = climbing->Busy();
