@@ -21,7 +21,7 @@ GPSNode& AddNode(Object& parent, float3 place) {
 // drive towards those who come along. Who drives past does not touch these points: they would make
 // his way look longer.
 void AddYard(Object& all, const CargoPlace& place, const std::vector<GPSNode*>& streets) {
-    constexpr float BesideHim = 15, AcrossStreet = 7, LeastApart = 5;  // metres before it
+    constexpr float BesideHim = 15, AcrossStreet = 7, LeastApart = 2;  // metres before it
     GPSNode& kerb = AddNode(all, place.kerb);
     kerb.isConnector = kerb.leadsToYard = true;
     const float3 ahead = Euler(0, place.gateHeading) * float3(0, 0, 1);
@@ -33,9 +33,11 @@ void AddYard(Object& all, const CargoPlace& place, const std::vector<GPSNode*>& 
                                  along * (crosses ? AcrossStreet : BesideHim);
             GPSNode& street = AddNode(all, turns);
             street.isConnector = street.leadsToYard = true;
+            // On along that street, and not round the corner.
             const auto away = [&](const GPSNode* node) {
                 const float3 to = node->Owner().Position() - turns;
-                return glm::dot(to, along) < LeastApart ? INFINITY : glm::length(to);
+                const float on = glm::dot(to, along), aside = glm::distance(to, along * on);
+                return on < LeastApart ? INFINITY : on + 3 * aside;
             };
             GPSNode& next = **std::ranges::min_element(streets, {}, away);
             street.ConnectTo(next, true);

@@ -72,31 +72,37 @@ std::optional<GameManager::Pose> GameManager::FindSpawnNearPickup(int pickup) co
     });
     if (candidates.size() > MostTried) candidates.resize(MostTried);
 
-    float best = INFINITY;
-    std::vector<GPSNode*> way;
+    std::vector<std::pair<float, std::vector<GPSNode*>>> ways;  // how far off each is
     for (GPSNode* node : candidates) {
         std::vector<GPSNode*> path = gps->FindPath(node, last);
         if (path.size() < 2) continue;
         const float length = GPSManager::LengthOf(path) +
                              glm::distance(last->Owner().Position(), goal);
-        if (length < pickupSpawnMin || length > 1.5f * pickupSpawnMax) continue;
-        if (const float off = std::abs(length - pickupSpawnTarget); off < best) {
-            best = off;
-            way = std::move(path);
-        }
+        if (length >= pickupSpawnMin && length <= 1.5f * pickupSpawnMax)
+            ways.emplace_back(std::abs(length - pickupSpawnTarget), std::move(path));
     }
-    if (way.empty()) return {};
+    std::ranges::stable_sort(ways, {}, [](const auto& way) { return way.first; });
+    const auto ahead = [](const std::vector<GPSNode*>& way) {
+        const float3 next = way[1]->Owner().Position() - way[0]->Owner().Position();
+        return Unit({next.x, 0, next.z});
+    };
+    // A way on which he would have to turn round is none: he would be led round the houses.
+    const auto way = std::ranges::find_if(ways, [&](const auto& each) {
+        const float3 from = each.second[0]->Owner().Position(), along = ahead(each.second);
+        return along != float3(0) &&
+               gps->FindWay(from, along, goal).length <= 1.5f * pickupSpawnMax;
+    });
+    if (way == ways.end()) return {};
 
-    float3 place = way[0]->Owner().Position();
-    const float3 next = way[1]->Owner().Position() - place, ahead = Unit({next.x, 0, next.z});
-    if (ahead == float3(0)) return {};
-    place += glm::cross(ahead, float3(0, 1, 0)) * leftOfMiddle;
+    const float3 along = ahead(way->second);
+    float3 place = way->second[0]->Owner().Position() +
+                   glm::cross(along, float3(0, 1, 0)) * leftOfMiddle;
     constexpr float Above = 5, Reach = 20, Drop = 0.3f;
     const Among ground{
         .layers = MaskOf(Layers::Road, Layers::Terrain, Layers::Default), .triggers = false};
     if (const auto hit = Physics::Ray(place + float3(0, Above, 0), {0, -1, 0}, Reach, ground))
         place = hit->point;
-    return Pose{place + float3(0, Drop, 0), LookAlong(ahead)};
+    return Pose{place + float3(0, Drop, 0), LookAlong(along)};
 }
 
 // ---- Pause ----

@@ -23,6 +23,16 @@ float FromStreets(const GPSNode& node, float3 place) {
     return least;
 }
 
+// Beyond the kerb over which one leaves a yard, as the streets see it.
+bool InYard(const GPSNode& kerb, float3 place) {
+    if (!kerb.leadsToYard || kerb.outerLane > 0) return false;
+    const float3 from = kerb.Owner().Position();
+    float3 out(0);
+    for (const GPSNode::Connection& connection : kerb.connections)
+        if (connection.targetNode) out += connection.targetNode->Owner().Position() - from;
+    return glm::dot(place - from, out) < 0;
+}
+
 // The streets for who does not turn round on them. What is known of them is gathered once for a few
 // searches.
 class StreetsAhead {
@@ -176,9 +186,12 @@ GPSManager::Way GPSManager::FindWay(float3 from, float3 ahead, float3 to) const 
     GPSNode* goal = GetNearestNode(to);
     if (!goal) return {};
     const StreetsAhead streets(nodes);
+    const std::vector<size_t> starts = NearestNodes(from);
+    // There is room to turn in a yard, and one may leave it either way.
+    if (!starts.empty() && InYard(*nodes[starts[0]], from)) ahead = float3(0);
     Way best;
     float least = INFINITY;
-    for (const size_t start : NearestNodes(from)) {
+    for (const size_t start : starts) {
         std::vector<GPSNode*> path = streets.Find(start, goal, ahead);
         if (path.empty()) path = FindPath(nodes[start].Get(), goal);
         if (path.empty()) continue;
