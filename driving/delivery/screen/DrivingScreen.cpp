@@ -9,7 +9,9 @@
 #include "driving/delivery/screen/Dashboard.h"
 #include "driving/delivery/screen/ScreenKit.h"
 #include "driving/delivery/way/JourneyRouteUI.h"
+#include "engine/base/Preferences.h"
 #include "engine/base/TX.h"
+#include "engine/device/Device.h"
 #include "vehicles/driving/DriveCamera.h"
 #include "vehicles/driving/controls/ButtonManager.h"
 #include "vehicles/driving/controls/DriveControls.h"
@@ -40,6 +42,24 @@ public:
         lamps->SetPos(inCabin ? float2(BesideWheel, Below) : float2(0, OverDashboard));
         lamps->SetScale(inCabin ? Smaller : 1);
     }
+};
+
+// Whoever drives for the first time reads how, until he does.
+class FirstDrive : public Component {
+public:
+    static constexpr const char* Known = "Driving_KeysKnown";
+    Ref<Vehicle> vehicle;
+
+    void OnFrame(float dt) override {
+        constexpr float Enough = 60;  // metres
+        driven += std::abs(vehicle->Speed()) * dt;
+        if (driven < Enough) return;
+        Preferences::SetInt(Known, 1);
+        Owner().Destroy();
+    }
+
+private:
+    float driven = 0;
 };
 
 // Names each view for a moment, as the player comes to it.
@@ -96,7 +116,24 @@ Box& DrivingScreen::AddControls(Box& screen) {
     if (cargo) AddJob(controls);
     if (CurrencyManager::Instance) AddWallet(controls);
     AddPause(controls, game);
+    if (!Device::Now().phone && !Preferences::Has(FirstDrive::Known)) AddHint(wheel);
     return AddCorner(controls);
+}
+
+void DrivingScreen::AddHint(Box& wheel) {
+    constexpr float UnderJob = 112;
+    constexpr float2 Size{560, 40};
+    Box& plate = AddPlate(
+        wheel, {.name = "Hint", .anchor = {0.5f, 1}, .pos = {-10, -UnderJob}, .size = Size});
+    AddText(plate, WhatKeysDo,
+        {.pos = {14, 0},
+            .size = Size - float2(28, 0),
+            .font = 18,
+            .color = Gold,
+            .align = Align::Centre,
+            .bestFitFrom = 11,
+            .translate = true});
+    plate.Owner().Add<FirstDrive>().vehicle = vehicle;
 }
 
 Box& DrivingScreen::AddCorner(Box& controls) {

@@ -21,6 +21,7 @@ struct DrivingScreen {
 
 private:
     Box& AddControls(Box& screen);
+    void AddHint(Box& wheel);
     Box& AddCorner(Box& controls);
     void AddWallet(Box& controls);
     void AddJob(Box& controls);

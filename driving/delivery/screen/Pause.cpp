@@ -34,8 +34,7 @@ void AddPause(Box& controls, GameManager& game) {
     };
     Choice(card, "SETTINGS", 226, false, [&settings] { settings.OpenSettings(); });
     Choice(card, "BACK TO THE YARD", 312, false, [&game] { game.TombolGarage(); });
-    AddText(card,
-        "Arrows drive, space brakes, C changes the view, L lamps, Q and E blink, F get out",
+    AddText(card, WhatKeysDo,
         {.name = "Keys",
             .anchor = {0.5f, 0},
             .pos = {0, 20},
