@@ -67,7 +67,10 @@ void NavBar::OnCreate() {
 
 void NavBar::Toggle(const std::string& tab) {
     ui->Click();
-    if (tab == "Dealer") return CorvaGarasi::ToDealer();
+    if (tab == "Dealer") {
+        CorvaGarasi::ToDealer();
+        return Refresh();  // the hall takes a moment
+    }
     CorvaGarasi::Close();
     if (tab == ui->screen && ui->PanelOpen())
         ui->Close();

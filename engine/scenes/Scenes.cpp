@@ -153,7 +153,11 @@ void ChangeScenes() {
 }
 
 const Subscription frames = World::At(Phase::Input).Listen(ChangeScenes);
-const Subscription clears = World::OnClear().Listen([] { state = {}; });
+const Subscription clears = World::OnClear().Listen([] {
+    for (const auto& load : state.loads)
+        load->failed = true;  // whoever waits for it need not wait for ever
+    state = {};
+});
 
 }  // namespace
 

@@ -24,19 +24,24 @@ const Subscription closing = Scenes::OnUnloaded.Listen([](const std::string& sce
 }  // namespace
 
 void CorvaGarasi::Open(Face face, const std::string& id, int busUid) {
-    if (IsOpen || loading) return;
+    if (IsOpen || Loading()) return;
     if (!Scenes::Entry(SceneName)) return Log::Warning("[Garasi] There is no such scene here");
     wanted = {face, id, busUid};
-    loading = true;
-    Scenes::Load(SceneName, LoadMode::Additive);
+    load = Scenes::Load(SceneName, LoadMode::Additive);
 }
 
 bool CorvaGarasi::AtDealer() {
+    if (Loading()) return wanted.face != Face::Bus;
     const CorvaGarasi* garage = IsOpen ? FindOne<CorvaGarasi>() : nullptr;
     return garage && garage->face != Face::Bus;
 }
 
 void CorvaGarasi::ToDealer() {
+    // Whoever clicks twice because nothing has come yet means the same.
+    if (Loading()) {
+        wanted = {.face = Face::Build, .busUid = -1};
+        return;
+    }
     if (AtDealer()) return Close();
     CorvaGarasi* garage = IsOpen ? FindOne<CorvaGarasi>() : nullptr;
     if (!garage) return Open(Face::Build);
@@ -46,6 +51,7 @@ void CorvaGarasi::ToDealer() {
 }
 
 void CorvaGarasi::Close() {
+    if (Loading()) return load->Drop();
     for (const auto& scene : World::Scenes()) {
         if (IsOpen && scene->name == SceneName) return Scenes::Unload(*scene);
     }
@@ -56,7 +62,6 @@ void CorvaGarasi::OnCreate() {
     face = wanted.face;
     firstId = wanted.id;
     busUid = wanted.busUid;
-    loading = false;
     IsOpen = true;
 }
 

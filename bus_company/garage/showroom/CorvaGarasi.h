@@ -4,6 +4,9 @@
 #include "bus_company/sim/CorvaSim.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Light.h"
+#include "engine/scenes/Scenes.h"
+
+#include <optional>
 
 // The garage: a hall over the running company, with one of its buses on the turntable. Whatever is
 // changed there is seen in the depot as soon as the garage closes.
@@ -13,9 +16,9 @@ public:
     enum class Face { Bus, Models, Chassis, Build };
     static void Open(int busUid) { Open(Face::Bus, "", busUid); }
     static void Open(Face face, const std::string& id = "", int busUid = -1);
-    static bool AtDealer();
+    static bool AtDealer();  // or on the way there
     static void ToDealer();  // who is there already leaves again
-    static void Close();
+    static void Close();     // also before it has opened
     static inline bool IsOpen = false;
     static inline Event<bool> Changed;  // it opens or closes
 
@@ -58,7 +61,8 @@ private:
         int busUid;
     };
     static inline Visit wanted{};
-    static inline bool loading = false;
+    static inline std::optional<SceneLoad> load;
+    static bool Loading() { return load && !load->Ready(); }
 
     void HideDepot();
     void Dress();

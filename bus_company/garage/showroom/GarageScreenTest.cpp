@@ -263,6 +263,19 @@ TEST_F(Garage, LeadsFromABusToTheDealerAndOut) {
     EXPECT_FALSE(CorvaGarasi::IsOpen);
 }
 
+TEST_F(Garage, StaysShutWhenThePlayerHasGoneElsewhereMeanwhile) {
+    CorvaGarasi::ToDealer();
+    EXPECT_TRUE(CorvaGarasi::AtDealer()) << "its button shows at once that the hall is coming";
+    CorvaGarasi::ToDealer();  // an impatient second click
+    EXPECT_TRUE(CorvaGarasi::AtDealer());
+    CorvaGarasi::Close();
+    Arrive();
+    EXPECT_FALSE(CorvaGarasi::IsOpen);
+    CorvaGarasi::ToDealer();
+    Arrive();
+    EXPECT_TRUE(CorvaGarasi::IsOpen);
+}
+
 TEST_F(Garage, LeadsFromTheDealerToABusThatStandsStill) {
     const BusState& bus = AddBus();
     CorvaGarasi::Open(CorvaGarasi::Face::Models, bus.model);
