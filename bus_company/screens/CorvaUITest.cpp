@@ -30,6 +30,17 @@ TEST_F(Frame, ATabOpensItsScreenAndClosesItAgain) {
     EXPECT_EQ(Ui().sub, "") << "each screen begins with its first tab";
 }
 
+TEST_F(Frame, EscapeLeavesAScreenAndThenOpensTheMenu) {
+    Probe("Btn_Staff").Press();
+    for (const char* title : {"", "SETTINGS", ""}) {
+        for (bool down : {true, false}) {
+            Input::PressKey(Key::Escape, down);
+            World::Step();
+        }
+        EXPECT_EQ(Title(), title);
+    }
+}
+
 TEST_F(Frame, ABusIsShownWhereverItStands) {
     Company().S.branches = {{"mlg", 1, 0}};
     AddBus(Company());

@@ -19,8 +19,7 @@ struct TabLayout {
     float iconSize;
 };
 constexpr TabLayout Layouts[] = {
-    {46, 3, 8, 3, {0, 0.5f}, {12, 0}, 30},
-    {34, 3, 3, 3, {0, 0.5f}, {7, 0}, 24},
+    {46, 3, 8, 3, {0, 0.5f}, {12, 0}, 30}, {34, 3, 3, 3, {0, 0.5f}, {7, 0}, 24},
     {2, 2, 2, 32, {0.5f, 1}, {0, -5}, 26},  // the icon above the label
 };
 
@@ -63,6 +62,11 @@ void NavBar::OnCreate() {
         AddImage(*button.Component::Get<Box>(), icon, {.name = "Icon", .anchor = {0, 0.5f}})
             .takesTouches = false;
     }
+}
+
+// Where there is nothing left to leave, Escape leads to the menu, as it does while driving.
+void NavBar::OnFrame(float) {
+    navBtns.back()->onEscape = !ui->PanelOpen() && !CorvaGarasi::IsOpen;
 }
 
 void NavBar::Toggle(const std::string& tab) {

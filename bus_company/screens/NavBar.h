@@ -6,6 +6,7 @@
 class NavBar : public OverlayPart {
 public:
     void OnCreate() override;
+    void OnFrame(float dt) override;
     void Refresh();
     void Pulse(std::string_view tab);  // the others stand still
 

@@ -63,8 +63,10 @@ int RewardsHub::Ready() {
 }
 
 void RewardsHub::Show() {
-    constexpr float FirstRow = 80, RowStep = 68, RowHeight = 62;
-    Box& card = ui->Modal(820, 520);
+    // Between two rows there is room for the label that hangs over the button.
+    constexpr float FirstRow = 84, RowStep = 82, RowHeight = 64;
+    const std::vector<Offer> offers = Offers();
+    Box& card = ui->Modal(820, FirstRow + RowStep * float(offers.size()) + 8);
     Line(card, TX::T("REWARDS"), 16, {600, 24}, 14, Gold);
     Line(card, TX::T("Watch a short ad to boost your bus company. Every offer is optional."), 42,
         {700, 24}, 14, Muted);
@@ -73,7 +75,7 @@ void RewardsHub::Show() {
         [this] { ui->Dismiss(); });
 
     float top = FirstRow;
-    for (const Offer& offer : Offers()) {
+    for (const Offer& offer : offers) {
         Box& row = Card(card, {{0, 1}, {1, 1}, {20, -top - RowHeight}, {-20, -top}});
         const float2 room{row.Width() - 320, 26};
         T(row, offer.title, {.pos = {16, -7}, .size = room, .font = 17, .bestFitFrom = 11});

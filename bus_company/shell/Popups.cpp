@@ -22,7 +22,7 @@ void Popups::ShowEvent(const EventState& event) {
         return;
     }
     const Rupiah value = sim->EventSubsidyValue();
-    Choice(card, "OK", {-160, 46}, {170, 50}, CardHi, [this] { ui->Dismiss(); });
+    Choice(card, "OK", {-160, 46}, {170, 50}, CardHi, [this] { ui->Dismiss(); }).onEnter = true;
     ui->AdBtn(card, TX::F("Subsidy +Rp {0}", CorvaSim::RpShort(value)), TX::T("WATCH AD"),
         {.pos = {100, 46}, .size = {290, 62}}, true, [this, event, value] {
             ui->Dismiss();

@@ -76,7 +76,7 @@ void AdvertCard::OnStart() {
     World::Focus(false);
     Pointer::Select(nullptr);  // a field below would go on taking letters
     keys = World::At(Phase::Input).Listen([this] {
-        escaped = Input::Down(Key::Escape);
+        leaves = Input::Down(Key::Escape) || Input::Down(Key::Enter);
         Input::ForgetKeys();
     });
     listener(AdvertEvent::Opened);
@@ -94,7 +94,7 @@ void AdvertCard::OnFrame(float) {
         countdown->Owner().Parent()->SetActive(!over);
         closeButton->SetActive(over);
     }
-    if (over && escaped) Close();
+    if (over && leaves) Close();
 }
 
 void AdvertCard::Close() {

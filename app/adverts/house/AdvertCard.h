@@ -21,7 +21,7 @@ private:
     AdvertKind kind = AdvertKind::Interstitial;
     Listener listener;
     float secondsLeft = 0;
-    bool escaped = false;  // the key; it closes an advert that is over
+    bool leaves = false;  // the key; it closes an advert that is over
     Ref<Text> countdown;
     Ref<Object> closeButton;
     Subscription keys;

@@ -94,7 +94,22 @@ bool YardTraffic::Arriving(int busUid) const {
            !Yard::InYard(bus.place);
 }
 
+// A slow machine shows few pictures. In one go the buses would see each other too late there, and
+// soon all of them would wait for each other.
 void YardTraffic::Frame(float dt) {
+    constexpr float LongestPass = 0.05f;
+    const int passes = std::max(1, int(std::ceil(dt / LongestPass)));
+    std::map<int, float> rolled;
+    for (int i = 0; i < passes; ++i) {
+        Pass(dt / float(passes));
+        for (const auto& [uid, bus] : movers)
+            rolled[uid] += bus.rolled;
+    }
+    for (auto& [uid, bus] : movers)
+        bus.rolled = rolled[uid];
+}
+
+void YardTraffic::Pass(float dt) {
     time += dt;
     clock = sim.S.speed < 2 ? 1 : float(std::min(sim.S.speed, 4));
     KeepServiceWaiting();

@@ -59,6 +59,7 @@ private:
     void Next(Mover& bus, const Leg& done);
 
     // ---- YardTraffic.cpp: the frame ----
+    void Pass(float dt);
     void CountCrowd();
     void KeepServiceWaiting();
     void FreeBays();

@@ -189,6 +189,18 @@ TEST_F(Yard, KeepsUpWithTheFastClock) {
     EXPECT_LT(watch.deepest, 0.05f) << watch.deepestPair;
 }
 
+TEST_F(Yard, NobodyIsStuckWherePicturesAreFew) {
+    for (int i = 0; i < 20; ++i)
+        AddBusAt(6 + i % 8);
+    sim.S.speed = 4;
+    yard.inView = [](float3 middle, float3) { return middle.x > -240; };
+    yard.Open();
+    watch.Play(1200, 0.25f);
+    EXPECT_GT(watch.arrivals, 100);
+    EXPECT_EQ(yard.Snaps(), 0);
+    EXPECT_LT(watch.deepest, 0.05f) << watch.deepestPair;
+}
+
 TEST_F(Yard, LosesNoBusWhosePlansChangeOnTheWay) {
     BusState &calledOff = AddBusAt(6), &sold = AddBusAt(6);
     yard.Open();

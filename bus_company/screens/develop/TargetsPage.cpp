@@ -23,8 +23,8 @@ void TrackButtons(UI& ui, Box& area, bool besideTabs, float width) {
         UI::Btn(area, TX::T(label) + "  " + Digits(track.Reached()) + "/" + Digits(track.Count),
             {.name = std::string("Track_") + label,
                 .anchor = {1, 1},
-                .pos = {-width / 2 - 6 - float(place) * (width + 8), besideTabs ? 26.0f : -22.0f},
-                .size = {width, besideTabs ? 46.0f : 40.0f},
+                .pos = {-width / 2 - 6 - float(place) * (width + 8), besideTabs ? 30.0f : -22.0f},
+                .size = {width, 40},
                 .font = width < 180 ? 15 : 17,
                 .color = UI::targetTour == tour ? UI::Gold : UI::CardHi},
             ui.Do([tour] { UI::targetTour = tour; }));

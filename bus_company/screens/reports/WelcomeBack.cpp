@@ -70,7 +70,7 @@ void WelcomeBack::AddOffers(Box& card) {
         Choice(card, "COLLECT", {0, 52}, {260, 56}, Gold, [this] { Collect(); });
         return;
     }
-    Choice(card, "COLLECT", {-170, 52}, {200, 56}, CardHi, [this] { Collect(); });
+    Choice(card, "COLLECT", {-170, 52}, {200, 56}, CardHi, [this] { Collect(); }).onEnter = true;
     ui->AdBtn(card, TX::F("Full shift x2 +Rp {0}", CorvaSim::RpShort(bonus)), TX::T("WATCH AD"),
         {.pos = {110, 52}, .size = {300, 64}}, true, [this] {
             ui->Dismiss();
