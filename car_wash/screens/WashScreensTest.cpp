@@ -78,6 +78,24 @@ TEST_F(Screens, LetThePlayerHelp) {
     EXPECT_GE(bay.PlayerSpotsCleaned, 1);
 }
 
+// Seen from afar, too, each of them can be pressed.
+TEST_F(Screens, KeepSpotsApart) {
+    business->Get<CarWashSaveManager>()->Data->businessName = "KILAU";
+    AddHud();
+    FindOne<CarWashCameraManager>()->businessDist = 200;
+    queue->sequences[0]->faultChance = 0;
+    PassUntil([&] { return queue->sequences[0]->WashStepIndex == 2; });
+    World::Step();
+    std::vector<float2> places;
+    for (const Button* marker : FindObject("Car markers")->AllBelow<Button>()) {
+        const float2 place = marker->Owner().Get<Box>()->Pos();
+        for (const float2 other : places)
+            EXPECT_GT(glm::distance(place, other), 25);
+        places.push_back(place);
+    }
+    EXPECT_GE(places.size(), 2u);
+}
+
 // Of a double click only the first press buys.
 TEST_F(Screens, BuyOnceWhenThePlayerClicksTwice) {
     business->Get<CarWashSaveManager>()->Data->businessName = "KILAU";
