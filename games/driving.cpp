@@ -28,7 +28,7 @@ void BuildPlay(Scene& scene) {
     AddSoundManager(scene);
     auto& game = *FindOne<GameManager>(Find::All);
     auto& canvas = *FindOne<TrainCanvas>(Find::All);
-    AddPause(*canvas.Get<Box>(), game);
+    AddPause(*canvas.Get<Box>(), game, TrainKeys);
     AddTrainPay(canvas, game);
 }
 

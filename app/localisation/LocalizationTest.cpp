@@ -2,6 +2,7 @@
 
 #include "app/localisation/LanguageSetting.h"
 #include "app/localisation/LocalizedText.h"
+#include "engine/base/TX.h"
 #include "engine/canvas/CanvasTest.h"
 #include "engine/canvas/Kit.h"
 #include "engine/scenes/Scenes.h"
@@ -68,6 +69,17 @@ no separator
     };
     for (const Case& c : cases)
         EXPECT_EQ(Localization::T(c.english), c.translated) << c.english;
+}
+
+TEST_F(LocalizationTest, WhatWasMadeInOneLanguageFollowsIntoTheNext) {
+    Speak(Localization::Indonesia, "Paused => Jeda");
+    TX::SetLookUp(Localization::T);
+    const Text& title = AddText(screen, "PAUSED", {.translate = true});
+    TX::SetLookUp({});
+    EXPECT_EQ(title.Get(), "JEDA");
+    Speak(Localization::German, "Paused => Pause\nPause => Pausieren");
+    World::Step();
+    EXPECT_EQ(title.Get(), "PAUSE") << "and is not translated twice";
 }
 
 TEST_F(LocalizationTest, KnowsCapitals) {

@@ -1,9 +1,14 @@
 #include "app/localisation/LocalizedText.h"
 
 #include "app/localisation/Localization.h"
+#include "engine/canvas/Translated.h"
 
 void LocalizedText::OnCreate() {
     text = Get<Text>();
+    if (const auto* made = Get<Translated>(); made && text) {
+        source = made->english;
+        applied = text->Get();
+    }
 }
 
 void LocalizedText::OnLate(float) {

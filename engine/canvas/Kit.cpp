@@ -1,6 +1,7 @@
 #include "engine/canvas/Kit.h"
 
 #include "engine/base/TX.h"
+#include "engine/canvas/Translated.h"
 
 namespace {
 
@@ -61,7 +62,8 @@ Text& AddText(Box& parent, std::string text, const TextStyle& style) {
         .bestFit = style.bestFitFrom > 0,
         .smallest = style.bestFitFrom,
         .largest = style.font});
-    added.Set(style.translate ? TX::T(text) : std::move(text));
+    added.Set(style.translate ? TX::T(text) : text);
+    if (style.translate) box.Owner().Add<Translated>().english = std::move(text);
     return added;
 }
 

@@ -125,7 +125,7 @@ void DrivingScreen::AddHint(Box& wheel) {
     constexpr float2 Size{560, 40};
     Box& plate = AddPlate(
         wheel, {.name = "Hint", .anchor = {0.5f, 1}, .pos = {-10, -UnderJob}, .size = Size});
-    AddText(plate, WhatKeysDo,
+    AddText(plate, TruckKeys.first,
         {.pos = {14, 0},
             .size = Size - float2(28, 0),
             .font = 18,

@@ -29,5 +29,16 @@ private:
     void AddWayBack(Box& screen);
 };
 
-// The button and the panel that it brings, for any vehicle. So does Escape.
-void AddPause(Box& controls, GameManager& game);
+// The button and the panel that it brings, for any vehicle. So does Escape. The panel tells the
+// keys, in two lines.
+struct KeyHelp {
+    const char *first, *second;
+};
+// TX
+constexpr KeyHelp TruckKeys{
+    "Arrows drive, space brakes, C changes the view, L lamps, Q and E blink, F get out",
+    "H horn, K high beam, Z hazard lights, X and V look aside"};
+constexpr KeyHelp TrainKeys{
+    "Up and down move the lever, space brakes, R reverses", "C changes the view"};
+
+void AddPause(Box& controls, GameManager& game, const KeyHelp& keys = TruckKeys);

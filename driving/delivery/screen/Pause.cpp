@@ -8,7 +8,7 @@
 #include "engine/canvas/Canvas.h"
 #include "engine/sound/Sounds.h"
 
-void AddPause(Box& controls, GameManager& game) {
+void AddPause(Box& controls, GameManager& game, const KeyHelp& keys) {
     constexpr int OverControls = 2;
     AddPlateButton(controls,
         {.name = "Pause", .pos = {CornerMargin, -CornerMargin}, .size = float2(CornerButton)},
@@ -16,7 +16,7 @@ void AddPause(Box& controls, GameManager& game) {
         .onEscape = true;
 
     Box& screen = *Canvas::Make("PauseScreen", OverControls).Get<Box>();
-    Box& card = AddPanel(screen, {.name = "PausePanel", .size = {480, 456}}, "PAUSED");
+    Box& card = AddPanel(screen, {.name = "PausePanel", .size = {480, 508}}, "PAUSED");
     game.pausePanel = card.Parent()->Owner();
     game.pausePanel->SetActive(false);
     Button& resume = Choice(card, "RESUME", 140, true, [&game] { game.TombolResume(); });
@@ -34,14 +34,16 @@ void AddPause(Box& controls, GameManager& game) {
     };
     Choice(card, "SETTINGS", 226, false, [&settings] { settings.OpenSettings(); });
     Choice(card, "BACK TO THE YARD", 312, false, [&game] { game.TombolGarage(); });
-    AddText(card, WhatKeysDo,
-        {.name = "Keys",
-            .anchor = {0.5f, 0},
-            .pos = {0, 20},
-            .size = {420, 64},
-            .font = 18,
-            .color = Quiet,
-            .align = Align::Centre,
-            .bestFitFrom = 12,
-            .translate = true});
+    for (const auto& [line, up] : {std::pair(keys.first, 74.0f), std::pair(keys.second, 20.0f)}) {
+        AddText(card, line,
+            {.name = "Keys",
+                .anchor = {0.5f, 0},
+                .pos = {0, up},
+                .size = {420, 48},
+                .font = 18,
+                .color = Quiet,
+                .align = Align::Centre,
+                .bestFitFrom = 12,
+                .translate = true});
+    }
 }

@@ -13,7 +13,3 @@ constexpr float CornerMargin = 16, CornerButton = 52, CornerGap = 8;
 // A card over the dimmed road, and a button on it; places count from the middle of its upper edge.
 Box& AddPanel(Box& screen, const BoxStyle& style, const char* title);
 Button& Choice(Box& card, const char* words, float down, bool golden, std::function<void()> action);
-
-// TX
-constexpr const char* WhatKeysDo = "Arrows drive, space brakes, C changes the view, L lamps, Q and "
-                                   "E blink, F get out";
