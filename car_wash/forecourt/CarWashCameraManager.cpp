@@ -24,7 +24,13 @@ void CarWashCameraManager::SetMode(Mode newMode) {
 CarWashCameraManager::Shot CarWashCameraManager::Chosen(float dt) {
     constexpr float ShotSeconds = 5.5f;
     if (followTarget) return {followTarget->Position() + float3(0, 1.55f, 0), 0, 16, 4.6f};
-    if (mode == Mode::Business) return {businessFocus, -32, 30, businessDist};
+    if (mode == Mode::Business) {
+        // In a narrow window it steps back until it sees as much from side to side.
+        constexpr float Wide = 16 / 9.0f;
+        const float2 screen(Device::Now().screen);
+        const float back = std::max(1.0f, Wide * screen.y / screen.x);
+        return {businessFocus, -32, 30, businessDist * back};
+    }
     const float3 machine = sequence->machine->carriage->Position();
     // An empty bay is looked at as if a car stood in it.
     const Object& centre = sequence->Current ? sequence->Current->Owner() : sequence->Owner();
