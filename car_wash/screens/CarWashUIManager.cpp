@@ -208,7 +208,7 @@ void CarWashUIManager::BuildCorner(Box& screen) {
         business->Get<CarWashSaveManager>()->Save();
         SceneLoading::LoadMenu();
     });
-    button(1, "Btn_Settings", "ic_gear", [this] { settings->Open(); });
+    button(1, "Btn_Settings", "ic_gear", [this] { settings->Open(); }).onEscape = true;
     // Shows what a click brings.
     Button& night = button(2, "Btn_Night", "ic_moon", [this] { forecourt->ToggleNight(); });
     Image& sun = Icon(*night.Component::Get<Box>(), "ic_sun", {Size / 2, -Size / 2}, Size * 0.56f);

@@ -111,6 +111,17 @@ void ShowIcon(SDL_Window* window, const std::string& name) {
     SDL_FreeSurface(surface);
 }
 
+// The library writes it in the letters of the player's locale, which may not be installed.
+void ShowTitle(SDL_Window* window, const std::string& title) {
+    SDL_SysWMinfo info;
+    SDL_VERSION(&info.version);
+    if (!SDL_GetWindowWMInfo(window, &info)) return;
+    Display* const display = info.info.x11.display;
+    XChangeProperty(display, info.info.x11.window, XInternAtom(display, "_NET_WM_NAME", False),
+        XInternAtom(display, "UTF8_STRING", False), 8, PropModeReplace,
+        reinterpret_cast<const unsigned char*>(title.data()), int(title.size()));
+}
+
 std::string Paste() {
     char* const text = SDL_GetClipboardText();
     const std::string pasted = text ? text : "";
@@ -139,6 +150,7 @@ GameWindow::GameWindow(const std::string& title, int2 size, const std::string& i
     SDL_InitSubSystem(SDL_INIT_JOYSTICK);
     SDL_SetWindowMinimumSize(window, SmallestWindow.x, SmallestWindow.y);
     ShowIcon(window, icon);
+    ShowTitle(window, title);
     ShareClipboard();
     FullScreen::On = [this] { return bool(SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN); };
     FullScreen::Toggle = [this] { WindowPlace::ToggleFullScreen(window); };
