@@ -137,6 +137,7 @@ Box& AddGraphics(Box& card, Object& menus) {
             std::move(action));
     };
     const float aside = FullScreen::Toggle ? (PanelWidth + Gap) / 4 : 0;
+    // TX
     add("CHOOSE FOR ME", -aside, [&graphics] { graphics.UI_ResetAutoDetect(); });
     if (FullScreen::Toggle) add("Full screen (F11)", aside, FullScreen::Toggle);
     return panel;

@@ -1,7 +1,6 @@
 #include "driving/on_foot/OnFootControls.h"
 
 #include "engine/base/Number.h"
-#include "engine/base/TX.h"
 #include "engine/canvas/Kit.h"
 
 namespace {
@@ -86,14 +85,15 @@ Box& AddDances(Box& parent, CharacterManager& manager) {
         .corner = 14});
     for (int i = 0; i < count; ++i) {
         const float2 place(float(i % Columns), float(i / Columns));
-        AddButton(panel, TX::T(manager.DanceNames[i]),
+        AddButton(panel, manager.DanceNames[i],
             {.name = "Dance_" + Digits(i + 1),
                 .pos = {Edge + Width / 2 + place.x * (Width + Gap),
                     -Edge - High / 2 - place.y * (High + Gap)},
                 .size = {Width, High},
                 .font = 18,
                 .color = {0.12f, 0.2f, 0.376f, 1},
-                .corner = 8},
+                .corner = 8,
+                .translate = true},
             [&manager, i] { manager.TombolDance(i + 1); });
     }
     return panel;

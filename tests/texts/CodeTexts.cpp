@@ -14,7 +14,7 @@ namespace {
 // Their first argument that is a text is for the player.
 constexpr std::string_view Calls[] = {"T", "F", "AddText", "AddButton", "AddIconButton",
     "AddSetting", "AddInput", "Btn", "MainBtn", "RowBtn", "IconBtn", "Choice", "Heading",
-    "AddPanel", "Switch", "VolCtl", "SettingRow", "SwitchRow", "VolumeRow"};
+    "AddPanel", "AddNotice", "Switch", "VolCtl", "SettingRow", "SwitchRow", "VolumeRow"};
 
 // And these take a whole list of them, with ids.
 constexpr std::string_view ListCalls[] = {"SubTabs"};

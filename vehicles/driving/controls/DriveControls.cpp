@@ -1,7 +1,6 @@
 #include "vehicles/driving/controls/DriveControls.h"
 
 #include "engine/base/Preferences.h"
-#include "engine/base/TX.h"
 #include "engine/canvas/Kit.h"
 #include "engine/device/Input.h"
 #include "vehicles/driving/DriveCamera.h"
@@ -65,7 +64,8 @@ Object& AddNotice(Box& box, std::string words, Colour color) {
             .size = {400, 34},
             .font = 18,
             .align = Align::Centre,
-            .bestFitFrom = 11});
+            .bestFitFrom = 11,
+            .translate = true});
     return notice.Owner();
 }
 
@@ -179,9 +179,8 @@ void DriveControls::AddGears(Box& box) {
     transmission->HandBrakeImage = AddIcon(lever, "Driving/Handbrake", 38);
     lever.Owner().Add<Button>().OnClick([this] { transmission->TombolHandBrake(); });
 
-    transmission->warningBrake = AddNotice(box, TX::T("Release the handbrake first"), Warning);
-    stays = AddNotice(
-        box, TX::T("The accelerator stays down until you brake"), Ground.WithAlpha(0.9f));
+    transmission->warningBrake = AddNotice(box, "Release the handbrake first", Warning);
+    stays = AddNotice(box, "The accelerator stays down until you brake", Ground.WithAlpha(0.9f));
     stays->SetActive(false);
 }
 
