@@ -7,6 +7,19 @@
 #include "engine/sound/SoundSource.h"
 #include "vehicles/parts/VehicleCatalogue.h"
 #include "vehicles/parts/VehicleKeys.h"
+#include "vehicles/shops/PartPhotos.h"
+
+namespace {
+
+ScrollView& AddChoices(Box& panel) {
+    return AddList(panel, {.anchor = {0, 0},
+                              .anchorTo = float2(1, 1),
+                              .size = {0, 0},
+                              .spacing = 8,
+                              .padding = {.right = 14}});  // for the scroll bar
+}
+
+}  // namespace
 
 // ---- Liveries ----
 
@@ -65,8 +78,7 @@ void LiveryShop::Fill(Box& panel) {
     constexpr float High = 76;
     // The lower half of each picture is a vehicle's left side, from nose to tail.
     constexpr float4 Side{0, 0, 0.8f, 0.5f};
-    ScrollView& list = AddList(
-        panel, {.anchor = {0, 0}, .anchorTo = float2(1, 1), .size = {0, 0}, .spacing = 8});
+    ScrollView& list = AddChoices(panel);
     Btn(AddRow(list, 52), TX::T("RESET"), {}, {.name = "ResetLivery"}, [this] { ResetLivery(); });
     for (int number = 0; number < std::ssize(VehicleCatalogue::liveries); ++number) {
         Button& button = Btn(AddRow(list, High), "", {},
@@ -86,6 +98,25 @@ void LiveryShop::Fill(Box& panel) {
 }
 
 // ---- Parts ----
+
+namespace {
+
+// Shows a photograph as soon as it has been taken.
+class Photo : public Component {
+public:
+    std::string name;
+
+    void OnFrame(float) override {
+        if (!photo) photo = Texture::Named(name);
+        Get<RawImage>()->texture = photo;
+        Get<RawImage>()->SetColor(Colour{1, 1, 1}.WithAlpha(photo ? 1 : 0));
+    }
+
+private:
+    Ref<Texture> photo;
+};
+
+}  // namespace
 
 struct PartsShop::Known {
     const char *part, *name;
@@ -113,6 +144,36 @@ std::string PartsShop::NameOf(const std::string& part) {
     return known ? TX::T(known->name) : part;
 }
 
+void PartsShop::Enter() {
+    shop.SetPlayer(&Vehicle());
+    TakePhotos();
+}
+
+void PartsShop::Leave() {
+    if (auto* photos = Get<PartPhotos>()) photos->Cease();
+    shop.Revert();
+}
+
+std::string PartsShop::PhotoOf(const std::string& part, int variant) const {
+    return "TruckPart/" + Digits(Vehicle().VehicleID) + "/" + part + "_" + Digits(variant);
+}
+
+void PartsShop::TakePhotos() {
+    constexpr float Turntable = 35;  // degrees: so far a truck on show is turned
+    std::vector<PartPhotos::Sitter> sitters;
+    for (const std::string& part : Vehicle().AllModKeys()) {
+        const Known* known = Find(part);
+        const float from = known ? known->seenFrom : MenuManager::FromTheFront;
+        // Straight from the side, what is fitted to both of them is seen once.
+        const float pitch = from == MenuManager::FromTheSide ? 0 : 12;
+        for (const int variant : Vehicle().Variants(part))
+            if (variant > 0)
+                sitters.push_back({PhotoOf(part, variant), Vehicle().Variant(part, variant),
+                    from - Turntable, pitch});
+    }
+    Owner().GetOrAdd<PartPhotos>().Take(std::move(sitters));
+}
+
 // He looks where it is fitted, and hears what it can play.
 void PartsShop::Show(const std::string& part) {
     if (part != shop.Part()) {
@@ -138,11 +199,7 @@ std::optional<Purchase> PartsShop::Wanted() const {
 
 void PartsShop::Fill(Box& panel) {
     constexpr float High = 88;
-    ScrollView& list = AddList(panel, {.name = "Parts",
-                                          .anchor = {0, 0},
-                                          .anchorTo = float2(1, 1),
-                                          .size = {0, 0},
-                                          .spacing = 8});
+    ScrollView& list = AddChoices(panel);
     for (const std::string& part : Vehicle().AllModKeys()) {
         Box& row = AddRow(list, High, {.name = part});
         Words(row, NameOf(part), {{0, 1}, {0.65f, 1}, {2, -30}, {0, 0}},
@@ -167,10 +224,14 @@ void PartsShop::Variants(Box& row, const std::string& part) {
     const float each = 1 / float(variants.size());
     for (size_t i = 0; i < variants.size(); ++i) {
         const int variant = variants[i];
-        Btn(row, Digits(variant),
+        Button& button = Btn(row, "",
             {{each * float(i), 0}, {each * float(i + 1), 1}, {i ? 3.0f : 0, 4}, {-3, -34}},
             {.name = part + "_" + Digits(variant), .color = variant == shown ? Gold : Field},
             choose([this, variant] { Try(variant); }));
+        Box& place = Area(
+            *button.Component::Get<Box>(), "Photo", {{0, 0}, {1, 1}, float2(4), float2(-4)});
+        place.Owner().Add<RawImage>().takesTouches = false;
+        place.Owner().Add<Photo>().name = PhotoOf(part, variant);
     }
     if (owned)
         Btn(row, TX::T("REMOVE"), {{0.65f, 1}, {1, 1}, {0, -30}, {-3, -2}},
@@ -193,11 +254,7 @@ std::optional<Purchase> RimModelShop::Wanted() const {
 
 void RimModelShop::Fill(Box& panel) {
     constexpr float High = 84;
-    ScrollView& list = AddList(panel, {.name = "RimsList",
-                                          .anchor = {0, 0},
-                                          .anchorTo = float2(1, 1),
-                                          .size = {0, 0},
-                                          .spacing = 8});
+    ScrollView& list = AddChoices(panel);
     const auto press = [this](auto change) {
         return [this, change] {
             SoundManager::playClick();

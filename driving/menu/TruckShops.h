@@ -39,8 +39,8 @@ public:
     const char* Tab() const override { return "Modification"; }
     const char* Icon() const override { return "Corva/UI/ikon_modif"; }
     View SeenFrom() const override { return {MenuManager::FromTheFront}; }
-    void Enter() override { shop.SetPlayer(&Vehicle()); }
-    void Leave() override { shop.Revert(); }
+    void Enter() override;
+    void Leave() override;
     void Fill(Box& panel) override;
     std::optional<Purchase> Wanted() const override;
 
@@ -48,6 +48,8 @@ private:
     struct Known;
     static const Known* Find(const std::string& part);   // none if nobody knows it
     static std::string NameOf(const std::string& part);  // translated
+    std::string PhotoOf(const std::string& part, int variant) const;
+    void TakePhotos();
     void Show(const std::string& part);
     void Try(int variant);
     void Variants(Box& row, const std::string& part);

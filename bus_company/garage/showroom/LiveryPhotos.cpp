@@ -1,10 +1,12 @@
 #include "bus_company/garage/showroom/LiveryPhotos.h"
 
 #include "bus_company/bodywork/CorvaLivery.h"
+#include "bus_company/garage/showroom/HallLights.h"
 #include "engine/drawing/DetailLevels.h"
 #include "engine/drawing/Graphics.h"
 #include "engine/objects/World.h"
 #include "engine/sequences/Background.h"
+#include "engine/sequences/Waits.h"
 
 namespace {
 
@@ -36,6 +38,7 @@ Routine LiveryPhotos::TakeAll() {
         const std::string name = CorvaLivery::Schemes[livery].name;
         Dress(livery, co_await Background<PictureData>(
                           [name] { return CorvaLivery::Draw(name, PaintingWidth); }));
+        co_await Until([] { return HallLights::Full; });
         co_await stage->Take(NameOf(livery));
         if (!Of(livery)) break;
         OnTaken(livery);

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "bus_company/garage/showroom/PhotoStage.h"
 #include "bus_company/sim/CorvaSim.h"
+#include "vehicles/shops/PhotoStage.h"
 
 #include <memory>
 

@@ -2,7 +2,7 @@
 
 #include "bus_company/bodywork/CorvaUnderglowNight.h"
 #include "bus_company/bodywork/TruckLED.h"
-#include "bus_company/garage/showroom/PartPhotos.h"
+#include "bus_company/garage/showroom/BusPartPhotos.h"
 #include "bus_company/look/Words.h"
 #include "engine/base/TX.h"
 
@@ -76,7 +76,7 @@ void PartPanel::Enter() {
 }
 
 void PartPanel::TakePhotos(const VehicleMod& vehicle) {
-    auto& photos = Owner().GetOrAdd<PartPhotos>();
+    auto& photos = Owner().GetOrAdd<BusPartPhotos>();
     newPhotos = photos.OnTaken.Listen([this] { Redraw(); });
     photos.Take(vehicle, shop.Part(), PhotoHeading());
 }
@@ -84,7 +84,7 @@ void PartPanel::TakePhotos(const VehicleMod& vehicle) {
 void PartPanel::Leave() {
     shop.Revert();
     newPhotos = {};
-    if (auto* photos = Get<PartPhotos>()) photos->Cease();
+    if (auto* photos = Get<BusPartPhotos>()) photos->Cease();
 }
 
 std::optional<Purchase> PartPanel::Wanted() const {
@@ -166,7 +166,7 @@ void PartPanel::Variant(Box& row, int variant, float left) {
             .align = Align::Centre,
             .bestFitFrom = 9});
     Box& frame = Area(face, "Photo", {{0, 0}, {1, 1}, {4, Words}, {-4, -4}});
-    const Ref<Texture> photo = PartPhotos::Of(shop.Part(), variant);
+    const Ref<Texture> photo = BusPartPhotos::Of(shop.Part(), variant);
     if (!photo) {  // it is being taken
         AddImage(frame, {Texture::Packaged(std::string("Corva/UI/") + Icon())},
             {.anchor = {0.5f, 0.5f},

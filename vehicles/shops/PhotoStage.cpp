@@ -1,6 +1,5 @@
-#include "bus_company/garage/showroom/PhotoStage.h"
+#include "vehicles/shops/PhotoStage.h"
 
-#include "bus_company/garage/showroom/HallLights.h"
 #include "engine/drawing/Graphics.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/objects/Scene.h"
@@ -11,7 +10,7 @@
 
 namespace {
 
-constexpr float AboveTheHall = 2000;  // metres; nobody else looks there
+constexpr float AboveIt = 2000;  // metres; nobody else looks there
 constexpr float Distance = 80;
 
 }  // namespace
@@ -21,7 +20,7 @@ PhotoStage::PhotoStage(Scene& scene, int2 size) : stage(scene.Add("Photo stage")
     constexpr float Apart = 200;
     constexpr int AtOnce = 8;
     static int built = 0;
-    const float height = AboveTheHall + Apart * float(built++ % AtOnce);
+    const float height = AboveIt + Apart * float(built++ % AtOnce);
     stage->SetPosition(Camera::Main()->Owner().Position() + float3(0, height, 0));
     camera = stage->Add("Eye").Add<Camera>();
     camera->effects = false;
@@ -57,8 +56,7 @@ void PhotoStage::Aim(const Bounds& box, float pitch, float heading) const {
     camera->Owner().SetLocalRotation(turn);
 }
 
-Routine PhotoStage::Take(std::string name, bool shines) {
-    if (!shines) co_await Until([] { return HallLights::Full; });
+Routine PhotoStage::Take(std::string name) {
     co_await FrameDrawn();
     const auto photo = std::make_shared<std::optional<PictureData>>();
     Graphics::Read(film, [photo](PictureData picture) { *photo = std::move(picture); });

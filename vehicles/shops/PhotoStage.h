@@ -4,7 +4,7 @@
 #include "engine/objects/Object.h"
 #include "engine/sequences/Routine.h"
 
-// A stage far above the hall, where things are photographed for whoever has to choose one of them.
+// A stage far above the place, where things are photographed for whoever has to choose one of them.
 class PhotoStage {
 public:
     PhotoStage(Scene& scene, int2 size);  // of a photo, in pixels
@@ -18,9 +18,8 @@ public:
     // a thing looks as true as on a drawing.
     void Aim(const Bounds& box, float pitch, float heading) const;
 
-    // It becomes the texture of that name; there is none if the graphics card has gone. What shines
-    // by itself needs no light.
-    Routine Take(std::string name, bool shines = false);
+    // It becomes the texture of that name; there is none if the graphics card has gone.
+    Routine Take(std::string name);
 
 private:
     Ref<Object> stage;
