@@ -102,6 +102,30 @@ TEST_F(PlayerTest, GetsOutOfEachTruckAndInAgain) {
     }
 }
 
+TEST_F(PlayerTest, NobodyGetsOutIntoAWall) {
+    AddTruckTemplates();
+    AddCharacterTemplates();
+    DancesAsset(Cast()[0]).make()();
+    Ref<CharacterManager> player;
+    World::AddScene("Yard", "", [&](Scene& scene) {
+        AddBox(scene, {0, -1, 0}, {400, 2, 400});
+        AddBox(scene, {6.3f, 3, 0}, {10, 6, 40});  // a house beside his door
+        Object& truck = *Place(TruckTemplates().front());
+        DrivenTruck::Make(truck);
+        truck.Add<VehicleInput>();
+        auto& eye = scene.Add("Eye").Add<DriveCamera>();
+        eye.vehicle = truck;
+        player = AddPlayer(scene, eye, *Canvas::Make("Screen").Get<Box>(), nullptr);
+    });
+    Pass(0.5f);
+    player->TombolTurun();
+    Pass(1);
+    EXPECT_LT(player->CharacterRoot()->Position().x, -1);
+    EXPECT_NEAR(player->CharacterRoot()->Position().y, 0, 0.05f);
+    player->TombolNaik();
+    EXPECT_TRUE(player->IsDriving);
+}
+
 TEST_F(PlayerTest, CarsStopForHimAndGoOnWhenHeHasCrossed) {
     AddTruckTemplates();
     AddCharacterTemplates();

@@ -187,6 +187,21 @@ float3 CharacterManager::GroundPoint(float3 place) const {
     return {place.x, vehicle->Position().y, place.z};
 }
 
+// Beside his door. Where a wall or a car stands close to it, he climbs over to the other one.
+float3 CharacterManager::ExitPlace() const {
+    constexpr float Chest = 1.2f, Slim = 0.22f;
+    const float3 door = exitPoint ? exitPoint->Position()
+                                  : driverPosition->Position() + vehicle->Right() * 1.7f;
+    const float3 place = vehicle->ToLocal(door), other = vehicle->ToWorld(place * float3(-1, 1, 1));
+    const auto free = [&](float3 to) {
+        const float3 chest = to + Up * Chest,
+                     from = vehicle->ToWorld(place * float3(0, 1, 1)) + Up * Chest;
+        return !Physics::Sweep(Physics::Sphere{from, Slim}, Unit(chest - from),
+            glm::distance(from, chest), {.triggers = false, .without = vehicle.Get()});
+    };
+    return free(door) || !free(other) ? door : other;
+}
+
 void CharacterManager::PutAt(float3 place) {
     root->SetPosition(GroundPoint(place));
     motor->ResetMotion();
@@ -205,14 +220,14 @@ void CharacterManager::TombolTurun() {
     root->SetParent(nullptr);
     root->SetScale(float3(1));
     root->SetActive(true);
-    const float3 door = exitPoint ? exitPoint->Position()
-                                  : driverPosition->Position() + vehicle->Right() * 1.7f;
+    const float3 door = ExitPlace();
     PutAt(door);
     root->SetRotation(LookAlong(ahead + 0.3f * right));
     root->tag = "Player";
     root->Get<BoxCollider>()->SetEnabled(true);
     motor->SetEnabled(true);
-    climbing->Down(*vehicle, seat, vehicle->Rotation());
+    const bool onRight = glm::dot(door - vehicle->Position(), right) >= 0;
+    if (onRight) climbing->Down(*vehicle, seat, vehicle->Rotation());
 
     if (cameraController) {
         drivingMode = cameraController->mode;
@@ -222,7 +237,6 @@ void CharacterManager::TombolTurun() {
         cameraController->SetEnabled(false);
     }
     if (characterCamera) {
-        const bool onRight = glm::dot(door - vehicle->Position(), right) >= 0;
         characterCamera->target = root;
         characterCamera->body = animator->Owner();
         characterCamera->SetEnabled(true);

@@ -63,6 +63,7 @@ private:
     void TakeVehicle(Object& found);
     void Seat();
     float3 DoorPlace() const;
+    float3 ExitPlace() const;
     bool NearDoor() const;
     float SpeedKmh() const;
     float3 GroundPoint(float3 place) const;
