@@ -25,11 +25,6 @@ constexpr Colour ClassColours[] = {
     {1, 0.55f, 0.3f},
 };
 
-void Place(Box& box, const OverlayKit::Span& span) {
-    box.SetAnchors(span.from, span.to);
-    box.SetOffsets(span.leftBottom, span.rightTop);
-}
-
 // Says the same in another language.
 class Retold : public Component {
 public:
@@ -63,7 +58,7 @@ Text& OverlayKit::T(Box& parent, std::string text, TextStyle style) {
 
 Text& OverlayKit::T(Box& parent, std::string text, const Span& span, TextStyle style) {
     Text& added = T(parent, std::move(text), std::move(style));
-    Place(*added.Component::Get<Box>(), span);
+    added.Component::Get<Box>()->SetSpan(span);
     return added;
 }
 
@@ -126,13 +121,13 @@ void OverlayKit::Bar(Box& row, int busClass) {
 
 Box& OverlayKit::Area(Box& parent, const char* name, const Span& span) {
     Box& area = parent.Add({.name = name});
-    Place(area, span);
+    area.SetSpan(span);
     return area;
 }
 
 Box& OverlayKit::Card(Box& parent, const Span& span, Colour color) {
     Box& card = parent.Add({.name = "Card", .color = color, .corner = Corner});
-    Place(card, span);
+    card.SetSpan(span);
     return card;
 }
 

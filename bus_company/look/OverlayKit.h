@@ -16,10 +16,6 @@ struct OverlayKit : OverlayTables {
     static constexpr Colour DarkRed{0.45f, 0.15f, 0.18f};  // of buttons that part with something
     static constexpr Colour Off{0.3f, 0.3f, 0.34f};
 
-    // Reaches from one point of its parent to another, and from there so far inwards or outwards.
-    struct Span {
-        float2 from{0}, to{1}, leftBottom{0}, rightTop{0};
-    };
     static Text& T(Box& parent, std::string text, TextStyle style = {});
     static Text& T(Box& parent, std::string text, const Span& span, TextStyle style);
     static Button& Btn(

@@ -73,7 +73,7 @@ std::string BiggestChange(CorvaSim& sim) {
                (cause.change < 0 ? "-" : "+") + ShortRp(std::abs(cause.change)));
 }
 
-Box& AddPanel(UI& ui, Box& body, const UI::Span& span, const char* heading) {
+Box& AddPanel(UI& ui, Box& body, const Span& span, const char* heading) {
     Box& panel = ui.Card(body, span);
     ui.T(
         panel, TX::T(heading), {.pos = {14, -8}, .size = {300, 22}, .font = 14, .color = UI::Gold});

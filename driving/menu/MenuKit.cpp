@@ -7,11 +7,6 @@
 
 namespace {
 
-void Place(Box& box, const MenuKit::Span& span) {
-    box.SetAnchors(span.from, span.to);
-    box.SetOffsets(span.leftBottom, span.rightTop);
-}
-
 // Slanted, red, gold and cream in turn.
 class StripeBand : public LineMesh {
     void Build() override {
@@ -68,7 +63,7 @@ public:
 
 Box& MenuKit::Area(Box& parent, const char* name, const Span& span, std::optional<Colour> color) {
     Box& area = parent.Add({.name = name, .color = color, .corner = color ? Corner : 0});
-    Place(area, span);
+    area.SetSpan(span);
     return area;
 }
 
@@ -77,7 +72,7 @@ Text& MenuKit::Words(Box& parent, std::string text, const Span& span, TextStyle 
     if (!style.bestFitFrom) style.bestFitFrom = std::min(style.font, Smallest);
     Text& added = AddText(parent, std::move(text), style);
     added.Owner().Add<NoLocalize>();
-    Place(*added.Component::Get<Box>(), span);
+    added.Component::Get<Box>()->SetSpan(span);
     return added;
 }
 

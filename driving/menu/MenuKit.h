@@ -10,10 +10,6 @@ struct MenuKit {
                             Green = Hex(0x2F9E63), Plain = Hex(0, 0);
     static constexpr float Corner = 12;
 
-    // Reaches from one point of its parent to another, and from there so far inwards or outwards.
-    struct Span {
-        float2 from{0}, to{1}, leftBottom{0}, rightTop{0};
-    };
     static Box& Area(
         Box& parent, const char* name, const Span& span, std::optional<Colour> color = {});
 

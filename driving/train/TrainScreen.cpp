@@ -1,24 +1,14 @@
+#include "driving/delivery/screen/ScreenKit.h"
 #include "driving/train/SpeedLimit.h"
 #include "driving/train/TrainCanvas.h"
 #include "engine/base/TX.h"
-#include "engine/canvas/Kit.h"
 
 // How the screen of a train's driver is laid out.
 
 namespace {
 
-constexpr Colour Ground{0.043f, 0.086f, 0.19f, 0.82f}, Rim{0.62f, 0.69f, 0.8f, 0.45f};
-constexpr Colour Gold{0.95f, 0.71f, 0.19f, 1}, Red{0.75f, 0.16f, 0.14f, 0.96f};
-constexpr Colour Cream{0.953f, 0.933f, 0.886f, 1}, Muted{0.70f, 0.76f, 0.85f, 1};
-constexpr float Corner = 14, BoardWidth = 520, BoardHeight = 112;
-
-Box& AddPlate(Box& parent, BoxStyle style, Colour ground = Ground) {
-    style.color = Rim;
-    style.corner = Corner;
-    Box& plate = parent.Add(style);
-    plate.Add({.name = "Ground", .color = ground, .corner = Corner - 1.5f}).Fill(1.5f);
-    return plate;
-}
+constexpr Colour Red{0.75f, 0.16f, 0.14f, 0.96f};
+constexpr float BoardWidth = 520, BoardHeight = 112;
 
 struct Lever {
     const char* name;
@@ -50,7 +40,7 @@ Slider& AddLever(Box& screen, const Lever& lever) {
                 .pos = {-10, up},
                 .size = {32, 22},
                 .font = 15,
-                .color = Muted,
+                .color = Quiet,
                 .align = Align::Right});
     }
     Box& way = plate.Add({.name = lever.name,
@@ -123,15 +113,15 @@ void AddBoard(Box& screen, TrainCanvas& canvas) {
             .align = Align::Right,
             .bold = true});
     AddText(board, "km/h",
-        {.pos = {62, -78}, .size = {66, 22}, .font = 16, .color = Muted, .align = Align::Right});
+        {.pos = {62, -78}, .size = {66, 22}, .font = 16, .color = Quiet, .align = Align::Right});
     board.Add({.name = "Line",
         .anchor = {0, 0.5f},
         .pos = {146, 0},
         .size = {2, BoardHeight - 32},
-        .color = Rim});
+        .color = PlateRim});
 
     AddText(board, "Next station",
-        {.pos = {166, -14}, .size = {220, 20}, .font = 14, .color = Muted, .translate = true});
+        {.pos = {166, -14}, .size = {220, 20}, .font = 14, .color = Quiet, .translate = true});
     canvas.nextStationText = AddText(board, "-",
         {.name = "Next",
             .pos = {166, -34},
@@ -154,16 +144,16 @@ void AddBoard(Box& screen, TrainCanvas& canvas) {
             .pos = {166, -76},
             .size = {140, 22},
             .font = 15,
-            .color = Muted,
+            .color = Quiet,
             .bestFitFrom = 10});
     AddText(board, "→",
-        {.pos = {312, -76}, .size = {26, 22}, .font = 15, .color = Muted, .align = Align::Top});
+        {.pos = {312, -76}, .size = {26, 22}, .font = 15, .color = Quiet, .align = Align::Top});
     canvas.destinationStationText = AddText(board, "-",
         {.name = "To",
             .pos = {344, -76},
             .size = {160, 22},
             .font = 15,
-            .color = Muted,
+            .color = Quiet,
             .bestFitFrom = 10});
 }
 
@@ -224,7 +214,7 @@ void AddPanels(Box& screen, TrainCanvas& canvas) {
             .size = {180, 48},
             .font = 20,
             .color = Gold,
-            .textColor = Ground.WithAlpha(1),
+            .textColor = PlateGround.WithAlpha(1),
             .corner = 10},
         [panel = Ref(arrival.Owner())] { panel->SetActive(false); });
     canvas.arrivalModal = arrival.Owner();

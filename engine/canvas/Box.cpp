@@ -50,6 +50,11 @@ void Box::SetOffsets(float2 min, float2 max) {
     TouchSize();
 }
 
+void Box::SetSpan(const Span& span) {
+    SetAnchors(span.from, span.to);
+    SetOffsets(span.leftBottom, span.rightTop);
+}
+
 void Box::Fill(float margin) {
     SetAnchors({0, 0}, {1, 1});
     SetOffsets(float2(margin), float2(-margin));

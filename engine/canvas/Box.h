@@ -19,6 +19,11 @@ struct BoxStyle {
     float corner = 0;             // radius of round corners
 };
 
+// Reaches from one point of its parent to another, and from there so far inwards or outwards.
+struct Span {
+    float2 from{0}, to{1}, leftBottom{0}, rightTop{0};
+};
+
 // A rectangle of a canvas. With the anchor span [a, b], place p, size s and pivot v, it reaches
 // from a + p - s v to b + p + s (1 - v), where p counts from a + (b - a) v. Every value can be set
 // in any order, and what is read is right at once: nothing waits for a layout pass.
@@ -38,6 +43,7 @@ public:
     void SetPos(float2 value);
     void SetSize(float2 value);
     void SetOffsets(float2 min, float2 max);
+    void SetSpan(const Span& span);
     void Fill(float margin = 0);  // stretches over the parent
 
     float Width() const { return WholeSize().x; }

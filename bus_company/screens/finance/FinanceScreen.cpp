@@ -3,7 +3,7 @@
 #include "bus_company/screens/finance/Pages.h"
 #include "engine/base/TX.h"
 
-Box& finance::Panel(Box& area, const Overlay::Span& span, std::string heading) {
+Box& finance::Panel(Box& area, const Span& span, std::string heading) {
     Box& panel = Overlay::Card(area, span);
     Overlay::T(panel, std::move(heading),
         {.pos = {14, -8}, .size = {500, 22}, .font = 14, .color = Overlay::Gold});

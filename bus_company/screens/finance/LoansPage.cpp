@@ -109,7 +109,7 @@ void HealthLadder(const CorvaSim& sim, Box& box, bool narrow) {
     }
 }
 
-UI::Span RescueCell(int column, int row) {
+Span RescueCell(int column, int row) {
     const float left = column == 0 ? 14 : 4, right = column == 2 ? -14 : -4;
     const float top = -254 - 50 * float(row);
     return {{float(column) / 3, 1}, {float(column + 1) / 3, 1}, {left, top - 42}, {right, top}};
@@ -187,7 +187,7 @@ void Rescue(UI& ui, Box& area) {
     RescueOptions(ui, box);
     // Below the options if there is room, or else beside the last.
     constexpr float Below = 354, Needed = 44;
-    UI::Span obligations = RescueCell(2, 1);
+    Span obligations = RescueCell(2, 1);
     obligations.leftBottom.y -= 42;
     if (box.Height() > Below + Needed)
         obligations = {{0, 1}, {1, 1}, {14, -Below - Needed}, {-14, -Below}};

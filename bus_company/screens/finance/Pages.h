@@ -14,7 +14,7 @@ constexpr Colour GoodOrBad(Rupiah amount) {
 }
 
 // A card with a golden heading.
-Box& Panel(Box& area, const Overlay::Span& span, std::string heading);
+Box& Panel(Box& area, const Span& span, std::string heading);
 
 // A bar for each, from the left, in a panel with room for so many.
 struct Profit {

@@ -111,7 +111,7 @@ void IncomeStatement(UI& ui, Box& area, const DayBook& book) {
                                  : TX::T("Biggest loss cause") + ": " + TX::T(cause);
     const float passengers = std::min(left / 2, 40.0f);
     const auto atBottom = [&](float up, float height) {
-        return UI::Span{{0, 0}, {1, 0}, {14, up}, {-14, up + height}};
+        return Span{{0, 0}, {1, 0}, {14, up}, {-14, up + height}};
     };
     UI::T(panel, advice, atBottom(6 + passengers, std::min(left - passengers - 8, 60.0f)),
         {.font = 12,

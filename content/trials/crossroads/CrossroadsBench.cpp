@@ -6,7 +6,6 @@
 #include "engine/drawing/Graphics.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/window/PictureCost.h"
-#include "engine/window/Run.h"
 #include "places/light/CarWashLighting.h"
 
 #include <benchmark/benchmark.h>

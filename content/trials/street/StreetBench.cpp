@@ -38,8 +38,7 @@ BENCHMARK(MakeAll)->ArgName("first")->Arg(1)->Arg(0)->Unit(benchmark::kMilliseco
 void Picture(benchmark::State& state) {
     if (!OpenDisplay(state)) return;
     Files::SetDataFolder(Folder);
-    const int tier = int(state.range(0));
-    SetPlainMachine(tier);
+    SetPlainMachine(int(state.range(0)));
     Scenes::SetTable({{"Street", "Street", BuildStreet, StreetAssets}});
     Scenes::LoadNow("Street");
     FindOne<CarWashLighting>()->Apply(state.range(1));

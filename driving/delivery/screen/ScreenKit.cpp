@@ -1,12 +1,11 @@
 #include "driving/delivery/screen/ScreenKit.h"
 
-Box& AddPlate(Box& parent, BoxStyle style) {
-    constexpr Colour Ground{0.043f, 0.086f, 0.19f, 0.86f}, Rim{0.62f, 0.69f, 0.8f, 0.45f};
+Box& AddPlate(Box& parent, BoxStyle style, Colour ground) {
     constexpr float Corner = 14, RimWidth = 1.5f;
-    style.color = Rim;
+    style.color = PlateRim;
     style.corner = Corner;
     Box& plate = parent.Add(style);
-    plate.Add({.name = "Ground", .color = Ground, .corner = Corner - RimWidth}).Fill(RimWidth);
+    plate.Add({.name = "Ground", .color = ground, .corner = Corner - RimWidth}).Fill(RimWidth);
     return plate;
 }
 

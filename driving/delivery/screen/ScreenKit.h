@@ -2,8 +2,9 @@
 
 #include "app/panels/Card.h"
 
-// What lies over the road: dark plates within a thin line, as the controls are.
-Box& AddPlate(Box& parent, BoxStyle style);
+// What lies over road and rails: dark plates within a thin line, as the controls are.
+constexpr Colour PlateGround{0.043f, 0.086f, 0.19f, 0.86f}, PlateRim{0.62f, 0.69f, 0.8f, 0.45f};
+Box& AddPlate(Box& parent, BoxStyle style, Colour ground = PlateGround);
 Button& AddPlateButton(  // with a picture on it
     Box& parent, const BoxStyle& style, const char* icon, std::function<void()> action);
 
