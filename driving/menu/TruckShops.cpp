@@ -101,7 +101,7 @@ void LiveryShop::Fill(Box& panel) {
 
 namespace {
 
-// Shows a photograph as soon as it has been taken.
+// Covers a part's number as soon as its photograph has been taken.
 class Photo : public Component {
 public:
     std::string name;
@@ -224,7 +224,7 @@ void PartsShop::Variants(Box& row, const std::string& part) {
     const float each = 1 / float(variants.size());
     for (size_t i = 0; i < variants.size(); ++i) {
         const int variant = variants[i];
-        Button& button = Btn(row, "",
+        Button& button = Btn(row, Digits(variant),
             {{each * float(i), 0}, {each * float(i + 1), 1}, {i ? 3.0f : 0, 4}, {-3, -34}},
             {.name = part + "_" + Digits(variant), .color = variant == shown ? Gold : Field},
             choose([this, variant] { Try(variant); }));
