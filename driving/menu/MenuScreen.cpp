@@ -35,7 +35,7 @@ void MenuScreen::OnFrame(float) {
 void MenuScreen::Build() {
     if (!menu->Player) return;
     stale = false;
-    const bool resized = std::exchange(builtFor, Device::Now().screen) != builtFor;
+    const int2 before = std::exchange(builtFor, Device::Now().screen);
     const bool byRail = menu->OnShow().byRail;
     routes = byRail ? railRoutes : roadRoutes;
     tall = builtFor.x < builtFor.y;
@@ -43,7 +43,7 @@ void MenuScreen::Build() {
     // As large as the widest of them allows.
     for (const Ref<Canvas>& each : cards)
         each->reference = tall ? float2(1080, 1920) : float2(1280, 720);
-    if (!popup || resized) BuildPopup();
+    if (!popup || builtFor != before) BuildPopup();
     if (root) root->Owner().Destroy();
     root = Area(*Get<Box>(), "Menu", {});
     root->Owner().SetIndex(0);  // below the popup
