@@ -51,10 +51,14 @@ void ToastLine::OnDisable() {
     if (receiver == this) ACWToast::Receiver = nullptr;
 }
 
-void ToastLine::Show(const std::string& message, ACWToast::Tone tone) {
-    constexpr float Margin = 52, Longest = 720;
+// Panels open and close below it.
+void ToastLine::Settle() const {
     const auto* panel = FindOne<WashPanel>();
     line->SetPos({place.x, panel ? OnCrest(*panel) : place.y});
+}
+
+void ToastLine::Show(const std::string& message, ACWToast::Tone tone) {
+    constexpr float Margin = 52, Longest = 720;
     words->Set(message);
     line->SetSize({std::min(words->WidthUnwrapped() + Margin, Longest), 44});
     shown = 0;
@@ -64,6 +68,7 @@ void ToastLine::Show(const std::string& message, ACWToast::Tone tone) {
 void ToastLine::OnFrame(float) {
     constexpr float Appear = 0.2f, Stay = 2.4f, Fade = 0.4f;
     if (shown < 0) return;
+    Settle();
     shown += Clock::RealFrameTime();
     group->opacity = Clamp01(std::min(shown / Appear, 1 - (shown - Stay) / Fade));
     if (shown > Stay + Fade) shown = -1;

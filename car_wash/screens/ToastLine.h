@@ -14,6 +14,7 @@ public:
 
 private:
     void Show(const std::string& message, ACWToast::Tone tone);
+    void Settle() const;
 
     float2 place{0};
     Text* words = nullptr;
