@@ -24,10 +24,23 @@ void Pass(float seconds) {
         World::Step(Ride::Step);
 }
 
-TEST_F(PlayerTest, GetsOutOfEachTruckAndInAgain) {
+void AddTemplates() {
     AddTruckTemplates();
     AddCharacterTemplates();
     DancesAsset(Cast()[0]).make()();
+}
+
+CharacterManager& AddDriver(Object& truck) {
+    DrivenTruck::Make(truck);
+    truck.Add<VehicleInput>();
+    auto& eye = truck.GetScene().Add("Eye").Add<DriveCamera>();
+    eye.vehicle = truck;
+    truck.Get<VehicleView>()->eye = eye;
+    return AddPlayer(truck.GetScene(), eye, *Canvas::Make("Screen").Get<Box>(), nullptr);
+}
+
+TEST_F(PlayerTest, GetsOutOfEachTruckAndInAgain) {
+    AddTemplates();
     for (const std::string& name : TruckTemplates()) {
         SCOPED_TRACE(name);
         Ref<CharacterManager> player;
@@ -35,13 +48,8 @@ TEST_F(PlayerTest, GetsOutOfEachTruckAndInAgain) {
         World::AddScene("Plain", "", [&](Scene& scene) {
             AddBox(scene, {0, -1, 0}, {400, 2, 400});
             truck = *Place(name);
-            DrivenTruck::Make(*truck);
-            truck->Add<VehicleInput>();
-            auto& eye = scene.Add("Eye").Add<DriveCamera>();
-            eye.vehicle = truck;
-            eye.mode = DriveCamera::Mode::Driver;
-            truck->Get<VehicleView>()->eye = eye;
-            player = AddPlayer(scene, eye, *Canvas::Make("Screen").Get<Box>(), nullptr);
+            player = AddDriver(*truck);
+            player->cameraController->mode = DriveCamera::Mode::Driver;
         });
         Pass(3);
         ASSERT_TRUE(player->CharacterRoot());
@@ -103,19 +111,12 @@ TEST_F(PlayerTest, GetsOutOfEachTruckAndInAgain) {
 }
 
 TEST_F(PlayerTest, NobodyGetsOutIntoAWall) {
-    AddTruckTemplates();
-    AddCharacterTemplates();
-    DancesAsset(Cast()[0]).make()();
+    AddTemplates();
     Ref<CharacterManager> player;
     World::AddScene("Yard", "", [&](Scene& scene) {
         AddBox(scene, {0, -1, 0}, {400, 2, 400});
         AddBox(scene, {6.3f, 3, 0}, {10, 6, 40});  // a house beside his door
-        Object& truck = *Place(TruckTemplates().front());
-        DrivenTruck::Make(truck);
-        truck.Add<VehicleInput>();
-        auto& eye = scene.Add("Eye").Add<DriveCamera>();
-        eye.vehicle = truck;
-        player = AddPlayer(scene, eye, *Canvas::Make("Screen").Get<Box>(), nullptr);
+        player = AddDriver(*Place(TruckTemplates().front()));
     });
     Pass(0.5f);
     player->TombolTurun();
@@ -127,20 +128,14 @@ TEST_F(PlayerTest, NobodyGetsOutIntoAWall) {
 }
 
 TEST_F(PlayerTest, CarsStopForHimAndGoOnWhenHeHasCrossed) {
-    AddTruckTemplates();
-    AddCharacterTemplates();
+    AddTemplates();
     AddTrafficTemplates();
-    DancesAsset(Cast()[0]).make()();
     Ref<CharacterManager> player;
     World::AddScene("Street", "", [&](Scene& scene) {
         AddBox(scene, {0, -1, 0}, {900, 2, 200});
         Object& truck = *Place(TruckTemplates().front());
         truck.SetPosition({0, 0, -12});
-        DrivenTruck::Make(truck);
-        truck.Add<VehicleInput>();
-        auto& eye = scene.Add("Eye").Add<DriveCamera>();
-        eye.vehicle = truck;
-        player = AddPlayer(scene, eye, *Canvas::Make("Screen").Get<Box>(), nullptr);
+        player = AddDriver(truck);
         scene.Add("Traffic").Add<TrafficManager>();
         scene.Add("Lane").Add<TrafficPath>().waypoints = {
             {-200, 0, 0}, {-90, 0, 0}, {0, 0, 0}, {30, 0, 0}, {350, 0, 0}};
