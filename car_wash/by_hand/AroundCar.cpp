@@ -31,6 +31,14 @@ float2 AroundCar::StandSpot(float2 cell, float ring) const {
     return centre + float2(std::clamp(from.x, -room.x, room.x), outside(1));
 }
 
+float2 AroundCar::OffCorner(float2 cell, float2 stand) const {
+    constexpr float FromCorner = 0.35f;
+    const int axis = std::abs(stand.x - centre.x) > half.x ? 1 : 0;
+    const float most = half[axis] - FromCorner;
+    cell[axis] = std::clamp(cell[axis], centre[axis] - most, centre[axis] + most);
+    return cell;
+}
+
 bool AroundCar::SegmentHitsBox(float2 from, float2 to) const {
     constexpr int Parts = 12;
     for (int i = 1; i < Parts; ++i) {

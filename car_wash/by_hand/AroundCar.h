@@ -17,6 +17,10 @@ struct AroundCar {
     // Where to stand for a patch of the car: beside it, or at one of its ends.
     float2 StandSpot(float2 cell, float ring) const;
 
+    // What somebody beside it, or at one of its ends, puts his hand on for that cell: a hand beyond a
+    // corner would find nothing.
+    float2 OffCorner(float2 cell, float2 stand) const;
+
     bool SegmentHitsBox(float2 from, float2 to) const;
     // The corner to go to first, if the car is in the way.
     std::optional<float2> Detour(float2 from, float2 to) const;

@@ -212,7 +212,12 @@ Routine WorkerAIController::ContactArea(Patch patch, Brush brush) {
     const auto [strength, status] = WorkWith(brush);
     Status = status;
 
-    const auto contact = HandContact::Find(Owner().Position(), patch.place);
+    float3 wanted = OnGround(
+        AroundCar(*car).OffCorner(InCar(patch.place), InCar(Owner().Position())));
+    wanted.y = patch.place.y;
+    const auto contact = HandContact::Find(Owner().Position(), wanted);
+    if (Distance(Owner().Position(), contact.stand) > 0.05f)
+        co_await SideStep(BesideCar(contact.stand), 0.04f);
     // Never nearer to what sticks out before him, such as a bumper.
     const float reach = low ? LowReach : Reach,
                 away = std::min(Distance(Owner().Position(), contact.place), contact.edge);

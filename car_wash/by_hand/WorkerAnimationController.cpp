@@ -200,9 +200,11 @@ void WorkerAnimationController::WorkOnCar(float seconds) {
     feet.Put(*Get<Animator>());
 
     Lay(Side::Right, right, handWeight, handSurfaceOffset);
-    // The other hand leans on the car where it gets there without effort.
+    // The other hand leans on the car where it gets there without effort, and not on a mirror.
+    constexpr float StandsOut = 0.08f;
     const float arm = ArmLength(*Get<Animator>());
-    if (left && glm::distance(left->place, PlaceOf(*Get<Animator>(), Bone::LeftArm)) > arm)
+    if (left && (glm::distance(left->place, PlaceOf(*Get<Animator>(), Bone::LeftArm)) > arm ||
+                    glm::dot(left->place - surfacePoint, surfaceNormal) > StandsOut))
         left = {};
     Lay(Side::Left, left, 1, BareHand);
     for (Side side : LeftAndRight)

@@ -97,8 +97,8 @@ TEST_F(HandWash, LeavesEachModelCleanAndTouchesItWithHisToolsAlone) {
             if (car.IsSurface(cell))
                 EXPECT_LT(std::max(car.dirt[size_t(cell)], car.foam[size_t(cell)]), Spot);
         }
-        EXPECT_LT(noticed.inCar, noticed.looks / 50);
-        EXPECT_LT(noticed.deepest, 0.25f);
+        EXPECT_LT(noticed.inCar, noticed.looks / 100);
+        EXPECT_LT(noticed.deepest, 0.2f);
         EXPECT_EQ(noticed.flying, 0);
         std::ranges::sort(noticed.gaps);
         EXPECT_LT(noticed.gaps[noticed.gaps.size() / 2], Touching);

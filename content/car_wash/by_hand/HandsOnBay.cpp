@@ -114,11 +114,12 @@ void BayBuilder::AddJobs() {
     jobs->stages->foamDone = 0.86f;
     jobs->stages->scrubDone = 0.995f;
     jobs->stages->rinseDone = 0.998f;
-    jobs->stages->dryDone = 0.9f;
+    jobs->stages->dryDone = 0.96f;
     jobs->stages->polishDone = 0.82f;
     jobs->stages->foamTime = 70;
     jobs->stages->scrubTime = 130;
     jobs->stages->rinseTime = 95;
+    jobs->stages->dryTime = 130;
     jobs->reward = place.Add<CarWashRewardManager>();
     jobs->reward->targetMinutes = 10;
     // To watch him pays no better than the smallest delivery that one drives oneself.
