@@ -98,7 +98,8 @@ void TrainCanvas::ShowRoute() {
     Write(originStationText, route->GetStartStationName());
     Write(destinationStationText, route->GetEndStationName());
     Write(nextStationText, route->GetNextStationName());
-    const float told = away * World_Scale;
+    // Along the rails: round a bend the straight way would grow.
+    const float told = next ? World_Scale * train->WayTo(train->DistanceOf(next->Position())) : 0;
     Write(nextStationDistanceText, !next          ? "-"
                                    : told >= 1000 ? NumberText(told / 1000, "0.0") + " km"
                                                   : NumberText(told, "0") + " m");
