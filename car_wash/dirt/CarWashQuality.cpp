@@ -26,6 +26,7 @@ void CarWashQuality::Apply(Level newLevel) {
     Quality& now = Quality::Now();
     now.renderScale = std::min(now.renderScale, preset.renderScale);
     now.antiAliasing = std::min(now.antiAliasing, preset.antiAliasing);
+    now.halfPictures = preset.halfPictures;
     now.shadows &= preset.shadowDistance > 0;
     if (now.shadows) now.shadowDistance = std::min(now.shadowDistance, preset.shadowDistance);
     Device::Now().frameRate = FrameRate;

@@ -16,9 +16,10 @@ public:
         int antiAliasing;      // samples a pixel
         float particles;       // the share of drops that fall
         float uploadRate;      // how often a second a car's dirt is drawn anew
+        bool halfPictures = false;
     };
     std::array<Preset, 3> presets{
-        {{0.75f, 0, 1, 0.45f, 8}, {0.9f, 18, 1, 0.8f, 15}, {1, 28, 2, 1, 24}}};
+        {{0.75f, 0, 1, 0.45f, 8, true}, {0.9f, 18, 1, 0.8f, 15}, {1, 28, 2, 1, 24}}};
 
     static inline float ParticleScale = 1, MaskUploadRate = 15;
 

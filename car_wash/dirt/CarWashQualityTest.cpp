@@ -40,8 +40,10 @@ TEST_F(WashQuality, NeverAsksForMoreThanTheGameAllows) {
     quality.Apply(Level::Low);
     EXPECT_FALSE(Quality::Now().shadows);
     EXPECT_FLOAT_EQ(Quality::Now().renderScale, 0.75f);
+    EXPECT_TRUE(Quality::Now().halfPictures);
     quality.Owner().DestroyNow();
     EXPECT_TRUE(Quality::Now().shadows) << "the next scene is drawn as before";
+    EXPECT_FALSE(Quality::Now().halfPictures);
 }
 
 }  // namespace

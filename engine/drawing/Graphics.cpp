@@ -178,6 +178,7 @@ private:
             Material::CardCloses();
             MeshRenderer::SendAllAgain();
         }
+        TextureOnCard::QualityChanges();
         if (!shadows) shadows = std::make_unique<KeptShadows>();
         const bool newSky = settings != sentSky || otherMaterials || newSurroundings;
         sentSky = settings;

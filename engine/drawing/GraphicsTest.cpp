@@ -165,6 +165,34 @@ TEST_F(Pictures, FollowWhatChanges) {
     EXPECT_STREQ(at(28, 36), "dark") << "its shape lies elsewhere";
 }
 
+TEST_F(Pictures, AreHalvedOnThingsIfTheQualitySaysSo) {
+    AddCamera();
+    constexpr uint32_t Red = 0xFF0000FF, Green = 0xFF00FF00;
+    PictureData stripes = PictureData::Filled(2, 2, Red);
+    stripes.At(1, 0) = stripes.At(1, 1) = Green;
+    const Ref<Texture> picture = Texture::Make(stripes, {.smooth = false, .mipmaps = true});
+    const Ref<Material> paint = Material::Make("unlit");
+    paint->Set("_BaseMap", picture);
+    Add("Stripes", {0, 0, 0}).Add<MeshRenderer>(UnitQuad(), paint);
+    const auto sides = [] {
+        Graphics::Draw({});
+        const PictureData seen = Graphics::Picture();
+        return std::pair{seen.At(30, 32), seen.At(34, 32)};
+    };
+    for (const bool half : {false, true, false}) {
+        Quality::Now().halfPictures = half;
+        const auto [left, right] = sides();
+        EXPECT_EQ(left == right, half);
+    }
+    Quality::Now().halfPictures = true;
+    sides();
+    picture->Put(PictureData::Filled(1, 1, Red), {1, 0});
+    picture->Put(PictureData::Filled(1, 1, Red), {1, 1});
+    const auto [left, right] = sides();
+    EXPECT_EQ(left, right);
+    EXPECT_LT(left >> 8 & 0xFF, 0x20u) << "what is put into it is seen";
+}
+
 TEST_F(Pictures, AreGradedAlikeOnAllTiers) {
     AddCamera();
     const Ref<Material> red = Material::Make("unlit");

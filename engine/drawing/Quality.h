@@ -12,6 +12,7 @@ struct Quality {
     bool bloom = true;
     bool mirrors = false;  // wet ground and polished things show what is around them
     float renderScale = 1;
+    bool halfPictures = false;  // those on things of the scene are half as wide and high
     // Light that reads no pictures, and no work on the finished picture: for a machine that draws
     // without a graphics card.
     bool plain = false;

@@ -80,7 +80,9 @@ void Texture::Put(const PictureData& part, int2 corner) {
     for (int y = 0; y < part.height && !pixels->Empty(); y++)
         std::copy_n(
             &part.pixels[size_t(y) * part.width], part.width, &pixels->At(corner.x, corner.y + y));
-    if (onCard) onCard->SendPart(std::make_shared<PictureData>(part), corner);
+    if (!onCard) return;
+    if (onCard->halved) return onCard->Send(pixels);
+    onCard->SendPart(std::make_shared<PictureData>(part), corner);
 }
 
 void Texture::DropPixels() {

@@ -90,7 +90,9 @@ void MaterialOnCard::Send(const Material::Property& property) {
     switch (property.kind) {
     case Kind::Number: instance->setParameter(parameter.c_str(), value.x); break;
     case Kind::Colour: instance->setParameter(parameter.c_str(), ToCard(value)); break;
-    case Kind::Texture: SetTexture(parameter.c_str(), TextureOnCard::Of(property.texture)); break;
+    case Kind::Texture:
+        SetTexture(parameter.c_str(), TextureOnCard::OnThing(property.texture));
+        break;
     }
     for (MaterialOnCard* variant : variants)
         variant->Send(property);

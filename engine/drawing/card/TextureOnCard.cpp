@@ -1,15 +1,20 @@
 #include "engine/drawing/card/TextureOnCard.h"
 
+#include "engine/drawing/Quality.h"
 #include "engine/drawing/card/MaterialOnCard.h"
 
 #include <filament/RenderTarget.h>
 #include <filament/Renderer.h>
 #include <filament/Texture.h>
 
+#include <set>
+
 namespace {
 
 constexpr uint8_t AllLevels = 0xFF;
 constexpr uint32_t White = 0xFFFFFFFF;
+
+std::set<TextureOnCard*> onThings;
 
 filament::TextureSampler SamplerFor(const TextureOptions& options) {
     using Sampler = filament::TextureSampler;
@@ -37,10 +42,28 @@ std::shared_ptr<TextureOnCard> TextureOnCard::Of(Ref<Texture> texture) {
     return texture->onCard;
 }
 
+std::shared_ptr<TextureOnCard> TextureOnCard::OnThing(Ref<Texture> texture) {
+    if (texture && !texture->onCard && texture->options.mipmaps && texture->options.layers == 1) {
+        texture->onCard = std::make_shared<TextureOnCard>(texture->options);
+        texture->onCard->shown = texture;
+        onThings.insert(texture->onCard.get());
+        texture->onCard->Send(texture->Read());
+    }
+    return Of(texture);
+}
+
+void TextureOnCard::QualityChanges() {
+    for (TextureOnCard* each : onThings) {
+        if (each->halved != Quality::Now().halfPictures && each->shown && !each->shown->dropped)
+            each->Send(each->shown->Read());
+    }
+}
+
 TextureOnCard::TextureOnCard(const TextureOptions& options)
     : sampler(SamplerFor(options)), mipmaps(options.mipmaps), layers(options.layers) {}
 
 TextureOnCard::~TextureOnCard() {
+    onThings.erase(this);
     Card::Engine().destroy(texture);
 }
 
@@ -49,6 +72,8 @@ void TextureOnCard::Send(std::shared_ptr<const PictureData> picture) {
     if (picture->Empty()) {
         picture = std::make_shared<const PictureData>(PictureData::Filled(1, 1, White));
     }
+    halved = shown && Quality::Now().halfPictures;
+    if (halved) picture = std::make_shared<const PictureData>(Halved(*picture));
     const auto width = static_cast<uint32_t>(picture->width);
     const auto height = static_cast<uint32_t>(picture->height / layers);
     if (!texture || texture->getWidth() != width || texture->getHeight() != height) {

@@ -8,6 +8,9 @@
 struct TextureOnCard {
     // The card's copy of a texture, made when first asked for. Without a texture it is plain white.
     static std::shared_ptr<TextureOnCard> Of(Ref<Texture> texture);
+    // The same on a thing of the scene, where the quality may halve it.
+    static std::shared_ptr<TextureOnCard> OnThing(Ref<Texture> texture);
+    static void QualityChanges();
 
     explicit TextureOnCard(const TextureOptions& options);
     ~TextureOnCard();
@@ -19,8 +22,10 @@ struct TextureOnCard {
 
     filament::Texture* texture = nullptr;  // another one once its size has changed
     filament::TextureSampler sampler;
+    bool halved = false;
 
 private:
     bool mipmaps;
     int layers;
+    Ref<Texture> shown;  // on a thing
 };
