@@ -17,8 +17,8 @@ struct AroundCar {
     // Where to stand for a patch of the car: beside it, or at one of its ends.
     float2 StandSpot(float2 cell, float ring) const;
 
-    // What somebody beside it, or at one of its ends, puts his hand on for that cell: a hand beyond a
-    // corner would find nothing.
+    // Where somebody who stands there puts his hand for that cell. Beyond a corner it would find
+    // nothing.
     float2 OffCorner(float2 cell, float2 stand) const;
 
     bool SegmentHitsBox(float2 from, float2 to) const;
