@@ -74,6 +74,7 @@ void AddWarung(Block& block, uint32_t seed) {
     walls.look = {Varied(paint, -0.15f), 0.85f};
     AddSlab(
         walls, {-Wide / 2 + 0.2f, 0, Counter - 0.25f}, {Wide / 2 - 0.2f, 0.92f, Counter + 0.25f});
+    block.AddSolid({0, 0.5f, Counter}, {Wide - 0.2f, 1, 0.5f});
     {
         const auto board = walls.Move(Shifted({0, 0.92f, Counter}));
         AddTreats(walls, Wide - 0.8f, random);
@@ -89,6 +90,7 @@ void AddWarung(Block& block, uint32_t seed) {
     const auto bench = walls.Move(Shifted({0, 0, -0.6f}));
     walls.look = {palette::Wood, 0.75f};
     AddSlab(walls, {-1.6f, 0.4f, -0.15f}, {1.6f, 0.46f, 0.15f});
+    block.AddSolid({0, 0.23f, 0}, {3.2f, 0.46f, 0.3f});
     for (const float x : {-1.4f, 1.4f})
         AddSlab(walls, {x - 0.03f, 0, -0.12f}, {x + 0.03f, 0.4f, 0.12f});
     AddShine(block, {0, 0.4f}, {3.4f, 2.8f}, 0.4f);

@@ -82,7 +82,7 @@ float3 CargoLoad::PileSlot(int slot) {
 }
 
 float CargoLoad::GroundYLocal() {
-    constexpr float Above = 3, Length = 12;
+    constexpr float Above = 2, Length = 11;  // lower than any roof
     if (!ground) {
         const float3 from = cargoRoot->ToWorld({bed.size.x / 2 + 2, 0, 0});
         const auto hit = Physics::Ray(from + float3(0, Above, 0), {0, -1, 0}, Length,
