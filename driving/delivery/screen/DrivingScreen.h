@@ -30,7 +30,7 @@ private:
 };
 
 // The button and the panel that it brings, for any vehicle. So does Escape. The panel tells the
-// keys, in two lines.
+// keys of whoever drives, or walks, in two lines.
 struct KeyHelp {
     const char *first, *second;
 };
@@ -40,5 +40,7 @@ constexpr KeyHelp TruckKeys{
     "H horn, K high beam, Z hazard lights, X and V look aside"};
 constexpr KeyHelp TrainKeys{
     "Up and down move the lever, space brakes, R reverses", "C changes the view"};
+constexpr KeyHelp WalkKeys{"W, A, S and D walk, space jumps, C changes the view, F get in",
+    "Drag with the mouse to look around"};
 
 void AddPause(Box& controls, GameManager& game, const KeyHelp& keys = TruckKeys);

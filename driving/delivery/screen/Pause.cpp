@@ -6,7 +6,27 @@
 #include "driving/delivery/screen/DrivingScreen.h"
 #include "driving/delivery/screen/ScreenKit.h"
 #include "engine/canvas/Canvas.h"
+#include "engine/objects/World.h"
 #include "engine/sound/Sounds.h"
+
+namespace {
+
+class KeysTold : public Component {
+public:
+    KeyHelp keys;  // of the vehicle
+    Ref<Text> first, second;
+
+    void OnEnable() override {
+        if (!first) return;
+        const bool walks = std::ranges::any_of(FindTagged("Player"),
+            [](const Object* each) { return each->name == "PlayerCharacter"; });
+        const KeyHelp& now = walks ? WalkKeys : keys;
+        first->Set(now.first);
+        second->Set(now.second);
+    }
+};
+
+}  // namespace
 
 void AddPause(Box& controls, GameManager& game, const KeyHelp& keys) {
     constexpr int OverControls = 2;
@@ -34,8 +54,10 @@ void AddPause(Box& controls, GameManager& game, const KeyHelp& keys) {
     };
     Choice(card, "SETTINGS", 226, false, [&settings] { settings.OpenSettings(); });
     Choice(card, "BACK TO THE YARD", 312, false, [&game] { game.TombolGarage(); });
-    for (const auto& [line, up] : {std::pair(keys.first, 74.0f), std::pair(keys.second, 20.0f)}) {
-        AddText(card, line,
+    auto& told = game.pausePanel->Add<KeysTold>();
+    told.keys = keys;
+    const auto add = [&](const char* line, float up) {
+        return Ref(&AddText(card, line,
             {.name = "Keys",
                 .anchor = {0.5f, 0},
                 .pos = {0, up},
@@ -44,6 +66,8 @@ void AddPause(Box& controls, GameManager& game, const KeyHelp& keys) {
                 .color = Quiet,
                 .align = Align::Centre,
                 .bestFitFrom = 12,
-                .translate = true});
-    }
+                .translate = true}));
+    };
+    told.first = add(keys.first, 74);
+    told.second = add(keys.second, 20);
 }
