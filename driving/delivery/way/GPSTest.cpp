@@ -97,6 +97,24 @@ TEST_F(GPSTest, KnowsOnWhichStreetHeIsAndWhereHeLooks) {
     }
 }
 
+// He has driven into it, and the street is behind him.
+TEST_F(GPSTest, OutOfAYardTheWayLeadsToEitherSide) {
+    AddNodes({{"W", {-100, 0}}, {"E", {100, 0}}, {"Kerb", {0, -5}}, {"To W", {-10, 3}},
+        {"To E", {10, 3}}});
+    Link("Kerb", {"To W", "To E"});
+    nodes["W"]->ConnectTo(*nodes["E"], true);
+    for (const std::string side : {"W", "E"}) {
+        nodes["To " + side]->ConnectTo(*nodes[side], true);
+        nodes["To " + side]->outerLane = nodes[side]->outerLane = 2;
+        nodes["To " + side]->leadsToYard = nodes["Kerb"]->leadsToYard = true;
+    }
+    for (const std::string side : {"W", "E"}) {
+        const float3 there = nodes[side]->Owner().Position();
+        EXPECT_THAT(gps->FindWay({0, 0, -12}, {0, 0, -1}, there).path,
+            ElementsAre(nodes["Kerb"], nodes["To " + side], nodes[side]));
+    }
+}
+
 TEST_F(GPSTest, TheRibbonLiesInHisLaneAndFollowsHim) {
     constexpr float Lane = 2;
     AddNodes({{"A", {0, 0}}, {"B", {0, 50}}, {"C", {0, 100}}, {"D", {50, 100}}, {"E", {100, 100}},
