@@ -31,10 +31,10 @@ std::vector<float3> Thin(const std::vector<float3>& line) {
 class MapView {
 public:
     MapView(const Object& player, float height, Rect area) : area(area) {
-        constexpr float Behind = 15, Down = 55;
+        constexpr float Behind = 0.5f, Down = 55;  // of the height, so that he sees his yard's gate
         const float3 ahead = player.Forward();
         const float heading = glm::degrees(std::atan2(ahead.x, ahead.z));
-        eye = player.Position() + float3(0, height, 0) - ahead * Behind;
+        eye = player.Position() + float3(0, height, 0) - ahead * (Behind * height);
         turn = glm::inverse(Euler(Down, heading));
         scale = area.Height() / 2 / std::tan(glm::radians(FieldOfView / 2));
     }
