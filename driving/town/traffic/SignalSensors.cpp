@@ -22,12 +22,12 @@ bool SomebodyComes(const Collider& line, const Object* player, float metres) {
 }  // namespace
 
 void SignalSensors::OnStart() {
-    usualGreen = Get<TrafficLightController>()->greenDuration;
+    forPeople = Get<TrafficLightController>()->greenDuration;
 }
 
 void SignalSensors::OnFrame(float dt) {
-    constexpr float LooksApart = 0.25f, LeastGreen = 5;  // seconds
-    constexpr float Comes = 60, Follows = 30;            // metres
+    constexpr float LooksApart = 0.25f, LeastGreen = 5, LongestGreen = 16;  // seconds
+    constexpr float Comes = 60, Follows = 30;                               // metres
     toNextLook -= dt;
     if (toNextLook > 0) return;
     toNextLook = LooksApart;
@@ -41,7 +41,8 @@ void SignalSensors::OnFrame(float dt) {
         green |= drives;
         (drives ? used : othersWait) |= light.wanted;
     }
-    signals.greenDuration = !green || (used && othersWait) ? usualGreen
-                            : othersWait                   ? LeastGreen
-                                                           : INFINITY;
+    signals.greenDuration = !green        ? forPeople
+                            : !othersWait ? INFINITY
+                            : used        ? LongestGreen
+                                          : LeastGreen;
 }

@@ -10,6 +10,6 @@ public:
     void OnFrame(float dt) override;
 
 private:
-    float usualGreen = 0;  // seconds, while somebody comes from all sides
+    float forPeople = 0;  // seconds that they may walk
     float toNextLook = 0;
 };
