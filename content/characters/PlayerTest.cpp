@@ -9,6 +9,7 @@
 #include "driving/town/traffic/TrafficManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/canvas/Canvas.h"
+#include "engine/device/Input.h"
 #include "engine/objects/TestScene.h"
 #include "vehicles/driving/Ride.h"
 #include "vehicles/driving/VehicleInput.h"
@@ -125,6 +126,36 @@ TEST_F(PlayerTest, NobodyGetsOutIntoAWall) {
     EXPECT_NEAR(player->CharacterRoot()->Position().y, 0, 0.05f);
     player->TombolNaik();
     EXPECT_TRUE(player->IsDriving);
+}
+
+TEST_F(PlayerTest, WalksAwayFromATruckThatHasFallenOver) {
+    AddTemplates();
+    for (const float side : {90.0f, -90.0f}) {
+        SCOPED_TRACE(side);
+        Ref<CharacterManager> player;
+        World::AddScene("Plain", "", [&](Scene& scene) {
+            AddBox(scene, {0, -1, 0}, {400, 2, 400});
+            Object& truck = *Place(TruckTemplates().front());
+            truck.SetPose({0, 1.3f, 0}, Euler(0, 0, side));
+            player = AddDriver(truck);
+        });
+        Pass(4);
+        ASSERT_LT(FirstTagged("Player")->Up().y, 0.3f);
+        player->TombolTurun();
+        Pass(0.5f);
+        ASSERT_FALSE(player->IsDriving);
+        const Object& him = *player->CharacterRoot();
+        EXPECT_NEAR(him.Position().y, 0, 0.05f);
+        EXPECT_GT(him.Up().y, 0.99f);
+        const float3 before = him.Position();
+        for (const Key key : {Key::W, Key::A, Key::S, Key::D}) {  // one of them leads away
+            Input::PressKey(key, true);
+            Pass(0.7f);
+            Input::PressKey(key, false);
+        }
+        EXPECT_GT(glm::distance(before, him.Position()), 0.5f) << "he is stuck";
+        World::Clear();
+    }
 }
 
 TEST_F(PlayerTest, CarsStopForHimAndGoOnWhenHeHasCrossed) {

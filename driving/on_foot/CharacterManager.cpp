@@ -187,9 +187,18 @@ float3 CharacterManager::GroundPoint(float3 place) const {
     return {place.x, vehicle->Position().y, place.z};
 }
 
-// Beside his door. Where a wall or a car stands close to it, he climbs over to the other one.
+bool CharacterManager::Upright() const {
+    return vehicle->Up().y > 0.7f;
+}
+
+// Beside his door. Where a wall or a car stands close to it, he climbs over to the other one, and
+// out of a truck that lies on its side he comes over the roof.
 float3 CharacterManager::ExitPlace() const {
-    constexpr float Chest = 1.2f, Slim = 0.22f;
+    constexpr float Chest = 1.2f, Slim = 0.22f, FromRoof = 0.6f;
+    if (const auto* hull = vehicle->Get<BoxCollider>(); hull && !Upright()) {
+        const float z = vehicle->ToLocal(driverPosition->Position()).z;
+        return vehicle->ToWorld({0, hull->centre.y + hull->size.y / 2 + FromRoof, z});
+    }
     const float3 door = exitPoint ? exitPoint->Position()
                                   : driverPosition->Position() + vehicle->Right() * 1.7f;
     const float3 place = vehicle->ToLocal(door), other = vehicle->ToWorld(place * float3(-1, 1, 1));
@@ -227,7 +236,7 @@ void CharacterManager::TombolTurun() {
     root->Get<BoxCollider>()->SetEnabled(true);
     motor->SetEnabled(true);
     const bool onRight = glm::dot(door - vehicle->Position(), right) >= 0;
-    if (onRight) climbing->Down(*vehicle, seat, vehicle->Rotation());
+    if (onRight && Upright()) climbing->Down(*vehicle, seat, vehicle->Rotation());
 
     if (cameraController) {
         drivingMode = cameraController->mode;
@@ -253,7 +262,7 @@ void CharacterManager::TombolNaik() {
     const float3 ground = animator->Owner().Position();
     const quat turn = animator->Owner().Rotation();
     Seat();
-    climbing->Up(*vehicle, ground, turn);
+    if (Upright()) climbing->Up(*vehicle, ground, turn);
     vehicle->Get<VehicleInput>()->SetEnabled(true);
     if (characterCamera) characterCamera->SetEnabled(false);
     if (cameraController) {

@@ -64,6 +64,7 @@ private:
     void Seat();
     float3 DoorPlace() const;
     float3 ExitPlace() const;
+    bool Upright() const;  // the vehicle
     bool NearDoor() const;
     float SpeedKmh() const;
     float3 GroundPoint(float3 place) const;
