@@ -3,19 +3,9 @@
 #include "app/fit/SafeAreaFit.h"
 #include "bus_company/look/CorvaFont.h"
 #include "bus_company/test_drive/CorvaTestDrive.h"
-#include "engine/base/TX.h"
-#include "engine/physics/Vehicle.h"
+#include "vehicles/driving/DashTexts.h"
 #include "vehicles/driving/controls/ButtonManager.h"
 #include "vehicles/driving/controls/DriveControls.h"
-
-namespace {
-
-std::string GearName(const Vehicle& vehicle) {
-    if (vehicle.Gear() == 0) return "N";
-    return vehicle.Gear() < 0 ? "R" : "D" + std::to_string(vehicle.Gear());
-}
-
-}  // namespace
 
 void TestDriveHud::OnStart() {
     Box& safe = Area(*Get<Box>(), "Safe", {});
@@ -66,10 +56,10 @@ void TestDriveHud::OnFrame(float dt) {
     const CorvaTestDrive& drive = *CorvaTestDrive::I;
     const Vehicle* vehicle = drive.Driven();
     if (!vehicle) return;
-    speed->Set(std::to_string(int(std::nearbyint(std::abs(vehicle->Speed()) * 3.6f))));
-    gear->Set(GearName(*vehicle));
+    speed->Set(DashTexts::Speed(*vehicle));
+    gear->Set(DashTexts::Gear(*vehicle));
     shownRpm = Blend(shownRpm, vehicle->Rpm(), Clamp01(NeedlePerSecond * dt));
-    rpm->Set(TX::F("{0} rpm", int(shownRpm / 50) * 50));
+    rpm->Set(DashTexts::Rpm(shownRpm));
 
     const size_t count = segments.size();
     const auto lit = size_t(std::nearbyint(Clamp01(shownRpm / vehicle->MostRpm()) * float(count)));

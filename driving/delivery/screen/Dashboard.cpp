@@ -1,8 +1,7 @@
 #include "driving/delivery/screen/Dashboard.h"
 
 #include "driving/delivery/screen/ScreenKit.h"
-#include "engine/base/Round.h"
-#include "engine/base/TX.h"
+#include "vehicles/driving/DashTexts.h"
 
 namespace {
 
@@ -32,11 +31,6 @@ private:
     }
     friend class ::Dashboard;
 };
-
-std::string GearName(const Vehicle& vehicle) {
-    if (vehicle.Gear() == 0) return "N";
-    return vehicle.Gear() < 0 ? "R" : std::to_string(vehicle.Gear());
-}
 
 }  // namespace
 
@@ -94,15 +88,14 @@ void Dashboard::Build() {
 
 void Dashboard::OnFrame(float dt) {
     constexpr float PerSecond = 10, Noticed = 0.01f;
-    constexpr int Steps = 100;  // of the revolutions: who could read more
     if (!vehicle) return;
     const auto write = [](const Ref<Text>& text, const std::string& words) {
         if (text->Get() != words) text->Set(words);
     };
-    write(speed, std::to_string(int(std::nearbyint(std::abs(vehicle->Speed()) * 3.6f))));
-    write(gear, GearName(*vehicle));
+    write(speed, DashTexts::Speed(*vehicle));
+    write(gear, DashTexts::Gear(*vehicle));
     shownRpm = Blend(shownRpm, vehicle->Rpm() / vehicle->MostRpm(), Clamp01(PerSecond * dt));
-    write(rpm, TX::F("{0} rpm", HalfEven<int>(shownRpm * vehicle->MostRpm() / Steps) * Steps));
+    write(rpm, DashTexts::Rpm(shownRpm * vehicle->MostRpm()));
     if (std::abs(shownRpm - drawnRpm) < Noticed) return;
     drawnRpm = shownRpm;
     auto& bow = static_cast<Bow&>(*revolutions);
