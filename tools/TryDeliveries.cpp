@@ -137,6 +137,18 @@ void Tell(float time, const DemoAutoDriver& driver) {
         time, driver.Place().x, driver.Place().z, driver.Kmh(), driver.controls.steer,
         driver.controls.throttle, driver.controls.brake, ahead.vehicle, ahead.redLight,
         ahead.building, driver.route.Left(driver.Place()), Front(driver).c_str());
+    // Who is about while it stands, where he looks, and what he waits for.
+    constexpr float Near = 25, Standing = 5;
+    if (driver.Kmh() > Standing) return;
+    for (const Ref<CarAIController>& car : CarAIController::activeCars) {
+        const Object& other = car->Owner();
+        const float3 place = driver.Owner().ToLocal(other.Position());
+        if (glm::length(place) > Near) continue;
+        const float looks = SignedAngle(driver.Owner().Forward(), other.Forward(), {0, 1, 0});
+        std::printf("           %-14s %5.1f %5.1f  looks %4.0f  %2.0f km/h  waits for %s\n",
+            other.name.c_str(), place.x, place.z, looks, car->Car().Speed() * 3.6f,
+            car->WaitsFor());
+    }
 }
 
 void Drive(int number, bool talks) {

@@ -2,6 +2,7 @@
 
 #include "content/town/Plan.h"
 #include "content/town/Plots.h"
+#include "content/town/Walk.h"
 #include "driving/delivery/GameManager.h"
 #include "driving/delivery/way/GPSManager.h"
 #include "driving/delivery/way/GPSRoute.h"
@@ -16,34 +17,80 @@ GPSNode& AddNode(Object& parent, float3 place) {
     return object.Add<GPSNode>();
 }
 
-// One comes to a yard from either side, turns in over the lowered kerb before one is there, and
-// leaves it on the other side. Who has to cross the street for that does so straight, or he would
-// drive towards those who come along. Who drives past does not touch these points: they would make
-// his way look longer.
+// The street before a yard, by metres from its gate in the direction of the nearer lane.
+class StreetBefore {
+public:
+    explicit StreetBefore(const CargoPlace& place)
+        : walk(Streets().Pieces()[size_t(Streets().Nearest(Flat(place.kerb)).piece)]) {
+        float least = INFINITY;
+        for (float along = 0; along < walk.Length(); ++along) {
+            const float away = glm::distance(walk.At(along, 0), place.kerb);
+            if (away >= least) continue;
+            least = away;
+            gate = along;
+        }
+        const float3 ahead = Euler(0, place.gateHeading) * float3(0, 0, 1);
+        forward = glm::dot(Along(gate), ahead) > 0 ? 1 : -1;
+    }
+    struct Spot {
+        float3 place, ahead;
+    };
+    Spot At(float metres) const {  // no farther than to the next crossing
+        const float along = std::clamp(gate + forward * metres, 0.0f, walk.Length());
+        return {walk.At(along, 0), Along(along) * forward};
+    }
+
+private:
+    float3 Along(float at) const {
+        const float3 right = walk.Right(at);
+        return Unit({-right.z, 0, right.x});
+    }
+
+    Walk walk;
+    float gate = 0, forward = 1;
+};
+
+// One drives through a yard: over the kerb before one is there, along before the door as near as
+// the client has to come, and out again on the other side. So nobody has to back into the street.
+// Who has to cross the street for that does so straight, or he would drive towards those who come
+// along. Who drives past does not touch these points: they would make his way look longer.
 void AddYard(Object& all, const CargoPlace& place, const std::vector<GPSNode*>& streets) {
-    constexpr float BesideHim = 15, AcrossStreet = 7, LeastApart = 2;  // metres before it
-    GPSNode& kerb = AddNode(all, place.kerb);
-    kerb.isConnector = kerb.leadsToYard = true;
+    constexpr float ClientReaches = 5, OffStreet = 2.7f, LeastApart = 2;  // metres
+    const float3 in = place.bay - place.kerb;
+    const float deep = std::max(glm::length(in) - ClientReaches, OffStreet);
+    GPSNode& door = AddNode(all, place.kerb + Unit(in) * deep);
+    door.isConnector = door.leadsToYard = true;
+    const float aside = glm::distance(place.gate, place.kerb) + deep;
+    const float straight = 4 + aside / 3, turnsBefore = 13 + 0.5f * aside,
+                across = straight + 9;  // from the door
+    const float3 toStreet = Unit(place.gate - place.kerb);
+    door.toStreet = toStreet;
     const float3 ahead = Euler(0, place.gateHeading) * float3(0, 0, 1);
+    const float shifted = glm::dot(door.Owner().Position() - place.kerb, ahead);
+    const StreetBefore street(place);
     for (const float side : {1.0f, -1.0f}) {
-        const float3 along = ahead * side;
+        GPSNode& end = AddNode(all, door.Owner().Position() + ahead * side * straight);
+        end.isConnector = end.leadsToYard = true;
+        end.toStreet = toStreet;
+        end.ConnectTo(door, true);
         for (const bool comes : {true, false}) {
             const bool crosses = comes == (side > 0);
-            const float3 turns = 2.0f * place.gate - place.kerb +
-                                 along * (crosses ? AcrossStreet : BesideHim);
-            GPSNode& street = AddNode(all, turns);
-            street.isConnector = street.leadsToYard = true;
+            const float metres = shifted + side * (crosses ? across : turnsBefore);
+            const auto [turns, forwards] = street.At(metres);
+            const float3 along = forwards * side;
+            GPSNode& at = AddNode(all, turns);
+            at.isConnector = at.leadsToYard = true;
             // On along that street, and not round the corner.
-            const auto away = [&](const GPSNode* node) {
+            const auto away = [=](const GPSNode* node) {
                 const float3 to = node->Owner().Position() - turns;
                 const float on = glm::dot(to, along), aside = glm::distance(to, along * on);
                 return on < LeastApart ? INFINITY : on + 3 * aside;
             };
             GPSNode& next = **std::ranges::min_element(streets, {}, away);
-            street.ConnectTo(next, true);
-            comes ? street.ConnectTo(kerb, false) : kerb.ConnectTo(street, false);
-            street.outerLane = next.outerLane;
-            street.innerLane = next.innerLane;
+            at.ConnectTo(next, true);
+            comes ? at.ConnectTo(end, false) : end.ConnectTo(at, false);
+            at.outerLane = next.outerLane;
+            at.innerLane = next.innerLane;
         }
     }
 }

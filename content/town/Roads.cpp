@@ -122,7 +122,7 @@ void AddJunction(Shape& shape, const Junction& junction, Purpose purpose) {
 }
 
 // Up over the kerb into a yard, wide enough for a truck that turns.
-constexpr float RampWidth = 18;
+constexpr float RampWidth = 26;
 
 void AddRamp(Shape& shape, const CargoPlace& place) {
     constexpr float Ahead = 0.9f, Behind = 0.4f;  // of the kerb

@@ -65,7 +65,7 @@ bool InTheWay(float3 place) {
     const auto isNear = [&](float reach) {
         return [=](float3 other) { return glm::distance(other, place) < reach; };
     };
-    return std::ranges::any_of(CargoPlaces(), isNear(16), &CargoPlace::kerb) ||
+    return std::ranges::any_of(CargoPlaces(), isNear(24), &CargoPlace::kerb) ||
            std::ranges::any_of(LevelCrossings(), isNear(7.5f), &LevelCrossing::place);
 }
 

@@ -13,6 +13,8 @@
 #include "engine/sound/Sounds.h"
 #include "places/Layers.h"
 
+#include <map>
+
 namespace {
 
 void Switch(const Ref<Object>& panel, bool on) {
@@ -34,7 +36,7 @@ Object* GameManager::SpawnPlayerByRouteStartCity() {
         return nullptr;
     }
     Pose pose{city->Position(), city->Rotation()};
-    if (spawnNearPickup) pose = FindSpawnNearPickup(pickup).value_or(pose);
+    if (spawnNearPickup) pose = FindSpawnNearPickup(pickup, finish).value_or(pose);
     Player = placeVehicle(Preferences::GetInt("VehicleID"), pose.place, pose.turn);
     if (GPSManager::Instance) GPSManager::Instance->Player = Player;
     return Player.Get();
@@ -49,7 +51,7 @@ Object* GameManager::GetCitySpawn(int start, int finish) const {
     return side ? side : city;
 }
 
-std::optional<GameManager::Pose> GameManager::FindSpawnNearPickup(int pickup) const {
+std::optional<GameManager::Pose> GameManager::FindSpawnNearPickup(int pickup, int delivery) const {
     constexpr size_t MostTried = 41;
     GPSManager* gps = GPSManager::Instance.Get();
     if (!gps || pickup < 0 || pickup >= std::ssize(citySpawnPoints) || !citySpawnPoints[pickup])
@@ -72,6 +74,19 @@ std::optional<GameManager::Pose> GameManager::FindSpawnNearPickup(int pickup) co
     });
     if (candidates.size() > MostTried) candidates.resize(MostTried);
 
+    // He leaves the yard as he came. Who comes to it on the other side of the street bars that
+    // twice, so he does only if he would have to drive far round the houses otherwise.
+    const Object* finish = gps->GetDestination(delivery);
+    std::map<bool, float> onward;
+    const auto detour = [&](const std::vector<GPSNode*>& way) {
+        constexpr float Crossing = 400;
+        const float3 door = way.back()->Owner().Position(),
+                     along = Unit(door - way[way.size() - 2]->Owner().Position());
+        const bool crosses = glm::dot(glm::cross(along, float3(0, 1, 0)), way.back()->toStreet) > 0;
+        if (!onward.contains(crosses))
+            onward[crosses] = finish ? gps->FindWay(door, along, finish->Position()).length : 0;
+        return onward[crosses] + (crosses ? Crossing : 0);
+    };
     std::vector<std::pair<float, std::vector<GPSNode*>>> ways;  // how far off each is
     for (GPSNode* node : candidates) {
         std::vector<GPSNode*> path = gps->FindPath(node, last);
@@ -79,7 +94,7 @@ std::optional<GameManager::Pose> GameManager::FindSpawnNearPickup(int pickup) co
         const float length = GPSManager::LengthOf(path) +
                              glm::distance(last->Owner().Position(), goal);
         if (length >= pickupSpawnMin && length <= 1.5f * pickupSpawnMax)
-            ways.emplace_back(std::abs(length - pickupSpawnTarget), std::move(path));
+            ways.emplace_back(std::abs(length - pickupSpawnTarget) + detour(path), std::move(path));
     }
     std::ranges::stable_sort(ways, {}, [](const auto& way) { return way.first; });
     const auto ahead = [](const std::vector<GPSNode*>& way) {

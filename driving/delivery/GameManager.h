@@ -35,7 +35,7 @@ public:
         float3 place;
         quat turn;
     };
-    std::optional<Pose> FindSpawnNearPickup(int pickup) const;
+    std::optional<Pose> FindSpawnNearPickup(int pickup, int delivery = -1) const;
 
     // The buttons of the scene.
     void TombolPause();

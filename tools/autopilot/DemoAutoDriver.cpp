@@ -84,6 +84,8 @@ void DemoAutoDriver::OnDisable() {
 }
 
 void DemoAutoDriver::BuildRoute() {
+    constexpr float ForTrailer = 4;
+    route.pastDoor = pullsTrailer ? ForTrailer : 0;
     if (demoMode) route.Plan(Owner(), lane.home);
 }
 

@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr float ArrivalDistance = 7;
+constexpr float ArrivalDistance = 8;
 constexpr float Shortest = 0.1f;  // of a leg that has a direction
 
 float Length(float3 from, float3 to) {
@@ -63,9 +63,12 @@ std::vector<GPSNode*> PathAhead(GPSNode* start, const GPSNode* goal, float3 ahea
             GPSNode* next = on.targetNode.Get();
             if (!next) continue;
             const float3 to = Unit(place(next) - place(node));
-            const bool atYard = last && (InYard(*next) || InYard(*last));
+            // In with a turn to his own side of the street, and out with one to the other.
+            const float kerb = !last || InYard(*node) == InYard(*next) ? 0
+                               : InYard(*next)                         ? side
+                                                                       : -side;
             if (glm::dot(to, along) <= (last ? SharpestTurn : SetsOut) ||
-                (atYard && Across(Flat(along), Flat(to)) * side < -Straight) ||
+                Across(Flat(along), Flat(to)) * kerb < -Straight ||
                 !driven.emplace(node, next).second)
                 continue;
             steps.push_back({next, i});
@@ -85,7 +88,7 @@ void Route::Plan(const Object& vehicle, float side) {
     const float3 there = destination->Position(), ahead = Level(vehicle.Forward());
     // Out of a yard one gets only over its kerb.
     GPSNode* start = gps->GetNearestNode(place);
-    inYard = start && InYard(*start);
+    inYard = start && start->IsYardOf(place);
     const std::vector<GPSNode*> usual = gps->FindWay(place, ahead, there).path;
     if (!inYard && !usual.empty()) start = usual.front();
     std::vector<GPSNode*> path = PathAhead(start, gps->GetNearestNode(there), ahead, side);
@@ -100,14 +103,13 @@ void Route::Plan(const Object& vehicle, float side) {
     const float3 first = path.front()->Owner().Position();
     if (path.size() == 1 || (!inYard && Length(place, first) > Near))
         nodes.push_back({place + RightOf(Level(first - place)) * side, true});
-    constexpr size_t Gate = 4;  // nodes until it is out of a yard
     for (size_t i = 0; i < path.size(); ++i) {
         const auto& on = path[i]->connections;
         const auto next = i + 1 == path.size() ? on.end()
                                                : std::ranges::find(on, Ref(path[i + 1]),
                                                      &GPSNode::Connection::targetNode);
         nodes.push_back({path[i]->Owner().Position(), next == on.end() || next->bidirectional,
-            inYard && i < Gate && InYard(*path[i])});
+            InYard(*path[i])});
     }
     leg = NearestLeg(place);
     ready = true;
@@ -116,8 +118,13 @@ void Route::Plan(const Object& vehicle, float side) {
 }
 
 float3 Route::Point(int number) const {
-    if (number >= Nodes()) return destination ? destination->Position() : nodes.back().place;
-    return nodes[std::max(number, 0)].place;
+    if (number < Nodes()) return nodes[std::max(number, 0)].place;
+    const float3 last = nodes.back().place;
+    // Before a door it stands as it came, along the street.
+    constexpr float Further = 6;
+    if (Nodes() > 1 && nodes.back().inYard)
+        return last + Level(last - nodes[nodes.size() - 2].place) * Further;
+    return destination ? destination->Position() : last;
 }
 
 float Route::Away(float3 place, int number) const {
@@ -144,6 +151,11 @@ bool Route::Advance(float3 place, float speed, float left) {
     if (leg < Nodes() - 2 || !destination ||
         glm::distance(place, destination->Position()) >= ArrivalDistance)
         return false;
+    // In a yard it drives on until all of it has left the street.
+    constexpr float There = 1;
+    const float3 last = nodes.back().place;
+    const float passed = glm::dot(Flat(place - last), Flat(Level(last - Point(Nodes() - 2))));
+    if (nodes.back().inYard && passed < pastDoor - There) return false;
     ready = false;
     arrived = true;
     return true;
@@ -177,12 +189,12 @@ float3 Route::Ahead(float3 place, float metres, float left) const {
         const float length = Length(from, to);
         if (length < 0.01f) continue;
         // Out of a yard it keeps to the middle, between the fences.
-        const float begins = nodes[i - 1].gate ? 0 : left;
-        const float ends = i < Nodes() && nodes[i].gate ? 0 : left;
+        const float begins = nodes[i - 1].inYard ? 0 : left;
+        const float ends = i < Nodes() && nodes[i].inYard ? 0 : left;
         if (metres <= length) {
             const float share = 1 - (length - metres) / std::max(Length(Point(i - 1), to), length);
             float aside = Blend(begins, ends, share);
-            if (i == Nodes())
+            if (i == Nodes() && !nodes.back().inYard)
                 aside *= std::min(
                     glm::distance(place, destination->Position()) / LinesUpWithin, 1.0f);
             const float3 ahead = Level(to - from);

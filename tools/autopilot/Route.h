@@ -12,6 +12,7 @@ public:
     bool arrived = false;
     bool inYard = false;  // where it begins
     Ref<Object> destination;
+    float pastDoor = 0;  // metres that it drives on, for whom it pulls
 
     void Plan(const Object& vehicle, float side);  // above 0 where one keeps left
     void Clear() { *this = {}; }
@@ -50,7 +51,7 @@ private:
     struct Node {
         float3 place;
         bool twoWay;        // on to the next one
-        bool gate = false;  // of the yard that it leaves
+        bool inYard = false;  // off the streets, where there are no lanes
     };
     float Away(float3 place, int number) const;
     bool Leaves(float3 place, float speed, float left) const;

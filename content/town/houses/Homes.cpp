@@ -250,7 +250,7 @@ void AddEstate(Block& block, uint32_t seed) {
     }
     Shape& walls = block.walls;
     {
-        const auto name = block.Move(Shifted({-13, 0, -1.2f}));
+        const auto name = block.Move(Shifted({-14.8f, 0, -1.2f}));
         walls.look = {palette::PlasterTrim, 0.85f};
         AddSlab(walls, {-3.4f, 0, -0.35f}, {3.4f, 2.2f, 0}, 0.05f);
         block.AddSolid({0, 1, -0.2f}, {6.8f, 2, 0.4f});

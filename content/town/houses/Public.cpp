@@ -75,7 +75,7 @@ void AddFlagPole(Block& block, float3 foot) {
 
 // A fence to the street with a gateway in the middle, where trucks turn in.
 void AddFront(Block& block, float width, uint32_t colour) {
-    constexpr float Gateway = 17;
+    constexpr float Gateway = 25;
     const float half = width / 2 - 0.3f, inner = Gateway / 2;
     if (!block.near) return;
     for (const float side : {-1.0f, 1.0f}) {
@@ -398,7 +398,7 @@ void AddVillageHall(Block& block, uint32_t seed) {
     AddWalls(block, {-9, 0, -32}, {9, High, -28});
     block.AddSolid({0, 1, -25}, {18.5f, 2, 13.5f});
     AddFlagPole(block, {-9, 0, -13});
-    AddNameWall(block, "Balai Desa Karang Asri", {-12, 0, -0.4f}, 5);
+    AddNameWall(block, "Balai Desa Karang Asri", {-13.1f, 0, -0.4f}, 5);
     AddShine(block, {0, -18}, {13, 8}, 0.4f);
     if (!block.near) return;
 

@@ -23,16 +23,6 @@ float FromStreets(const GPSNode& node, float3 place) {
     return least;
 }
 
-// Beyond the kerb over which one leaves a yard, as the streets see it.
-bool InYard(const GPSNode& kerb, float3 place) {
-    if (!kerb.leadsToYard || kerb.outerLane > 0) return false;
-    const float3 from = kerb.Owner().Position();
-    float3 out(0);
-    for (const GPSNode::Connection& connection : kerb.connections)
-        if (connection.targetNode) out += connection.targetNode->Owner().Position() - from;
-    return glm::dot(place - from, out) < 0;
-}
-
 // The streets for who does not turn round on them. What is known of them is gathered once for a few
 // searches.
 class StreetsAhead {
@@ -95,6 +85,11 @@ private:
 };
 
 }  // namespace
+
+bool GPSNode::IsYardOf(float3 place) const {
+    constexpr float OnKerb = 1.5f;  // metres
+    return toStreet != float3(0) && glm::dot(place - Owner().Position(), toStreet) < OnKerb;
+}
 
 void GPSNode::ConnectTo(GPSNode& target, bool bidirectional) {
     if (&target == this) return;
@@ -171,7 +166,10 @@ std::vector<GPSNode*> GPSManager::FindPath(GPSNode* start, GPSNode* goal) const 
 std::vector<size_t> GPSManager::NearestNodes(float3 place) const {
     std::vector<std::pair<float, size_t>> all;
     for (size_t i = 0; i < nodes.size(); ++i) {
-        if (nodes[i]) all.emplace_back(glm::distance(nodes[i]->Owner().Position(), place), i);
+        // Who drives past a yard is not in it.
+        const GPSNode* node = nodes[i].Get();
+        if (node && (node->toStreet == float3(0) || node->IsYardOf(place)))
+            all.emplace_back(glm::distance(node->Owner().Position(), place), i);
     }
     const size_t count = std::min(all.size(), size_t(std::max(startNodeCandidates, 1)));
     std::ranges::partial_sort(all, all.begin() + std::ptrdiff_t(count));
@@ -187,8 +185,11 @@ GPSManager::Way GPSManager::FindWay(float3 from, float3 ahead, float3 to) const 
     if (!goal) return {};
     const StreetsAhead streets(nodes);
     const std::vector<size_t> starts = NearestNodes(from);
-    // There is room to turn in a yard, and one may leave it either way.
-    if (!starts.empty() && InYard(*nodes[starts[0]], from)) ahead = float3(0);
+    // In a yard he has room to turn, and may leave either way; but who stands along the street
+    // drives on.
+    constexpr float Across = 0.6f;  // a cosine
+    if (!starts.empty() && std::abs(glm::dot(ahead, nodes[starts[0]]->toStreet)) > Across)
+        ahead = float3(0);
     Way best;
     float least = INFINITY;
     for (const size_t start : starts) {

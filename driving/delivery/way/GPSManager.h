@@ -15,6 +15,8 @@ public:
     std::vector<Connection> connections;
     bool isConnector = false;  // streets meet here, or a yard begins: nobody sets out from here
     bool leadsToYard = false;  // the map shows streets alone
+    float3 toStreet{0};        // the direction, from within a yard
+    bool IsYardOf(float3 place) const;
     // Where traffic drives, in metres from the middle: at the kerb, and before it turns right. Off
     // the streets 0.
     float outerLane = 0, innerLane = 0;

@@ -272,20 +272,25 @@ void CarAIController::FollowLeader(float reach) {
 }
 
 // A truck that stands askew, or turns off, may leave only a corner of it or of its trailer in his
-// lane, beside where he looks.
+// lane, beside where he looks. Who stops for it leaves it room to go on.
 void CarAIController::StopForPlayer(float reach) {
-    constexpr float Beside = 0.25f, Longest = 20;  // metres
+    constexpr float Beside = 0.25f, Longest = 20, Turns = 9;  // metres
+    constexpr float Along = 0.9f;                             // a cosine
     const float nose = car->Size().high.z, half = car->Size().high.x + Beside;
     if (glm::distance(player->Position(), Owner().Position()) > reach + nose + Longest) return;
     for (const Ref<Object>& part : PlayersVehicle::Parts(*player)) {
         const Bounds size = part->Get<BoxCollider>()->Local();
+        const bool turns = part == player && glm::dot(part->Forward(), Owner().Forward()) < Along;
+        float begins = reach + nose;  // where the player will drive, or is
         for (float metres = nose; metres < reach + nose; ++metres) {
             const float3 at = part->ToLocal(PointAhead(metres));
             if (at.x < size.low.x - half || at.x > size.high.x + half || at.z < size.low.z ||
-                at.z > size.high.z)
+                at.z > size.high.z + (turns ? Turns : 0))
                 continue;
+            begins = std::min(begins, metres);
+            if (at.z > size.high.z) continue;
             const float speed = glm::dot(part->Get<RigidBody>()->Velocity(), Owner().Forward());
-            StopBefore(metres - nose - KeepsAway, std::max(speed, 0.0f), "the player");
+            StopBefore(begins - nose - KeepsAway, std::max(speed, 0.0f), "the player");
             trip.blockedByPlayer = true;
             break;
         }
