@@ -68,6 +68,7 @@ Sale::Offer BuildABus::Now() {
         offer.before = plan->Body() != bodies.front();
         offer.after = plan->Body() != bodies.back();
     }
+    offer.pays = step == Payment;
     return offer;
 }
 

@@ -30,7 +30,7 @@ void ChassisSale::Show() {
 
 Sale::Offer ChassisSale::Now() {
     return {TX::T("BUY CHASSIS"), ShortRp(All()[number].price), number > 0,
-        number + 1 < int(All().size())};
+        number + 1 < int(All().size()), true};
 }
 
 void ChassisSale::Fill(Box& room) {

@@ -129,7 +129,7 @@ void GarageScreen::BuildPopup(Box& room) {
     popup.buy = button("Buy", "BUY", 132, Gold);
     popup.watchAd = button("WatchAd", "WATCH AD", 150, AdGreen);
     popup.cancel = button("Cancel", "CANCEL", 110, CardHi);
-    popup.cancel->onEscape = true;
+    popup.buy->onEnter = popup.cancel->onEscape = true;
     popup.till = {
         [](const Purchase& wanted) {
             return CorvaSim::I->SpendGarage(wanted.price, wanted.placement);

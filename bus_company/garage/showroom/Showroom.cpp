@@ -76,6 +76,7 @@ void Showroom::Bar() {
             SoundManager::playClick();
             open->Press();
         });
+    button.onEnter = !offer.pays;
     Box& face = *button.Component::Get<Box>();
     Wide(face, offer.button, {12, 12, 4, 32},
         {.font = 22,

@@ -14,6 +14,7 @@ public:
     struct Offer {
         std::string button, price;
         bool before = false, after = false;  // there is more to see that way
+        bool pays = false;                   // at once: nobody should do that by pressing Enter
     };
     virtual void Enter() = 0;  // the player comes to it
     virtual Offer Now() = 0;

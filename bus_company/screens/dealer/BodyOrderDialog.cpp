@@ -56,9 +56,10 @@ void BodyOrder::Draw() {
     if (!Settle(plan)) return ui->CloseModal();
     Box& card = ui->Modal(1180, 690);
     T(card,
-        TX::T("Coachbuilder order") + Aside(TX::T(plan.chassis->name) + Dot + plan.chassis->engine +
-                                                " " + Digits(plan.chassis->hp) + " PS",
-                                          17),
+        TX::T("Coachbuilder order") +
+            Aside(TX::T(plan.chassis->name) + Dot + TX::T(plan.chassis->engine) + " " +
+                      Digits(plan.chassis->hp) + " PS",
+                17),
         {.pos = {24, -16}, .size = {1040, 44}, .font = 28, .color = Gold, .bestFitFrom = 13});
     Btn(card, "X",
         {.anchor = {1, 1}, .pos = {-44, -38}, .size = {56, 52}, .font = 24, .color = CardHi},
@@ -304,7 +305,7 @@ void BodyOrder::Next(Box& column, const Plan& plan) {
             ui->Click();
             ++step;
             Draw();
-        });
+        }).onEnter = true;
     else
         Btn(column, TX::T("ORDER"), fromBottom(50, 48, 20, Gold), [this] {
             PlaceOrder();
