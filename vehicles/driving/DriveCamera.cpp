@@ -13,6 +13,7 @@ namespace {
 
 constexpr float CabinView = 65, OutsideView = 55;  // degrees from top to bottom
 constexpr float CabinNearest = 0.1f, OutsideNearest = 0.3f;
+constexpr float Nearest = 3, Farthest = 50, SteepestCircle = 80;  // of who circles the vehicle
 
 float HeadingOf(const quat& turn) {
     return EulerOf(turn).y;
@@ -57,9 +58,11 @@ void DriveCamera::Next() {
 }
 
 void DriveCamera::Orbit(float heading, float lower, float away) {
+    constexpr float Lowest = 2;
     yaw = heading;
-    pitch = lower;
-    distance = away;
+    pitch = std::clamp(lower, Lowest, SteepestCircle);
+    if (away > 0) distance = std::clamp(away, Nearest, Farthest);
+    turning = float2(0);
 }
 
 void DriveCamera::Jolt(float strength) {
@@ -210,12 +213,12 @@ void DriveCamera::Turn(float perPixel, float lowest, float dt) {
         dragging = !OverScreen();
     if (dragging) turning += Dragged() * (perPixel * SlowsPerSecond);
     yaw += turning.x * dt;
-    pitch = std::clamp(pitch - turning.y * dt, lowest, 80.0f);
+    pitch = std::clamp(pitch - turning.y * dt, lowest, SteepestCircle);
     turning *= std::exp(-SlowsPerSecond * dt);
 }
 
 void DriveCamera::Circle(float dt) {
-    constexpr float Radius = 0.3f, Nearest = 3, Farthest = 50, PerPixel = 0.36f;
+    constexpr float Radius = 0.3f, PerPixel = 0.36f;
     Turn(PerPixel, -2, dt);
     if (!OverScreen()) distance = std::clamp(distance / Spread(), Nearest, Farthest);
 

@@ -31,8 +31,9 @@ public:
     float mostLook = 70;                       // degrees by which he does
 
     void Next();
-    void Orbit(float heading, float lower, float away);  // where it circles, in degrees and metres
-    void Jolt(float strength);                           // 1 throws the driver against his belt
+    void Orbit(float heading, float lower,
+        float away);            // where it circles, in degrees and metres; 0 stays
+    void Jolt(float strength);  // 1 throws the driver against his belt
 
     void OnCreate() override;
     void OnEnable() override;
