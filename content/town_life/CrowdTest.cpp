@@ -115,7 +115,7 @@ TEST_F(TownCrowd, WalksThroughNothing) {
         std::set<std::string> faults;
         std::map<const NPCAgent*, float> sides;
         int crossings = 0;
-        for (int frame = 0; frame < 45 * 50; ++frame) {
+        for (int frame = 0; frame < 75 * 50; ++frame) {
             const float metres = 20 + 20 * std::sin(float(frame) / 50 / 4);  // at up to 18 km/h
             truck.SetPosition(c.footpath + Unit(c.ahead) * metres);
             World::Step(1 / 50.0f);  // as physics does: then the trucks' speed is right
