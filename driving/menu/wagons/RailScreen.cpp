@@ -1,6 +1,7 @@
 #include "driving/menu/wagons/RailScreen.h"
 
 #include "engine/base/Number.h"
+#include "engine/base/Preferences.h"
 #include "engine/base/TX.h"
 #include "engine/device/Input.h"
 
@@ -8,6 +9,10 @@ void RailScreen::OnStart() {
     const auto refresh = [this] { menu->Refresh(); };
     wagon = wagons->OnChange.Listen(refresh);
     station = stations->OnChange.Listen(refresh);
+    // A train goes on from where it has arrived.
+    const auto arrived = std::ranges::find(
+        stations->stations, Preferences::GetText("Route_FinishCity"));
+    if (arrived != stations->stations.end()) marked = int(arrived - stations->stations.begin());
     menu->drawWagons = [this](const MenuScreen::Frame& frame) { DrawWagons(frame); };
     menu->drawStations = [this](const MenuScreen::Frame& frame) { DrawStations(frame); };
 }
