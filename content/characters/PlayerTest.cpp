@@ -148,12 +148,14 @@ TEST_F(PlayerTest, WalksAwayFromATruckThatHasFallenOver) {
         EXPECT_NEAR(him.Position().y, 0, 0.05f);
         EXPECT_GT(him.Up().y, 0.99f);
         const float3 before = him.Position();
+        float farthest = 0;
         for (const Key key : {Key::W, Key::A, Key::S, Key::D}) {  // one of them leads away
             Input::PressKey(key, true);
             Pass(0.7f);
             Input::PressKey(key, false);
+            farthest = std::max(farthest, glm::distance(before, him.Position()));
         }
-        EXPECT_GT(glm::distance(before, him.Position()), 0.5f) << "he is stuck";
+        EXPECT_GT(farthest, 0.6f) << "he is stuck";
         World::Clear();
     }
 }

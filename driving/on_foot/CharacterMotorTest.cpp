@@ -36,11 +36,15 @@ TEST_F(Walking, HeRunsStepsOverKerbsAndStopsAtWalls) {
     Block({0, 1.5f, 9.5f}, {60, 3, 1});  // a wall
     Input::PressKey(Key::W, true);
     Pass(0.8f);
+    EXPECT_NEAR(motor->Speed(), motor->walkSpeed, 0.01f);
+    Input::PressKey(Key::Shift, true);
+    Pass(0.8f);
     EXPECT_NEAR(motor->Speed(), motor->runSpeed, 0.01f);
     Pass(3);
     EXPECT_NEAR(Place().y, 0.15f, 0.02f);
     EXPECT_NEAR(Place().z, 9 - motor->body.radius, 0.15f);
     Input::PressKey(Key::W, false);
+    Input::PressKey(Key::Shift, false);
     Pass(1);
     EXPECT_EQ(motor->Speed(), 0);
 }

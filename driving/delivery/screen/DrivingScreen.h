@@ -40,7 +40,8 @@ constexpr KeyHelp TruckKeys{
     "H horn, K high beam, Z hazard lights, X and V look aside"};
 constexpr KeyHelp TrainKeys{
     "Up and down move the lever, space brakes, R reverses", "C changes the view"};
-constexpr KeyHelp WalkKeys{"W, A, S and D walk, space jumps, C changes the view, F get in",
+constexpr KeyHelp WalkKeys{
+    "W, A, S and D walk, shift runs, space jumps, C changes the view, F get in",
     "Drag with the mouse to look around"};
 
 void AddPause(Box& controls, GameManager& game, const KeyHelp& keys = TruckKeys);
