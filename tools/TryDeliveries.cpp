@@ -90,8 +90,7 @@ private:
 RouteManager& Board() {
     static RouteManager board;
     if (board.board.cities.empty()) {
-        board.board.timeBase = 90;
-        board.board.timeSpeed = 5;
+        board.board.AllowForSignals();
         for (const CargoPlace& place : CargoPlaces())
             board.board.cities.push_back(
                 {std::string(place.name), float2(place.gate.x, place.gate.z)});

@@ -140,9 +140,7 @@ void BuildDrivingMenu(Scene& scene) {
     screen.cards = cards;
     screen.menu = menu;
     screen.roadRoutes = control.Add<RouteManager>();
-    // Who waits at red lights comes in time as well.
-    screen.roadRoutes->board.timeBase = 90;
-    screen.roadRoutes->board.timeSpeed = 5;
+    screen.roadRoutes->board.AllowForSignals();
     screen.view = menu.cameraMenu->Get<FreeView>();
     screen.openSettings = [&settings] { settings.OpenSettings(); };
     screen.openDailyReward = [&reward] { reward.ShowDailyReward(); };

@@ -43,6 +43,13 @@ struct JobBoard {
     bool spawnNearPickup = true;  // and not at the depot
     float spawnMinDistance = 150, spawnMaxDistance = 500;
 
+    // In a town with signals and queues a good driver keeps a third of his time, and a sixth where
+    // it is urgent. tools/try-deliveries measures that.
+    void AllowForSignals() {
+        timeBase = 150;
+        timeSpeed = 7.5f;
+    }
+
     std::vector<JobOffer> CreateOffers(int seed) const;  // the best paid first
     float DeliveryDistance(int a, int b) const;
     int SpawnIndexFor(int pickup, int finish) const;
