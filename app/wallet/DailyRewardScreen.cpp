@@ -67,7 +67,8 @@ DailyRewardManager& BuildDailyReward(Box& screen) {
     reward.buttonSet = buttons.Owner();
     AddButton(buttons, "CLAIM",
         {.pos = {180, -38}, .size = {320, 72}, .font = 28, .color = Field, .corner = 14},
-        [&reward] { reward.ClaimNormal(); });
+        [&reward] { reward.ClaimNormal(); })
+        .onEnter = true;
     const Button& claimDouble = AddIconButton(buttons, "CLAIM DOUBLE", "Watch",
         GoldenButton({540, -38}), [&reward] { reward.ClaimDouble(); });
     reward.attentionWiggles = {claimDouble.Owner().Add<UIWiggle>()};

@@ -177,9 +177,11 @@ float DriveCamera::SteepEnough(float3 middle) const {
     float best = 0, most = 0;
     for (const float steepness : {0.0f, 0.35f, 0.7f, 1.0f}) {
         const float3 back = Back(steepness);
-        const float free = std::min(RoomBehind(middle, back, MaskOf(Layers::Building)),
-            RoomBehind(middle - low, back + low, MaskOf(Layers::Traffic)));
-        if (free > Enough) return steepness;
+        const float walls = RoomBehind(middle, back, MaskOf(Layers::Building)),
+                    others = RoomBehind(middle - low, back + low, MaskOf(Layers::Traffic));
+        // From a wall he keeps away. Others drive up to where he is, and then he sees their roof.
+        if (walls > Enough && others == 1) return steepness;
+        const float free = std::min(walls, others);
         if (free > most + Better) most = free, best = steepness;
     }
     return best;

@@ -60,12 +60,14 @@ TEST_F(DriveCameraTest, NoWallComesBetween) {
     struct Case {
         const char* what;
         float3 centre, size;
+        int layer = Layers::Building;
     };
     for (const Case& c : {Case{"a wall behind the bus", {0, 5, -8}, {60, 10, 1}},
-             Case{"the corner of a house", {10, 5, -10}, {20, 10, 6}}}) {
+             Case{"the corner of a house", {10, 5, -10}, {20, 10, 6}},
+             Case{"whoever waits behind the bus", {0, 2, -17}, {2.5f, 5.5f, 8}, Layers::Traffic}}) {
         SCOPED_TRACE(c.what);
         Object& wall = scene.Add("Wall");
-        wall.SetLayer(Layers::Building);
+        wall.SetLayer(c.layer);
         wall.SetPosition(bus.Position() + c.centre);
         wall.Add<BoxCollider>().size = c.size;
         eye->mode = Mode::Orbit;
