@@ -45,11 +45,17 @@ void PlaceCell(Object& block, Object& night, NearCells& details, const Cell& cel
         .SetShadows(false, false);
 }
 
+bool IsBuilt(const Cell& cell) {
+    return Mesh::Named(cell.NameOf(Cell::Built)) || Mesh::Named(cell.NameOf(Cell::Floor));
+}
+
 }  // namespace
 
 std::vector<Asset> BlockAssets() {
     std::vector<Asset> assets;
     for (int block = 0; block < Blocks.x * Blocks.y; ++block) {
+        // Who drives again finds the houses already built.
+        if (std::ranges::any_of(CellsOf(block), IsBuilt)) continue;
         assets.push_back({"Block " + std::to_string(block), [block] {
                               auto made = std::make_shared<std::vector<MeshData>>();
                               for (const Cell& cell : CellsOf(block)) {
@@ -74,8 +80,7 @@ void PlaceBlocks(Object& town, Object& night) {
         for (Object* each : {&block, &lit})
             each->SetPosition((cells.front().Middle() + cells.back().Middle()) / 2.0f);
         for (const Cell& cell : cells) {
-            if (Mesh::Named(cell.NameOf(Cell::Built)) || Mesh::Named(cell.NameOf(Cell::Floor)))
-                PlaceCell(block, lit, details, cell);
+            if (IsBuilt(cell)) PlaceCell(block, lit, details, cell);
         }
     }
 }
