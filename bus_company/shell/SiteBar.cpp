@@ -49,5 +49,6 @@ void SiteBar::Build() {
         [this] {
             ui->Click();
             CorvaSites::I->View("");
-        });
+        })
+        .onEscape = true;
 }
