@@ -2,6 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/base/Preferences.h"
+#include "engine/base/TX.h"
 #include "engine/device/Device.h"
 #include "engine/drawing/DetailLevels.h"
 #include "engine/drawing/Quality.h"
@@ -112,8 +113,15 @@ void CorvaGraphics::Next() {
     Set(Choice() >= 2 ? -1 : Choice() + 1);
 }
 
+std::string CorvaGraphics::ChoiceName() {
+    const std::string tier = TX::T(NameOf(Current));
+    return Choice() < 0 ? TX::F("Auto ({0})", tier) : tier;
+}
+
 bool CorvaGraphics::StepDown() {
     if (Choice() >= 0 || Current == Tier::Low) return false;
+    // The trucks' own settings have chosen another level. It might even be a lower one.
+    if (Quality::Level() != static_cast<int>(Current)) return false;
     Current = static_cast<Tier>(static_cast<int>(Current) - 1);
     Quality::SetLevel(static_cast<int>(Current));
     Device::Now().frameRate = FrameRate;

@@ -15,6 +15,7 @@ public:
     static constexpr std::array Names{"Low", "Medium", "High"};
 
     static int Choice();  // -1 is automatic
+    static std::string ChoiceName();
     static Tier AutoTier();
     static inline Tier Current = Tier::Mid;
 

@@ -3,6 +3,7 @@
 #include "engine/device/Device.h"
 #include "engine/drawing/DetailLevels.h"
 #include "engine/drawing/Graphics.h"
+#include "engine/drawing/Quality.h"
 #include "engine/objects/TestScene.h"
 
 #include <gmock/gmock.h>
@@ -90,6 +91,13 @@ TEST_F(CorvaGraphicsTest, OnlyAnAutomaticTierStepsDownWhenPicturesAreRare) {
     play(20, 6);
     EXPECT_EQ(CorvaGraphics::Current, Tier::Low);
     Graphics::Close();
+}
+
+TEST_F(CorvaGraphicsTest, SlowPicturesNeverRaiseWhatTheTrucksAreSetTo) {
+    Start(8000);
+    Quality::SetLevel(0);
+    EXPECT_FALSE(CorvaGraphics::StepDown());
+    EXPECT_EQ(Quality::Level(), 0);
 }
 
 TEST_F(CorvaGraphicsTest, BusesHideTheirSeatsAndGetALookForFarAway) {

@@ -69,12 +69,12 @@ bool CurrencyManager::SpendMoney(int amount) {
     if (amount <= 0) return false;
     if (const auto spend = ExternalSpend) {
         const bool spent = spend(amount);
-        if (!spent) ShowAdsOffer();
+        if (!spent) ShowAdsOffer(true);
         RefreshUI();
         return spent;
     }
     if (coin < amount) {
-        ShowAdsOffer();
+        ShowAdsOffer(true);
         return false;
     }
     coin -= amount;
@@ -95,12 +95,13 @@ void CurrencyManager::RefreshUI() {
     coinText->Set(balance && format ? format(shown) : NumberText(shown, "N0"));
 }
 
-void CurrencyManager::ShowAdsOffer() {
+void CurrencyManager::ShowAdsOffer(bool notEnoughForIt) {
     if (const auto notEnough = ExternalNotEnough) return notEnough();
 
     if (rewardAdText) {
         const std::string coins = NumberText(rewardAdMoney, "N0");
-        rewardAdText->Set(TX::F("Watch an ad to get\n{0} for free!", coins));
+        const std::string offer = TX::F("Watch an ad to get\n{0} for free!", coins);
+        rewardAdText->Set(notEnoughForIt ? TX::T("Not enough money") + ".\n" + offer : offer);
     }
     offerMotion.Open(*this, adsOfferModal, adsOfferContent, animDuration);
     SoundManager::playClick();

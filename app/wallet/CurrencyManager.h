@@ -34,7 +34,7 @@ public:
     void AddMoney(int amount);
     bool SpendMoney(int amount);  // offers coins if there are too few
 
-    void ShowAdsOffer();
+    void ShowAdsOffer(bool notEnoughForIt = false);  // for what he wanted to buy
     void CloseAdsOffer();
     void WatchAdButton();
 

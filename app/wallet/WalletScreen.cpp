@@ -22,8 +22,8 @@ void BuildWallet() {
     AddIcon(card, "Coin", {260, -130}, 132);
     wallet.rewardAdText = AddText(card, "",
         {.name = "SyncText",
-            .pos = {40, -226},
-            .size = {440, 96},
+            .pos = {40, -212},
+            .size = {440, 126},
             .font = 32,
             .color = Cream,
             .align = Align::Centre,

@@ -16,11 +16,6 @@ namespace {
 
 constexpr float FirstRow = -110, RowStep = 53, Middle = 470;
 
-std::string GraphicsText() {
-    const std::string tier = TX::T(CorvaGraphics::Names[int(CorvaGraphics::Current)]);
-    return CorvaGraphics::Choice() < 0 ? TX::F("Auto ({0})", tier) : tier;
-}
-
 }  // namespace
 
 void CorvaMenu::BuildSettings() {
@@ -50,7 +45,7 @@ void CorvaMenu::BuildSettings() {
     SettingRow(page, "Language", y, Localization::Name(language),
         [language] { Localization::Set((language + 1) % Localization::Count); });
     SettingRow(page, "Text size", y, CorvaFont::Name(), [] { CorvaFont::Next(); });
-    SettingRow(page, "Graphics", y, GraphicsText(), [] { CorvaGraphics::Next(); });
+    SettingRow(page, "Graphics", y, CorvaGraphics::ChoiceName(), [] { CorvaGraphics::Next(); });
     if (FullScreen::Toggle)
         SettingRow(page, "Full screen (F11)", y, FullScreen::On() ? TX::T("ON") : TX::T("OFF"),
             FullScreen::Toggle);

@@ -2,6 +2,7 @@
 
 #include "app/adverts/CarWashAds.h"
 #include "app/analytics/GameAnalytics.h"
+#include "app/graphics/CorvaGraphics.h"
 #include "app/sound/CorvaAudio.h"
 #include "car_wash/business/ACWToast.h"
 #include "car_wash/business/BusinessEconomyManager.h"
@@ -15,7 +16,9 @@
 #include "engine/sound/Sounds.h"
 
 void CarWashGameManager::OnStart() {
-    SetQuality(Get<CarWashSaveManager>()->Data->quality);
+    // Chosen in another mode, it holds here as well.
+    const int chosen = CorvaGraphics::Choice();
+    SetQuality(chosen < 0 ? Get<CarWashSaveManager>()->Data->quality : chosen);
     SetSound(Get<CarWashSaveManager>()->Data->sound);
     ApplyUpgrades();
     bought = Get<BusinessUpgradeManager>()->OnUpgraded.Listen(

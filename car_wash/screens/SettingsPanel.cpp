@@ -14,7 +14,35 @@ using namespace wash;
 
 namespace {
 
-constexpr float Width = 478, Middle = 260, First = -26, Apart = 60;
+constexpr float Width = 478, Middle = 260, First = -56, Apart = 60;
+
+// What one sees is chosen for all modes, and from then on this one holds to it.
+void AddQualities(WashPanel& panel, CarWashSaveManager& save, CarWashGameManager* game) {
+    constexpr float Gap = 6, AutoWidth = 166, High = 48;
+    constexpr int Tiers = int(CorvaGraphics::Names.size());
+    constexpr float TierWidth = (Width - AutoWidth) / Tiers - Gap;
+    T(*panel.body, "Graphics",
+        {.pos = {Middle - Width / 2 + 4, 4}, .size = {Width, 24}, .font = 18, .color = Quiet});
+    auto add = [&, left = Middle - Width / 2](
+                   const char* name, float width, int choice) mutable -> Button& {
+        Button& button = Btn(*panel.body, name,
+            {.pos = {left + width / 2, First}, .size = {width, High}, .font = 19},
+            [&save, game, choice] {
+                WashSounds::Click();
+                CorvaGraphics::Set(choice);
+                save.Data->quality = choice < 0 ? CarWashSaveData().quality : choice;
+                if (game) game->SetQuality(save.Data->quality);
+                save.Save();
+            });
+        left += width + Gap;
+        panel.Tints(button, [choice] { return CorvaGraphics::Choice() == choice ? Accent : Idle; });
+        return button;
+    };
+    panel.Says(LabelOf(add("Auto", AutoWidth, -1)),
+        [] { return CorvaGraphics::Choice() < 0 ? CorvaGraphics::ChoiceName() : TX::T("Auto"); });
+    for (int tier = 0; tier < Tiers; ++tier)
+        add(CorvaGraphics::Names[size_t(tier)], TierWidth, tier);
+}
 
 // How loud everything is, and the music, is the same in all modes.
 void AddVolume(WashPanel& panel, const ButtonStyle& place, const char* label, const char* key,
@@ -50,7 +78,7 @@ WashPanel& AddSettingsPanel(Box& screen, const Object& business, std::function<v
     auto& save = *business.Get<CarWashSaveManager>();
     auto* game = business.Get<CarWashGameManager>();  // the office has none
     const int rows = FullScreen::Toggle ? 7 : 6;
-    WashPanel& panel = AddPanel(screen, "SETTINGS", "ic_gear", {520, 92 + Apart * float(rows)});
+    WashPanel& panel = AddPanel(screen, "SETTINGS", "ic_gear", {520, 122 + Apart * float(rows)});
     auto row = [next = 0](const char* name, float width = Width) mutable -> ButtonStyle {
         return {.name = name,
             .pos = {Middle + (width - Width) / 2, First - Apart * float(++next)},
@@ -58,19 +86,7 @@ WashPanel& AddSettingsPanel(Box& screen, const Object& business, std::function<v
             .font = 20,
             .color = CardHi};
     };
-    for (int quality = 0; quality < std::ssize(CorvaGraphics::Names); ++quality) {
-        Button& button = Btn(*panel.body, CorvaGraphics::Names[size_t(quality)],
-            {.pos = {98 + float(quality) * 162, -26}, .size = {154, 48}, .font = 19},
-            [&save, game, quality] {
-                WashSounds::Click();
-                CorvaGraphics::Set(quality);
-                save.Data->quality = quality;
-                if (game) game->SetQuality(quality);
-                save.Save();
-            });
-        panel.Tints(
-            button, [quality] { return int(CorvaGraphics::Current) == quality ? Accent : Idle; });
-    }
+    AddQualities(panel, save, game);
     Button& sound = Btn(*panel.body, "", row("Btn_Sound"), [&save] {
         save.Data->sound = !save.Data->sound;
         Sounds::SetVolume(save.Data->sound ? CorvaAudio::Master() : 0);

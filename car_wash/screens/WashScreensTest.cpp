@@ -1,4 +1,5 @@
 #include "app/fit/TalvikScreenFit.h"
+#include "app/graphics/CorvaGraphics.h"
 #include "app/localisation/Localization.h"
 #include "car_wash/business/BusinessUpgradeManager.h"
 #include "car_wash/business/CarWashBills.h"
@@ -55,6 +56,13 @@ protected:
         ASSERT_TRUE(test());
     }
 };
+
+TEST_F(Screens, AreDrawnAsThePlayerHasChosenInAnotherMode) {
+    CorvaGraphics::Set(2);
+    AddHud();
+    EXPECT_EQ(business->Get<CarWashSaveManager>()->Data->quality, 2);
+    CorvaGraphics::Set(-1);
+}
 
 TEST_F(Screens, LetThePlayerHelp) {
     business->Get<CarWashSaveManager>()->Data->businessName = "KILAU";

@@ -14,7 +14,7 @@ bool TakeCoins(const Purchase& purchase) {
     if (!wallet) return false;
     if (wallet->GetDisplayBalance() < purchase.price) {
         GameAnalytics::NotEnoughCoin(purchase.placement, purchase.price);
-        wallet->ShowAdsOffer();
+        wallet->ShowAdsOffer(true);
         Log::Info("Uang tidak cukup!");
         return false;
     }
