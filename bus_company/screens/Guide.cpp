@@ -145,7 +145,7 @@ void Guide::PlaceGuide() {
     if (line == (tutBox->AnchorMax().x > 0)) return;  // as it was
     tutBox->SetAnchors({0, line}, {line, line});
     tutBox->SetOffsets(
-        line ? float2(300, -142) : float2(20, 92), line ? float2(-116, -74) : float2(490, 242));
+        line ? float2(300, -142) : float2(20, 92), line ? float2(-116, -86) : float2(490, 242));
     tutBox->Owner().Below("Gold")->SetActive(!line);
     tutBox->Owner().Below("Heading")->SetActive(!line);
 
@@ -154,7 +154,7 @@ void Guide::PlaceGuide() {
     TextFormat format = tTut->Format();
     format.align = line ? Align::Left : Align::TopLeft;
     tTut->SetFormat(format);
-    tutBox->Owner().Below("Skip")->Get<Box>()->SetPos({-87, line ? 34 : 25});
+    tutBox->Owner().Below("Skip")->Get<Box>()->SetPos({-87, line ? 28 : 25});
 }
 
 void Guide::SkipTutorial() {

@@ -498,8 +498,15 @@ void SchedulePanel::ActionRow(Box& area, const BusState& bus) {
     Btn(area, sim->OnRoad(bus) ? "SAVE FOR NEXT TRIP" : "SAVE SCHEDULE", place(0, CardHi),
         ui->Do([this, uid] { SaveSchedule(uid); }));
     readyOnShow = CanDepart(bus);
-    Button& depart = Btn(area, "DEPART NOW", place(1, Gold), [this, uid] { DepartNow(uid); });
-    depart.interactable = readyOnShow;
+    // Whoever has just bought his first bus learns here what it still waits for.
+    std::string label = TX::T("DEPART NOW");
+    if (!readyOnShow)
+        label += "\n" +
+                 Sized(13, sim->Staff(bus.driverUid) ? StatusText(*sim, bus) : TX::T("No driver"));
+    ButtonStyle style = place(1, Gold);
+    style.name = "Btn_DEPART NOW";
+    style.translate = false;
+    Btn(area, std::move(label), style, [this, uid] { DepartNow(uid); }).interactable = readyOnShow;
 
     if (running)
         T(area, TX::T("Ticket promo active: passengers +50% until tomorrow"),
