@@ -1,8 +1,14 @@
 #include "people/Steps.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/device/Input.h"
 
 #include <algorithm>
+
+float2 PushOfKeys(float walks) {
+    const float2 keys(Input::AxisRaw("Horizontal"), Input::AxisRaw("Vertical"));
+    return keys * ((Input::Held(Key::Shift) ? 1 : walks) / std::max(glm::length(keys), 1.0f));
+}
 
 float3 WayOf(float2 push, quat eye) {
     // Who looks straight down goes where the top of the picture is.

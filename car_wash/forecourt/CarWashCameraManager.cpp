@@ -6,6 +6,12 @@
 #include "engine/physics/Physics.h"
 #include "places/Layers.h"
 
+namespace {
+
+constexpr int Mouse = -1;  // in place of a finger's number
+
+}  // namespace
+
 void CarWashCameraManager::OnStart() {
     SetMode(mode);
     // It begins where it wants to be.
@@ -58,15 +64,15 @@ CarWashCameraManager::Shot CarWashCameraManager::Chosen(float dt) {
     }
 }
 
-// Not from a button, and beside somebody who walks only right of his stick.
+// Not from a button. Beside somebody who walks, the fingers on the left are for his stick.
 bool CarWashCameraManager::MayTurnFrom(float2 place, int pointer) const {
     constexpr float StickShare = 0.4f;  // of the screen, from the left
-    const bool free = !followTarget || place.x > StickShare * float(Device::Now().screen.x);
+    const bool free = !followTarget || pointer == Mouse ||
+                      place.x > StickShare * float(Device::Now().screen.x);
     return free && !Pointer::OverCanvas(pointer);
 }
 
 void CarWashCameraManager::ReadMouse() {
-    constexpr int Mouse = -1;
     // The way up to the press does not turn it yet.
     const auto drags = [](int button) {
         return Input::ButtonHeld(button) && !Input::ButtonDown(button);

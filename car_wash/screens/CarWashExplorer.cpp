@@ -6,6 +6,7 @@
 #include "car_wash/screens/Overlay.h"
 #include "car_wash/screens/WashSounds.h"
 #include "engine/base/TX.h"
+#include "engine/device/Device.h"
 #include "engine/device/Input.h"
 #include "people/Steps.h"
 
@@ -52,6 +53,7 @@ void CarWashExplorer::BuildControls() {
     stick->reach = Size / 2;
     stick->knobReach = Size * 0.36f;
     stick->knob = knob;
+    stick->Owner().SetActive(Device::Now().phone);
     for (const Spot& spot : spots) {
         Box& mark = Plate(controls, {.name = "Spot",
                                         .anchor = {0, 0},
@@ -98,8 +100,11 @@ void CarWashExplorer::Toggle() {
         FindObject(canvas)->Get<Canvas>()->SetEnabled(!Exploring);
     hud->cameraManager->followTarget = Exploring ? character : nullptr;
     hud->cameraManager->SetMode(hud->cameraManager->mode);
-    if (Exploring)
-        ACWToast::Show(TX::T("Walk mode: drag left side to walk, right side for camera"));
+    if (!Exploring) return;
+    ACWToast::Show(
+        Device::Now().phone
+            ? TX::T("Walk mode: drag left side to walk, right side for camera")
+            : TX::T("W, A, S and D walk, Shift runs, drag to look around, Esc goes back"));
 }
 
 void CarWashExplorer::OnFrame(float dt) {
@@ -113,8 +118,10 @@ void CarWashExplorer::OnFrame(float dt) {
 void CarWashExplorer::ReadStick() {
     // Who reads or writes on a panel stands still, whatever letters he types.
     if (FindOne<WashPanel>()) return stick->Release();
-    stick->TakeAny();
-    if (!stick->Held()) stick->Push({Input::AxisRaw("Horizontal"), Input::AxisRaw("Vertical")});
+    // With a mouse one looks around; only fingers need the stick.
+    if (!Input::Touches().empty()) stick->Owner().SetActive(true);
+    if (stick->Owner().Active()) stick->TakeAny();
+    if (!stick->Held()) stick->Push(PushOfKeys(0.75f));
 }
 
 void CarWashExplorer::Walk(float dt) {

@@ -64,6 +64,8 @@ WashPanel& AddNamePanel(Box& screen, const Object& business) {
             if (brand.Confirm(field.Value())) panel.Close();
         });
     confirm.onEnter = true;
+    panel.Says(LabelOf(confirm),
+        [&brand] { return brand.Named() ? TX::T("SAVE") : TX::T("OPEN FOR BUSINESS"); });
     panel.onOpen = [&brand, &field, show] {
         field.Set(brand.Named() ? brand.Name() : "");
         show(field.Value());

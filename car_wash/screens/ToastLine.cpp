@@ -3,6 +3,7 @@
 #include "car_wash/screens/WashPanel.h"
 #include "car_wash/screens/WashSounds.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Text.h"
 
 namespace {
 
@@ -66,10 +67,11 @@ void ToastLine::Show(const std::string& message, ACWToast::Tone tone) {
 }
 
 void ToastLine::OnFrame(float) {
-    constexpr float Appear = 0.2f, Stay = 2.4f, Fade = 0.4f;
+    constexpr float Appear = 0.2f, Least = 2.4f, ALetter = 0.07f, Fade = 0.4f;
     if (shown < 0) return;
+    const float stay = std::max(Least, ALetter * float(CharCount(words->Get())));
     Settle();
     shown += Clock::RealFrameTime();
-    group->opacity = Clamp01(std::min(shown / Appear, 1 - (shown - Stay) / Fade));
-    if (shown > Stay + Fade) shown = -1;
+    group->opacity = Clamp01(std::min(shown / Appear, 1 - (shown - stay) / Fade));
+    if (shown > stay + Fade) shown = -1;
 }

@@ -34,9 +34,7 @@ float2 CharacterMotor::ReadStick() const {
         joystick->TakeAny();
         pushed = {joystick->Axis(axisX), joystick->Axis(axisY)};
     }
-    const float2 keys(Input::AxisRaw(axisX), Input::AxisRaw(axisY));
-    const float pace = Input::Held(Key::Shift) ? 1 : RunsFrom;
-    return Farther(pushed, keys * (pace / std::max(glm::length(keys), 1.0f)));
+    return Farther(pushed, PushOfKeys(RunsFrom));
 }
 
 void CharacterMotor::OnFrame(float dt) {
