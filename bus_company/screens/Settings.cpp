@@ -155,11 +155,12 @@ void SettingsScreen::Fill(Box& body) {
     Cell(*ui, body, 3, -406, TX::T(people ? "3D passengers: ON" : "3D passengers: OFF"),
         people ? Gold : CardHi, [people] { CorvaPassengerLife::Show(!people); });
 
+    const bool roomBelow = body.Height() >= NeedsHeight;
     T(body,
         TX::F("Version {0} · autosave every 15 seconds", Platform::Version) + Dot +
             TX::T("All economy numbers are game assumptions for balancing."),
-        {.pos = {340, -352},
-            .size = {720, 30},
+        {.pos = {340, roomBelow ? -430.0f : -352.0f},
+            .size = {720, roomBelow ? 24.0f : 30.0f},
             .font = 12,
             .color = Muted,
             .align = Align::Right,
