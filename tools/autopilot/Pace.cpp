@@ -118,7 +118,7 @@ void Pace::Press(Controls& controls, float speed, float target, const Obstacles&
     } else if (following) {
         wanted = Follow(speed, ahead, closesIn, dt);
         throttlePerSecond = wanted.throttle > controls.throttle ? 0.28f : 0.8f;
-        brakePerSecond = 0.85f;
+        brakePerSecond = emergency ? 3 : 0.85f;
     } else {
         holds = false;
         sinceFree = 0;

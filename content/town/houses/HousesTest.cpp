@@ -37,6 +37,12 @@ Footprint TruckAt(const Premises& premises) {
     return {{premises.bay.x, premises.bay.z}, right * 1.5f, ahead * 6.0f};
 }
 
+// Along the street before the door: in on one side, out on the other.
+Footprint WayThrough(const Premises& premises) {
+    const float half = std::min(premises.plot.x / 2 - 1.6f, 10.0f);
+    return {{0, -0.7f}, {half, 0}, {0, 0.7f}};
+}
+
 TEST(Houses, KeepTheBayFreeForATruck) {
     for (const Premises& premises : AllPremises()) {
         SCOPED_TRACE(premises.kind);
@@ -44,7 +50,8 @@ TEST(Houses, KeepTheBayFreeForATruck) {
         premises.add(block, 3);
         for (const Block::Solid& solid : block.solids) {
             const float3 at(solid.pose[3]);
-            EXPECT_FALSE(FootprintOf(solid).Touches(TruckAt(premises)))
+            EXPECT_FALSE(FootprintOf(solid).Touches(TruckAt(premises)) ||
+                         FootprintOf(solid).Touches(WayThrough(premises)))
                 << "something stands at " << at.x << ", " << at.z;
             EXPECT_LE(std::abs(at.x), premises.plot.x / 2 + 0.1f);
             EXPECT_THAT(at.z, testing::AllOf(testing::Ge(-premises.plot.y), testing::Le(0.1f)));

@@ -13,6 +13,7 @@
 namespace {
 
 constexpr float FarFromPlayer = 400;
+constexpr float Surprise = 12;  // metres that one looks farther for a player, who may turn anywhere
 
 constexpr float SensorStartDelay = 0.2f;
 constexpr float SlowSpeed = 8, SlowClearDelay = 0.25f;
@@ -217,7 +218,7 @@ void CarAIController::CheckSensors(float dt) {
         carAhead = carAhead || (hit.object->tag == "Car" && hit.distance < 7);
     }
     FollowLeader(reach);
-    StopForPlayer(reach);
+    StopForPlayer(reach + Surprise);
     UpdateMergeYield(dt);
     LookIntoCrossing();
     StopForPassengers(dt);
