@@ -135,7 +135,7 @@ void AddTile(WashPanel& panel, Box& sheet, const PageRef& page, int i) {
         [page, &tile] { return Change(*page, tile.value(page->Sum()), tile.value(page->Sum(1))); });
     panel.Tints(change, [page, &tile] {
         const int64_t now = tile.value(page->Sum()), before = tile.value(page->Sum(1));
-        if (before == 0) return Quiet;
+        if (before == 0 || now == before) return Quiet;
         return (now >= before) == tile.riseIsGood ? Good : Bad;
     });
 }

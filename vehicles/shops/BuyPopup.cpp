@@ -34,10 +34,14 @@ void Purchase::Report(const char* category, const std::string& item, Paid how, i
 }
 
 Till Till::Coins() {
-    return {TakeCoins, ShowSceneAdvert, [](int64_t price) { return NumberText(price, "N0"); }};
+    return {TakeCoins, ShowSceneAdvert, [](int64_t price) { return NumberText(price, "N0"); },
+        [] {
+            return CurrencyManager::Instance ? CurrencyManager::Instance->GetDisplayBalance() : 0;
+        }};
 }
 
 void BuyPopup::OnStart() {
+    if (priceText) affordable = priceText->Color();
     if (!wanted && modal) modal->SetActive(false);
     const auto press = [](const Ref<Button>& button, std::function<void()> action) {
         if (!button) return;
@@ -52,6 +56,13 @@ void BuyPopup::OnStart() {
         Offer({});
         OnCancelled();
     });
+}
+
+// Who can't pay sees it before he presses.
+void BuyPopup::OnFrame(float) {
+    constexpr Colour TooDear{1, 0.36f, 0.36f};
+    if (Open() && priceText)
+        priceText->SetColor(wanted->price > till.owned() ? TooDear : affordable);
 }
 
 void BuyPopup::Offer(std::optional<Purchase> now) {

@@ -27,6 +27,7 @@ struct Till {
     std::function<bool(const Purchase&)> take;  // the price; refuses by itself and says why
     std::function<void(const Purchase&, std::function<void()> earned)> showAdvert;
     std::function<std::string(int64_t price)> written;
+    std::function<int64_t()> owned;
 
     static Till Coins();
 };
@@ -52,10 +53,12 @@ public:
     void WatchAd(Purchase purchase);  // without having been asked
 
     void OnStart() override;
+    void OnFrame(float) override;
 
 private:
     static constexpr float Seconds = 0.2f;
 
+    Colour affordable;
     std::optional<Purchase> wanted;
     PanelMotion motion;
 };

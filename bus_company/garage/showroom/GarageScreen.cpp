@@ -143,6 +143,7 @@ void GarageScreen::BuildPopup(Box& room) {
                 });
         },
         [](Rupiah price) { return "Rp " + CorvaSim::Rp(price); },
+        [] { return CorvaSim::I->S.cash; },
     };
     sales = popup.OnBought.Listen([] { SoundManager::playEarnMoney(); });
 }
