@@ -181,14 +181,14 @@ void Drive(int number, bool talks) {
     }
     const bool arrived = delivery.FinishPanel->Active();
     std::printf("%3d  %-8s %-26s  %-26s  %5.0f m  loaded %3.0f s  %4.0f of %3.0f s  %-9s  %3d %%  "
-                "%2d hits  %d lifts%s\n",
+                "%6d coins  %2d hits  %d lifts%s\n",
         number, TruckTemplates()[size_t(vehicle)].substr(7).c_str(), Board().NameOf(job.a).c_str(),
         Board().NameOf(job.b).c_str(), metres, loaded, time, job.limit,
         !arrived               ? "STUCK"
         : cargo.TimeLeft() < 0 ? "late"
                                : "in time",
-        int(std::lround(cargo.Condition * 100)), witness.hits, witness.lifts,
-        arrived ? "" : ("  " + Spot(truck.Position())).c_str());
+        int(std::lround(cargo.Condition * 100)), arrived ? cargo.CurrentReward() : 0, witness.hits,
+        witness.lifts, arrived ? "" : ("  " + Spot(truck.Position())).c_str());
     std::printf("         seconds: %s\n", lost.Text().c_str());
     for (const std::string& each : witness.seen)
         std::printf("         %s\n", each.c_str());

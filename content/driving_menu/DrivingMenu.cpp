@@ -27,19 +27,22 @@ namespace {
 
 struct Offer {
     const char* name;
-    int price;   // coins: a minute on the road earns 25,000 to 50,000
+    int price;   // coins
     float load;  // tonnes
+    float pay;   // times what the pickup earns
 };
-// In the order of their templates.
+// In the order of their templates. Whoever always buys the next one drives for a quarter of an hour
+// for the first, for half an hour and more for the second, and for an hour and a half for the last:
+// tools/try-deliveries says what a minute pays.
 // TX
 constexpr Offer Offers[] = {
-    {"Small pickup", 0, 0.9f},
-    {"Box truck", 1'300'000, 2.2f},
-    {"Stake-bed truck", 1'900'000, 4.5f},
-    {"Flatbed truck", 2'800'000, 8},
-    {"High-walled truck", 4'200'000, 15},
-    {"Tipper truck", 3'400'000, 10},
-    {"Tractor with trailer", 6'500'000, 25},
+    {"Small pickup", 0, 0.9f, 1},
+    {"Box truck", 900'000, 2.2f, 1.2f},
+    {"Stake-bed truck", 1'600'000, 4.5f, 1.5f},
+    {"Flatbed truck", 2'400'000, 8, 1.8f},
+    {"High-walled truck", 4'200'000, 15, 2.5f},
+    {"Tipper truck", 3'200'000, 10, 2.1f},
+    {"Tractor with trailer", 6'500'000, 25, 3.2f},
 };
 
 float Horsepower(const VehicleFigures& figures) {
@@ -68,7 +71,8 @@ std::vector<MenuManager::Vehicle> Vehicles() {
             .load = offer.load,
             .horsepower = Horsepower(truck.figures),
             .topSpeed = Vehicle::Shown(truck.figures.topSpeed),
-            .length = LengthOf(truck)});
+            .length = LengthOf(truck),
+            .pay = offer.pay});
     }
     std::ranges::move(LocomotivesForSale(), std::back_inserter(vehicles));
     return vehicles;

@@ -50,7 +50,8 @@ std::vector<MenuManager::Vehicle> LocomotivesForSale() {
             .price = each.price,
             .byRail = true,
             .topSpeed = TopSpeed,
-            .length = LengthOf(each.thing)});
+            .length = LengthOf(each.thing),
+            .pay = 0});
     }
     return all;
 }

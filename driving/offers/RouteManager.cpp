@@ -34,9 +34,16 @@ const std::vector<JobOffer>& RouteManager::Offers() {
     if (offers.empty()) {
         const int refreshes = Preferences::GetInt(Refreshes);
         Preferences::SetInt(Refreshes, int(uint32_t(refreshes) + 1));
-        offers = board.CreateOffers(SeedOf(Clock::Local(), refreshes));
+        seed = SeedOf(Clock::Local(), refreshes);
+        offers = board.CreateOffers(seed);
     }
     return offers;
+}
+
+void RouteManager::PayTimes(float pay) {
+    if (std::exchange(board.vehicleRewardMultiplier, pay) == pay || offers.empty()) return;
+    offers = board.CreateOffers(seed);
+    active = -1;  // what was chosen may stand elsewhere
 }
 
 void RouteManager::SelectOffer(int number) {
