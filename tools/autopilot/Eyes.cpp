@@ -208,7 +208,7 @@ void Eyes::LookIntoCrossing(const Vehicle& vehicle, float dt) {
             continue;
         const auto meeting = MeetsAt(*other, vehicle, std::span(course).first(Looks));
         if (!meeting) continue;
-        const float metres = float(meeting->metre), room = metres - 1;
+        const float metres = float(meeting->metre), room = metres - 2;
         const bool sameTime = seconds(metres) < meeting->leaves + After * margin &&
                               seconds(metres + length) > meeting->arrives - Before * margin;
         // Who already stands with his nose in that way, stays.
@@ -307,12 +307,11 @@ bool Eyes::SideBlocked(const Vehicle& vehicle, float side) {
 }
 
 bool Eyes::BackBlocked(const Vehicle& vehicle) {
-    constexpr float Reach = 2, Radius = 0.9f;
-    const Object& own = vehicle.Owner();
-    const auto* hull = own.Get<BoxCollider>();
-    const float back = hull ? hull->Local().low.z + Radius : 0;
-    return !Physics::SweepAll(Physics::Sphere{own.ToWorld({0, 1.2f, back}), Radius}, -own.Forward(),
-        Reach, {.layers = Solid, .triggers = false, .without = &own})
+    constexpr float Reach = 3, Radius = 0.9f;
+    const Object& last = *PlayersVehicle::Parts(vehicle.Owner()).back();  // its trailer, if any
+    const float back = last.Get<BoxCollider>()->Local().low.z + Radius;
+    return !Physics::SweepAll(Physics::Sphere{last.ToWorld({0, 1.2f, back}), Radius},
+        -last.Forward(), Reach, {.layers = Solid, .triggers = false, .without = &last})
                 .empty();
 }
 

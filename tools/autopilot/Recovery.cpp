@@ -198,11 +198,13 @@ void Recovery::Go(float dt) {
             return;
         }
         controls.brake = 0;
-        ease(controls.throttle, stands ? -StuckThrottle : -CollisionThrottle, 2.5f);
+        constexpr float Fastest = 7;  // km/h
+        const float pushes = stands ? StuckThrottle : CollisionThrottle;
+        ease(controls.throttle, driver.Kmh() < Fastest ? -pushes : 0, 2.5f);
         const float back = smart ? BackwardsSteer() : steer;
         if (std::abs(back) > 0.03f) steer = back;
         ease(controls.steer, back, 2.4f);
-        const bool blocked = !driver.PullsTrailer() && Eyes::BackBlocked(*driver.vehicleController);
+        const bool blocked = Eyes::BackBlocked(*driver.vehicleController);
         next(blocked ? 0 : ReverseSeconds, RecoveryState::Forward);
         if (makesRoom && recoveryState == RecoveryState::Forward) {
             constexpr float Waits = 5;

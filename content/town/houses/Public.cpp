@@ -398,7 +398,7 @@ void AddVillageHall(Block& block, uint32_t seed) {
     AddWalls(block, {-9, 0, -32}, {9, High, -28});
     block.AddSolid({0, 1, -25}, {18.5f, 2, 13.5f});
     AddFlagPole(block, {-9, 0, -13});
-    AddNameWall(block, "Balai Desa Karang Asri", {-13.1f, 0, -0.4f}, 5);
+    AddNameWall(block, "Balai Desa Karang Asri", {-13.1f, 0, -3}, 5);
     AddShine(block, {0, -18}, {13, 8}, 0.4f);
     if (!block.near) return;
 
