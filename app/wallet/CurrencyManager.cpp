@@ -104,7 +104,7 @@ void CurrencyManager::ShowAdsOffer(bool notEnoughForIt) {
         rewardAdText->Set(notEnoughForIt ? TX::T("Not enough money") + ".\n" + offer : offer);
     }
     offerMotion.Open(*this, adsOfferModal, adsOfferContent, animDuration);
-    SoundManager::playClick();
+    notEnoughForIt ? SoundManager::playLowMoney() : SoundManager::playClick();
 }
 
 void CurrencyManager::CloseAdsOffer() {

@@ -159,7 +159,7 @@ void OfferRow(UI& ui, ScrollView& list, int place, const BusState& offer) {
             .pos = {-240, 0},
             .size = {220, 40},
             .font = 20,
-            .color = UI::Gold,
+            .color = sim.S.cash >= price ? UI::Gold : UI::Red,
             .align = Align::Right});
 
     const bool choice = sim.Pools().size() > 1;

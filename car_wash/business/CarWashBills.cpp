@@ -194,7 +194,7 @@ void CarWashBills::Pay(int i) {
     if (!Billed(i)) return ACWToast::Show(TX::F("{0} has not been billed yet", TitleOf(i)));
     if (!Get<BusinessEconomyManager>()->Spend(Owed(i))) {
         GameAnalytics::NotEnoughCoin("bill", Owed(i));
-        ACWToast::Show(TX::F("Not enough money for {0}", TitleOf(i)));
+        ACWToast::Show(TX::F("Not enough money for {0}", TitleOf(i)), ACWToast::Tone::Poor);
         return Get<CarWashCashOffer>()->Show();
     }
     Settle(i);
@@ -215,7 +215,7 @@ void CarWashBills::PayAll() {
         }
     }
     if (paid == 0) {
-        ACWToast::Show(TX::T("Not enough money"));
+        ACWToast::Show(TX::T("Not enough money"), ACWToast::Tone::Poor);
         return Get<CarWashCashOffer>()->Show();
     }
     ACWToast::Show(TX::F("{0} bills paid", paid), ACWToast::Tone::Good);

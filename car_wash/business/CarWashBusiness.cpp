@@ -73,7 +73,8 @@ void CarWashBusiness::BuyCash(int i) {
     if (Built(i)) return;
     if (!Get<BusinessEconomyManager>()->Spend(asset.cost)) {
         GameAnalytics::NotEnoughCoin("asset", asset.cost);
-        ACWToast::Show(TX::T("Not enough money - watch ads to build for free"));
+        ACWToast::Show(
+            TX::T("Not enough money - watch ads to build for free"), ACWToast::Tone::Poor);
         return Get<CarWashCashOffer>()->Show();
     }
     CarWashLedger::Add(CarWashLedger::Invest, asset.cost);

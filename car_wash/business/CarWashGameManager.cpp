@@ -41,7 +41,7 @@ void CarWashGameManager::Buy(int upgrade) {
     if (upgrades.IsMax(upgrade)) return ACWToast::Show(TX::T("Already at max level"));
     const int cost = upgrades.Cost(upgrade);
     if (Get<BusinessEconomyManager>()->Cash() < cost) {
-        ACWToast::Show(TX::T("Not enough money"));
+        ACWToast::Show(TX::T("Not enough money"), ACWToast::Tone::Poor);
         return Get<CarWashCashOffer>()->Show();
     }
     CarWashLedger::Add(CarWashLedger::Invest, cost);

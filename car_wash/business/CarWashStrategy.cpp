@@ -90,7 +90,7 @@ bool CarWashStrategy::Pay(int amount, const char* what) {
         return true;
     }
     GameAnalytics::NotEnoughCoin(what, amount);
-    ACWToast::Show(TX::T("Not enough money"));
+    ACWToast::Show(TX::T("Not enough money"), ACWToast::Tone::Poor);
     Get<CarWashCashOffer>()->Show();
     return false;
 }

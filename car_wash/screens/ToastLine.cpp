@@ -64,6 +64,7 @@ void ToastLine::Show(const std::string& message, ACWToast::Tone tone) {
     line->SetSize({std::min(words->WidthUnwrapped() + Margin, Longest), 44});
     shown = 0;
     if (tone == ACWToast::Tone::Good) WashSounds::Upgrade();
+    if (tone == ACWToast::Tone::Poor) WashSounds::Poor();
 }
 
 void ToastLine::OnFrame(float) {

@@ -26,6 +26,9 @@ void WashSounds::Upgrade() {
 void WashSounds::Good() {
     Play("Sounds/EarnMoney", 0.8f);
 }
+void WashSounds::Poor() {
+    Play("Sounds/LowMoney", 0.9f);
+}
 void WashSounds::Spray() {
     Play("Corva/Audio/Weather/RainLight", 0.3f);
 }

@@ -94,7 +94,10 @@ void BuildABus::Press() {
 }
 
 void BuildABus::Pay() {
-    if (!plan->Pay()) return Redraw();
+    if (!plan->Pay()) {
+        SoundManager::playLowMoney();
+        return Redraw();
+    }
     SoundManager::playEarnMoney();
     CorvaGarasi::Close();
     if (CorvaGarasi::ShowOrders) CorvaGarasi::ShowOrders();

@@ -43,7 +43,7 @@ void ChassisSale::Step(int direction) {
 }
 
 void ChassisSale::Press() {
-    if (!sim->BuyChassis(All()[number].id)) return;
+    if (!sim->BuyChassis(All()[number].id)) return SoundManager::playLowMoney();
     SoundManager::playEarnMoney();
     const int bought = sim->S.chassisStock.back().uid;
     CorvaGarasi::Close();

@@ -132,7 +132,9 @@ void GarageScreen::BuildPopup(Box& room) {
     popup.buy->onEnter = popup.cancel->onEscape = true;
     popup.till = {
         [](const Purchase& wanted) {
-            return CorvaSim::I->SpendGarage(wanted.price, wanted.placement);
+            const bool paid = CorvaSim::I->SpendGarage(wanted.price, wanted.placement);
+            if (!paid) SoundManager::playLowMoney();
+            return paid;
         },
         [](const Purchase& wanted, std::function<void()> earned) {
             if (!CorvaGarasi::Advert) return;
