@@ -7,6 +7,7 @@
 #include "driving/delivery/JobManager.h"
 #include "driving/delivery/cargo/CargoManager.h"
 #include "driving/delivery/phone/PhoneChat.h"
+#include "driving/delivery/way/GPSManager.h"
 #include "driving/delivery/way/GPSRoute.h"
 #include "driving/town/streets/Flat.h"
 #include "engine/base/Preferences.h"
@@ -83,6 +84,32 @@ TEST_F(Delivery, BeginsWithWhateverTheMenuHasLeft) {
     EXPECT_FALSE(FindOne<PhoneChat>());
     EXPECT_TRUE(FindOne<JobManager>()->gpsRoute->Way().empty());
     EXPECT_TRUE(FindOne<GameManager>()->Player);
+}
+
+// Whoever has come to a door on his own side of the street drives on as he looks, and no corner on
+// his way out is sharp: nobody should have to back into the street.
+TEST_F(Delivery, LeadsThroughEachYard) {
+    constexpr float SharpestTurn = 0.3f;  // a cosine
+    Preferences::SetInt("Route_FinishIndex", -1);
+    Preferences::SetText("GameType", "Online");
+    Scenes::SetTable({{"Play", "Play", BuildDelivery, DeliveryAssets}});
+    ASSERT_TRUE(Scenes::LoadNow("Play"));
+    World::Step();
+    const GPSManager& gps = *GPSManager::Instance;
+    const float3 elsewhere = gps.GetDestination(PlaceNamed("Pasar Melati"))->Position();
+    for (const CargoPlace& place : CargoPlaces()) {
+        if (place.name == "Pasar Melati") continue;
+        const float3 door = gps.GetNearestNode(place.bay)->Owner().Position();
+        SCOPED_TRACE(place.name);
+        float3 ahead = Euler(0, place.gateHeading) * float3(0, 0, 1);
+        const auto path = gps.FindWay(door, ahead, elsewhere).path;
+        for (size_t i = 0; i + 1 < path.size() && path[i + 1]->leadsToYard; ++i) {
+            const float3 next = Unit(path[i + 1]->Owner().Position() - path[i]->Owner().Position());
+            EXPECT_GT(glm::dot(ahead, next), SharpestTurn);
+            ahead = next;
+        }
+        EXPECT_GT(path.size(), 1u);
+    }
 }
 
 // From the keys that the menu writes to the coins in the wallet, by a truck that drives itself.
