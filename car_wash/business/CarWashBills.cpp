@@ -116,6 +116,10 @@ void CarWashBills::Notice(const std::string& text, int icon) const {
 
 void CarWashBills::OnFrame(float dt) {
     constexpr float EffectsEvery = 0.5f, SaveEvery = 20;
+    // Who still looks around in his new office owes nothing yet.
+    const auto& economy = *Get<BusinessEconomyManager>();
+    if (!Get<CarWashGameManager>() && economy.TotalRevenue() == 0) return;
+
     for (int i = 0; i < BillCount; ++i)
         CountDown(i, dt);
     sinceEffects += dt;

@@ -52,6 +52,18 @@ TEST_F(Bills, GrowFromTheDayOnWhichTheyFallDue) {
     }
 }
 
+TEST_F(Bills, ComeOnlyOnceTheCarWashHasOpened) {
+    World::AddScene("Office", "Office",
+        [this](Scene& scene) { business = &AddBusiness(scene, Premises::Office); });
+    World::Step(0);
+    const auto& inOffice = *business->Get<CarWashBills>();
+    PassSeconds(600);
+    EXPECT_EQ(inOffice.BilledCount(), 0);
+    business->Get<BusinessEconomyManager>()->Init(100'000, 20'000, 1, 0.8f);
+    PassSeconds(600);
+    EXPECT_GT(inOffice.BilledCount(), 0);
+}
+
 TEST_F(Bills, NeverGrowBeyondWhatANumberHolds) {
     CarWashSaveData& data = *business->Get<CarWashSaveManager>()->Data;
     data.billOwed[Water] = 2'100'000'000;
