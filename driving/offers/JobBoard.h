@@ -47,8 +47,8 @@ struct JobBoard {
     // In a town with signals and queues a good driver keeps a third of his time, and a sixth where
     // it is urgent. tools/try-deliveries measures that.
     void AllowForSignals() {
-        timeBase = 150;
-        timeSpeed = 7.5f;
+        timeBase = 170;
+        timeSpeed = 7;
     }
 
     std::vector<JobOffer> CreateOffers(int seed) const;  // the best paid first

@@ -36,42 +36,53 @@ bool InYard(const GPSNode& node) {
     return node.outerLane == 0;
 }
 
-// Over the fewest nodes, as the navigation does, but nobody turns round on the road, and a truck
-// neither enters nor leaves a yard across those who come along: it drives on and comes back another
-// way. `side` is above 0 where one keeps left.
+// The shortest way, but nobody turns round on the road, each bend takes as long as some metres of
+// street, and lanes between houses are slow. A truck enters or leaves a yard across those who come
+// along only where it would have to drive round the houses otherwise. `side` is above 0 where one
+// keeps left.
 std::vector<GPSNode*> PathAhead(GPSNode* start, const GPSNode* goal, float3 ahead, float side) {
     constexpr float SharpestTurn = -0.5f, SetsOut = -0.1f, Straight = 0.1f;  // cosines and a sine
+    constexpr float Crossing = 200, RightAngle = 50;                         // metres
+    constexpr float NarrowLane = 1.6f, Slower = 1.4f;
     struct Step {
         GPSNode* node;
         int before;
+        float metres;
     };
-    std::vector<Step> steps{{start, -1}};
-    std::set<std::pair<GPSNode*, GPSNode*>> driven;
+    std::vector<Step> steps{{start, -1, 0}};
+    std::set<std::pair<float, int>> open{{0, 0}};  // the nearest first
+    std::set<std::pair<const GPSNode*, GPSNode*>> driven;
     const auto place = [](const GPSNode* node) { return node->Owner().Position(); };
-    for (int i = 0; i < std::ssize(steps); ++i) {
-        const auto [node, before] = steps[i];
+    while (!open.empty()) {
+        const int at = open.begin()->second;
+        open.erase(open.begin());
+        const auto [node, before, metres] = steps[at];
         if (node == goal) {
             std::vector<GPSNode*> path;
-            for (int at = i; at >= 0; at = steps[at].before)
-                path.push_back(steps[at].node);
+            for (int step = at; step >= 0; step = steps[step].before)
+                path.push_back(steps[step].node);
             std::ranges::reverse(path);
             return path;
         }
         const GPSNode* last = before < 0 ? nullptr : steps[before].node;
+        if (!driven.emplace(last, node).second) continue;
         const float3 along = last ? Unit(place(node) - place(last)) : ahead;
         for (const GPSNode::Connection& on : node->connections) {
             GPSNode* next = on.targetNode.Get();
             if (!next) continue;
             const float3 to = Unit(place(next) - place(node));
+            const float turn = glm::dot(to, along);
+            if (turn <= (last ? SharpestTurn : SetsOut)) continue;
             // In with a turn to his own side of the street, and out with one to the other.
             const float kerb = !last || InYard(*node) == InYard(*next) ? 0
                                : InYard(*next)                         ? side
                                                                        : -side;
-            if (glm::dot(to, along) <= (last ? SharpestTurn : SetsOut) ||
-                Across(Flat(along), Flat(to)) * kerb < -Straight ||
-                !driven.emplace(node, next).second)
-                continue;
-            steps.push_back({next, i});
+            const bool crosses = Across(Flat(along), Flat(to)) * kerb < -Straight;
+            const bool narrow = !InYard(*next) && next->outerLane < NarrowLane;
+            const float length = metres + Length(place(node), place(next)) * (narrow ? Slower : 1) +
+                                 RightAngle * (1 - turn) + (crosses ? Crossing : 0);
+            open.emplace(length, int(steps.size()));
+            steps.push_back({next, at, length});
         }
     }
     return {};
@@ -93,8 +104,8 @@ void Route::Plan(const Object& vehicle, float side) {
     if (!inYard && !usual.empty()) start = usual.front();
     std::vector<GPSNode*> path = PathAhead(start, gps->GetNearestNode(there), ahead, side);
     // Unless that leads round half the town.
-    const float detour = inYard ? 400 : 150;
-    const bool far = GPSManager::LengthOf(path) > GPSManager::LengthOf(usual) + detour;
+    constexpr float Detour = 400;
+    const bool far = GPSManager::LengthOf(path) > GPSManager::LengthOf(usual) + Detour;
     if (path.empty() || (far && !usual.empty())) path = usual;
     if (path.empty()) return Log::Warning("DemoAutoDriver: Route tidak ditemukan.");
     nodes.clear();

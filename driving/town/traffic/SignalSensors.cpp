@@ -27,7 +27,7 @@ void SignalSensors::OnStart() {
 
 void SignalSensors::OnFrame(float dt) {
     constexpr float LooksApart = 0.25f, LeastGreen = 5, LongestGreen = 16;  // seconds
-    constexpr float Comes = 60, Follows = 30;                               // metres
+    constexpr float Comes = 60, Follows = 24;                               // metres
     toNextLook -= dt;
     if (toNextLook > 0) return;
     toNextLook = LooksApart;
