@@ -7,14 +7,17 @@
 
 namespace {
 
+constexpr float High = 44;
+
 // The line that the player sees now.
 Ref<ToastLine> receiver;
 
-// Where it hides nothing of an open panel.
-float OnCrest(const WashPanel& panel) {
+// Above an open panel, or else on its crest, where it hides no more than the title.
+float BesidePanel(const WashPanel& panel) {
     constexpr float Margin = 4;
     const Box& card = *panel.body->Parent();
-    return card.Corners()[2].y - card.GetCanvas()->Owner().Get<Box>()->Height() - Margin;
+    const float top = card.Corners()[2].y - card.GetCanvas()->Owner().Get<Box>()->Height();
+    return top + High + Margin <= -Margin ? top + High + Margin : top - Margin;
 }
 
 }  // namespace
@@ -23,7 +26,7 @@ ToastLine& ToastLine::Add(Box& screen, float2 pos) {
     Box& line = wash::Plate(screen, {.name = "Toast",
                                         .anchor = {0.5f, 1},
                                         .pos = pos,
-                                        .size = {420, 44},
+                                        .size = {420, High},
                                         .color = wash::Foam.WithAlpha(0.96f),
                                         .corner = 22});
     line.Get<Graphic>()->takesTouches = false;
@@ -55,13 +58,13 @@ void ToastLine::OnDisable() {
 // Panels open and close below it.
 void ToastLine::Settle() const {
     const auto* panel = FindOne<WashPanel>();
-    line->SetPos({place.x, panel ? OnCrest(*panel) : place.y});
+    line->SetPos({place.x, panel ? BesidePanel(*panel) : place.y});
 }
 
 void ToastLine::Show(const std::string& message, ACWToast::Tone tone) {
     constexpr float Margin = 52, Longest = 720;
     words->Set(message);
-    line->SetSize({std::min(words->WidthUnwrapped() + Margin, Longest), 44});
+    line->SetSize({std::min(words->WidthUnwrapped() + Margin, Longest), High});
     shown = 0;
     if (tone == ACWToast::Tone::Good) WashSounds::Upgrade();
     if (tone == ACWToast::Tone::Poor) WashSounds::Poor();
