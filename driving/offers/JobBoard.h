@@ -44,8 +44,8 @@ struct JobBoard {
     bool spawnNearPickup = true;  // and not at the depot
     float spawnMinDistance = 150, spawnMaxDistance = 500;
 
-    // In a town with signals and queues a good driver keeps a third of his time, and a quarter where
-    // it is urgent. tools/try-deliveries measures that.
+    // In a town with signals and queues a good driver keeps a third of his time, and a quarter
+    // where it is urgent. tools/try-deliveries measures that.
     void AllowForSignals() {
         timeBase = 170;
         timeSpeed = 7;
