@@ -93,10 +93,13 @@ void CarWashHUD::BuildStage(Box& screen) {
 void CarWashHUD::BuildMoney(Box& screen) {
     Box& card = screen.Add(
         {.name = "Money", .pos = {20, -18}, .size = {230, 66}, .color = Card, .corner = 16});
+    // The player's own coins, as in the trucks' yard, and not what the business has.
+    AddImage(card, {Texture::Packaged("Panels/Coin")},
+        {.name = "Coin", .pivot = float2(0.5f), .pos = {34, -33}, .size = float2(38)});
     moneyText = &AddText(
-        card, "", {.name = "Coins", .pos = {18, -9}, .size = {200, 30}, .font = 24, .bold = true});
+        card, "", {.name = "Coins", .pos = {62, -9}, .size = {160, 30}, .font = 24, .bold = true});
     jobsText = &AddText(card, "",
-        {.name = "Jobs", .pos = {18, -40}, .size = {200, 20}, .font = 14, .color = Quiet});
+        {.name = "Jobs", .pos = {62, -40}, .size = {160, 20}, .font = 14, .color = Quiet});
 }
 
 void CarWashHUD::BuildReceipt(Box& screen) {
