@@ -79,12 +79,13 @@ WashPanel& AddBillsPanel(Box& screen, const Object& business) {
             return TX::F("Total due: Rp {0}     Paid so far: Rp {1}", Dotted(bills.TotalOwed()),
                 Dotted(save.Data->billsPaidTotal));
         });
-    Btn(*panel.body, "PAY ALL",
+    Button& all = Btn(*panel.body, "PAY ALL",
         {.pos = {Width - 156, y - 24},
             .size = {280, 46},
             .font = 21,
             .color = Sponge,
             .textColor = Ink},
         [&bills] { bills.PayAll(); });
+    panel.ShowsIf(all, [&bills] { return bills.BilledCount() > 0; });
     return panel;
 }
