@@ -120,7 +120,7 @@ void Route::Plan(const Object& vehicle, float side) {
                                                : std::ranges::find(on, Ref(path[i + 1]),
                                                      &GPSNode::Connection::targetNode);
         nodes.push_back({path[i]->Owner().Position(), next == on.end() || next->bidirectional,
-            InYard(*path[i])});
+            path[i]->outerLane});
     }
     leg = NearestLeg(place);
     ready = true;
@@ -133,7 +133,7 @@ float3 Route::Point(int number) const {
     const float3 last = nodes.back().place;
     // Before a door it stands as it came, along the street.
     constexpr float Further = 6;
-    if (Nodes() > 1 && nodes.back().inYard)
+    if (Nodes() > 1 && nodes.back().InYard())
         return last + Level(last - nodes[nodes.size() - 2].place) * Further;
     return destination ? destination->Position() : last;
 }
@@ -166,7 +166,7 @@ bool Route::Advance(float3 place, float speed, float left) {
     constexpr float There = 1;
     const float3 last = nodes.back().place;
     const float passed = glm::dot(Flat(place - last), Flat(Level(last - Point(Nodes() - 2))));
-    if (nodes.back().inYard && passed < pastDoor - There) return false;
+    if (nodes.back().InYard() && passed < pastDoor - There) return false;
     ready = false;
     arrived = true;
     return true;
@@ -199,13 +199,17 @@ float3 Route::Ahead(float3 place, float metres, float left) const {
         const float3 to = Point(i);
         const float length = Length(from, to);
         if (length < 0.01f) continue;
-        // Out of a yard it keeps to the middle, between the fences.
-        const float begins = nodes[i - 1].inYard ? 0 : left;
-        const float ends = i < Nodes() && nodes[i].inYard ? 0 : left;
+        // In a yard it keeps to the middle, and in a narrow lane off the footpath.
+        const auto inLane = [&](int node) {
+            const Node& at = nodes[std::min(node, Nodes() - 1)];
+            const float most = node < Nodes() || at.InYard() ? at.lane : INFINITY;
+            return std::clamp(left, -most, most);
+        };
+        const float begins = inLane(i - 1), ends = inLane(i);
         if (metres <= length) {
             const float share = 1 - (length - metres) / std::max(Length(Point(i - 1), to), length);
             float aside = Blend(begins, ends, share);
-            if (i == Nodes() && !nodes.back().inYard)
+            if (i == Nodes() && !nodes.back().InYard())
                 aside *= std::min(
                     glm::distance(place, destination->Position()) / LinesUpWithin, 1.0f);
             const float3 ahead = Level(to - from);

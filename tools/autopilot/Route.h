@@ -50,8 +50,10 @@ public:
 private:
     struct Node {
         float3 place;
-        bool twoWay;        // on to the next one
-        bool inYard = false;  // off the streets, where there are no lanes
+        bool twoWay;  // on to the next one
+        float
+            lane = INFINITY;  // its middle, from that of the street; off the streets there is none
+        bool InYard() const { return lane == 0; }
     };
     float Away(float3 place, int number) const;
     bool Leaves(float3 place, float speed, float left) const;
