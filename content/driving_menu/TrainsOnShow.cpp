@@ -51,7 +51,7 @@ std::vector<MenuManager::Vehicle> LocomotivesForSale() {
             .byRail = true,
             .topSpeed = TopSpeed,
             .length = LengthOf(each.thing),
-            .pay = 0});
+            .pay = float(each.price) / float(AllLocomotives()[0].price)});
     }
     return all;
 }
@@ -67,6 +67,8 @@ void AddRailPanels(MenuScreen& screen) {
     routes.cityList = "StationNameList";
     routes.cityDelivery = false;
     routes.goesRound = true;
+    // The next station is two minutes away, and no truck earns as much in that time.
+    routes.incomePerCity = 250'000;
     screen.railRoutes = routes;
     auto& stations = menu.Owner().Add<RouteSelectionManager>();
     stations.menuManager = menu;

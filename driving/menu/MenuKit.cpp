@@ -47,15 +47,17 @@ private:
     }
 };
 
-// How much of a price the player has by now.
+// How much of a price the player has by now. Red is what he can't pay yet.
 class Savings : public Component {
 public:
     int price = 1;
+    Ref<Text> written;
 
     void OnFrame(float) override {
         const CurrencyManager* wallet = CurrencyManager::Instance.Get();
         const float saved = wallet ? float(wallet->GetDisplayBalance()) / float(price) : 0;
         Get<Box>()->SetAnchors({0, 0}, {std::min(saved, 1.0f), 1});
+        written->SetColor(saved < 1 ? MenuKit::Red : MenuKit::Ink);
     }
 };
 
@@ -127,10 +129,12 @@ void MenuKit::NamePlate(Box& place, bool tall, const Sign& sign) {
     if (!forSale) return;
     Box& price = Area(plate, "Price", {{0.5f, 0}, {1, 0.44f}, {10, 10}, {-48, 0}});
     AddIcon(price, "Coin", {12, -12}, 22);
-    Words(price, NumberText(sign.price, "N0"), {{0, 0}, {1, 1}, {30, 0}, {0, 0}},
+    Text& written = Words(price, NumberText(sign.price, "N0"), {{0, 0}, {1, 1}, {30, 0}, {0, 0}},
         {.name = "PriceText", .font = 22, .color = Red, .align = Align::Left, .bold = true});
     Box& line = Area(plate, "Saved", {{0, 0}, {1, 0}, {12, 9}, {-12, 14}}, PaperShade);
-    Area(line, "Share", {{0, 0}, {0, 1}}, Gold).Owner().Add<Savings>().price = sign.price;
+    auto& savings = Area(line, "Share", {{0, 0}, {0, 1}}, Gold).Owner().Add<Savings>();
+    savings.price = sign.price;
+    savings.written = written;
 }
 
 void MenuKit::Stripes(Box& parent, const Span& span) {

@@ -88,7 +88,7 @@ int RouteManager::PotentialIncome() const {
     if (const JobOffer* job = ActiveOffer()) return job->reward;
     const int ways = RouteSteps();
     const float income = (longRouteBonus * float(ways - 1) + 1) * float(ways * incomePerCity);
-    return HalfEven<int>(income / Step) * Step;
+    return HalfEven<int>(income * board.vehicleRewardMultiplier / Step) * Step;
 }
 
 void RouteManager::Play() {
