@@ -31,9 +31,8 @@ struct Offer {
     float load;  // tonnes
     float pay;   // times what the pickup earns
 };
-// In the order of their templates. Whoever always buys the next one drives for a quarter of an hour
-// for the first, for half an hour and more for the second, and for an hour and a half for the last:
-// tools/try-deliveries says what a minute pays.
+// In the order of their templates. Who always buys the next one drives a quarter of an hour for the
+// first, half an hour for the second and an hour for the last: tools/try-deliveries measures it.
 // TX
 constexpr Offer Offers[] = {
     {"Small pickup", 0, 0.9f, 1},

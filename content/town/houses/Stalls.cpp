@@ -58,6 +58,7 @@ void AddWarung(Block& block, uint32_t seed) {
     walls.look = {0x9A8462, 0.9f, 0, 0.08f};
     walls.Quad(
         back - half + under, back + half + under, front + half + under, front - half + under);
+    block.AddCover({-half.x, back.z}, {half.x, 0}, High);
     {
         const auto board = block.Move(Shifted({0, High + 0.32f, 0.3f}));
         AddSign(block, SignKind::Food, sign, 3.2f);
