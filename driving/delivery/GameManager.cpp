@@ -147,7 +147,9 @@ void GameManager::TombolResume() {
     Rest(false);
 }
 
+// Whoever presses twice goes once.
 void GameManager::TombolGarage() {
+    if (std::exchange(leaves, true)) return;
     Rest(false);
     SoundManager::playClick();
     GameAnalytics::RouteQuit();

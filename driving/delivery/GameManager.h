@@ -50,4 +50,5 @@ private:
     void Rest(bool on);
 
     StandStill still;
+    bool leaves = false;  // for the garage
 };
