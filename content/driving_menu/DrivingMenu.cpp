@@ -27,21 +27,20 @@ namespace {
 
 struct Offer {
     const char* name;
-    int price;   // coins
+    int price;   // coins: tools/try-deliveries says what a minute pays
     float load;  // tonnes
-    float pay;   // times what the pickup earns
 };
-// In the order of their templates. Who always buys the next one drives a quarter of an hour for the
-// first, half an hour for the second and an hour for the last: tools/try-deliveries measures it.
+// In the order of their templates. With what a new player is given he drives for a quarter of an
+// hour for the first, and for two hours for the last.
 // TX
 constexpr Offer Offers[] = {
-    {"Small pickup", 0, 0.9f, 1},
-    {"Box truck", 900'000, 2.2f, 1.2f},
-    {"Stake-bed truck", 1'600'000, 4.5f, 1.5f},
-    {"Flatbed truck", 2'400'000, 8, 1.8f},
-    {"High-walled truck", 4'200'000, 15, 2.5f},
-    {"Tipper truck", 3'200'000, 10, 2.1f},
-    {"Tractor with trailer", 6'500'000, 25, 3.2f},
+    {"Small pickup", 0, 0.9f},
+    {"Box truck", 900'000, 2.2f},
+    {"Stake-bed truck", 1'400'000, 4.5f},
+    {"Flatbed truck", 1'900'000, 8},
+    {"High-walled truck", 3'000'000, 15},
+    {"Tipper truck", 2'400'000, 10},
+    {"Tractor with trailer", 4'500'000, 25},
 };
 
 float Horsepower(const VehicleFigures& figures) {
@@ -70,8 +69,7 @@ std::vector<MenuManager::Vehicle> Vehicles() {
             .load = offer.load,
             .horsepower = Horsepower(truck.figures),
             .topSpeed = Vehicle::Shown(truck.figures.topSpeed),
-            .length = LengthOf(truck),
-            .pay = offer.pay});
+            .length = LengthOf(truck)});
     }
     std::ranges::move(LocomotivesForSale(), std::back_inserter(vehicles));
     return vehicles;

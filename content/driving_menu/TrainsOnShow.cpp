@@ -50,8 +50,7 @@ std::vector<MenuManager::Vehicle> LocomotivesForSale() {
             .price = each.price,
             .byRail = true,
             .topSpeed = TopSpeed,
-            .length = LengthOf(each.thing),
-            .pay = float(each.price) / float(AllLocomotives()[0].price)});
+            .length = LengthOf(each.thing)});
     }
     return all;
 }

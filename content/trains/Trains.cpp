@@ -293,8 +293,8 @@ float LengthOf(std::string_view name) {
 std::span<const ForSale> AllLocomotives() {
     // TX
     static constexpr ForSale All[] = {{DieselLocomotive, "Diesel locomotive", 8'000'000},
-        {SteamLocomotive, "Steam locomotive", 10'400'000},
-        {ExpressLocomotive, "Express locomotive", 14'400'000}};
+        {SteamLocomotive, "Steam locomotive", 10'000'000},
+        {ExpressLocomotive, "Express locomotive", 14'000'000}};
     return All;
 }
 

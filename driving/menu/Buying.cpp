@@ -19,7 +19,6 @@ void MenuScreen::FactSheet() {
         {"Power", &MenuManager::Vehicle::horsepower, "0", "{0} hp"},
         {"Top speed", &MenuManager::Vehicle::topSpeed, "0", "{0} km/h"},
         {"Length", &MenuManager::Vehicle::length, "0.0", "{0} m"},
-        {"Reward", &MenuManager::Vehicle::pay, "0.0", "× {0}"},
     };
 
     constexpr float High = 34, Edge = 8;

@@ -39,7 +39,6 @@ std::string RouteText(const JobOffer& job) {
 
 void MenuScreen::Jobs() {
     constexpr float Apart = 14;
-    routes->PayTimes(menu->OnShow().pay);
     BackButton([this] { menu->OnShow().byRail ? menu->TombolStations() : menu->TombolGarage(); });
     VehiclePlate(false);
     const float listHigh = room->Height() * 0.5f;

@@ -20,7 +20,6 @@ public:
         float load = 0;                      // tonnes
         float horsepower = 0, topSpeed = 0;  // km/h
         float length = 0;                    // metres, with its trailer
-        float pay = 1;                       // times what the first of its kind earns for the same
     };
     std::vector<Vehicle> vehicles;
     Ref<Object> SpawnPoint;

@@ -98,28 +98,6 @@ TEST_F(MenuTest, LeadsFromTheFirstPickupToTheRoadByKeys) {
     EXPECT_EQ(menu.Open(), MenuManager::Panel::Home);
 }
 
-TEST_F(MenuTest, PaysALargerTruckMoreForTheSameJobs) {
-    menu.vehicles[1].pay = 2;
-    auto& routes = *menu.Get<RouteManager>();
-    const auto jobs = [&] {
-        Frames();
-        return routes.Offers();
-    };
-    menu.TombolScene();
-    const auto small = jobs();
-    routes.SelectOffer(0);
-    menu.TombolHome();
-    menu.NextCar();
-    menu.TombolScene();
-    const auto large = jobs();
-    EXPECT_FALSE(routes.ActiveOffer());
-    ASSERT_EQ(large.size(), small.size());
-    for (size_t i = 0; i < large.size(); ++i) {
-        EXPECT_EQ(std::pair(large[i].a, large[i].b), std::pair(small[i].a, small[i].b));
-        EXPECT_NEAR(large[i].reward, 2 * small[i].reward, 500);
-    }
-}
-
 TEST_F(MenuTest, OpensAtTheBoardForWhoWantsTheNextJob) {
     for (const bool wants : {true, false}) {
         menu.TombolHome();

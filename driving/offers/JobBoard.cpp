@@ -149,7 +149,7 @@ JobOffer JobBoard::Make(int a, int b, SubtractiveRandom& random) const {
     offer.reward = RoundTo(
         500, cargo.pays * (offer.dist * deliveryRewardPerMeter + float(deliveryBaseReward)) *
                  (offer.urgent ? urgentRewardMultiplier : 1) *
-                 (offer.overload ? overloadRewardMultiplier : 1) * vehicleRewardMultiplier);
+                 (offer.overload ? overloadRewardMultiplier : 1));
     offer.spawn = SpawnIndexFor(a, b);
     const float approach = spawnNearPickup ? NearPickup : DeliveryDistance(offer.spawn, a);
     offer.limit = float(RoundTo(

@@ -38,7 +38,6 @@ struct JobBoard {
     float roadFactor = 1.3f;  // streets are longer than a straight line
     float urgentChance = 0.2f, urgentRewardMultiplier = 1.4f;
     float overloadChance = 0.3f, overloadRewardMultiplier = 1.35f;
-    float vehicleRewardMultiplier = 1;   // a larger truck earns more on the same way
     float timeBase = 60, timeSpeed = 8;  // seconds; metres a second
     int depotIndex = 0;
     bool spawnNearPickup = true;  // and not at the depot

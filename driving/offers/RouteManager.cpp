@@ -34,16 +34,9 @@ const std::vector<JobOffer>& RouteManager::Offers() {
     if (offers.empty()) {
         const int refreshes = Preferences::GetInt(Refreshes);
         Preferences::SetInt(Refreshes, int(uint32_t(refreshes) + 1));
-        seed = SeedOf(Clock::Local(), refreshes);
-        offers = board.CreateOffers(seed);
+        offers = board.CreateOffers(SeedOf(Clock::Local(), refreshes));
     }
     return offers;
-}
-
-void RouteManager::PayTimes(float pay) {
-    if (std::exchange(board.vehicleRewardMultiplier, pay) == pay || offers.empty()) return;
-    offers = board.CreateOffers(seed);
-    active = -1;  // what was chosen may stand elsewhere
 }
 
 void RouteManager::SelectOffer(int number) {
@@ -88,7 +81,7 @@ int RouteManager::PotentialIncome() const {
     if (const JobOffer* job = ActiveOffer()) return job->reward;
     const int ways = RouteSteps();
     const float income = (longRouteBonus * float(ways - 1) + 1) * float(ways * incomePerCity);
-    return HalfEven<int>(income * board.vehicleRewardMultiplier / Step) * Step;
+    return HalfEven<int>(income / Step) * Step;
 }
 
 void RouteManager::Play() {

@@ -16,7 +16,6 @@ public:
 
     // Made when first asked for, and another set on each visit.
     const std::vector<JobOffer>& Offers();
-    void PayTimes(float pay);  // the same jobs, for another vehicle
     void SelectOffer(int number);
     const JobOffer* ActiveOffer() const { return active < 0 ? nullptr : &offers[active]; }
     const std::string& NameOf(int city) const { return board.cities[city].name; }
@@ -41,7 +40,6 @@ public:
 
 private:
     std::vector<JobOffer> offers;
-    int seed = 0;  // of theirs
     int active = -1;
     int startIndex = -1, finishIndex = -1;
 };
