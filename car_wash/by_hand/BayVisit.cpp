@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr const char* Name = "CUCI TANGAN";  // in all languages
+constexpr const char* Name = "CUCI TANGAN";  // as on the building, in all languages
 
 }  // namespace
 

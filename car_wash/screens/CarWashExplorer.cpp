@@ -17,7 +17,7 @@ namespace {
 // In the order of the actions.
 // TX
 constexpr const char* Labels[] = {"UPGRADES", "ASSETS", "REPORT", "ALBUM", "MACHINES",
-    "SELECT MACHINE", "BILLS", "BUSINESS NAME"};
+    "SELECT MACHINE", "BILLS", "BUSINESS NAME", "HAND WASH"};
 constexpr const char* Icons[] = {"ic_speed", "ic_build", "ic_chart", "ic_album", "ic_machine",
     "ic_view", "ic_bill", "ic_facility", "ic_drop"};
 
@@ -166,8 +166,7 @@ void CarWashExplorer::LookForSpots() {
     }
     action->Owner().SetActive(nearest);
     if (!nearest) return;
-    actionText->Set(nearest->action == Action::HandWash ? CarWashUIManager::handWashName
-                                                        : TX::T(Labels[int(nearest->action)]));
+    actionText->Set(TX::T(Labels[int(nearest->action)]));
 }
 
 void CarWashExplorer::DoAction() {

@@ -260,7 +260,7 @@ void CarWashUIManager::BuildDock(Box& screen) {
     constexpr float Size = 62, Apart = 108;
     struct Place {
         const char *english, *icon;
-        WashPanel* panel;
+        WashPanel* panel = nullptr;
     };
     // TX
     std::vector<Place> places{
@@ -271,8 +271,9 @@ void CarWashUIManager::BuildDock(Box& screen) {
         {"MACHINES", "ic_machine", panels[Machines]},
         {"REPORT", "ic_chart", panels[Report]},
         {"ALBUM", "ic_album", panels[Album]},
+        {"HAND WASH", "ic_drop"},
     };
-    if (onHandWash) places.push_back({handWashName, "ic_drop"});
+    if (!onHandWash) places.pop_back();
     for (int i = 0; i < std::ssize(places); ++i) {
         const Place& place = places[i];
         const float x = (float(i) - float(std::ssize(places) - 1) / 2) * Apart;

@@ -26,7 +26,6 @@ public:
     WashPanel& Panel(int which) const { return *panels.at(which); }
     std::function<void()> onWalk;      // without it nobody can walk here
     std::function<void()> onHandWash;  // goes to watch who washes by hand, if somebody does
-    static constexpr const char* handWashName = "CUCI TANGAN";  // as on his sign, in all languages
 
     void OnStart() override;
     void OnFrame(float dt) override;
