@@ -79,7 +79,7 @@ std::optional<GameManager::Pose> GameManager::FindSpawnNearPickup(int pickup, in
     const Object* finish = gps->GetDestination(delivery);
     std::map<bool, float> onward;
     const auto detour = [&](const std::vector<GPSNode*>& way) {
-        constexpr float Crossing = 400;
+        constexpr float Crossing = 800;
         const float3 door = way.back()->Owner().Position(),
                      along = Unit(door - way[way.size() - 2]->Owner().Position());
         const bool crosses = glm::dot(glm::cross(along, float3(0, 1, 0)), way.back()->toStreet) > 0;

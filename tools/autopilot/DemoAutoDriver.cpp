@@ -207,7 +207,10 @@ bool DemoAutoDriver::Steer(float dt) {
     if (glm::length(float2(to.x, to.z)) <= 0.1f) return false;
     // A slow truck needs all of its lock, or it swings wide into the next lane or a fence.
     constexpr float Slow = 12, Fast = 27;  // km/h
-    const float strength = Blend(InCorners, Strength, Clamp01((Kmh() - Slow) / (Fast - Slow)));
+    float strength = Blend(InCorners, Strength, Clamp01((Kmh() - Slow) / (Fast - Slow)));
+    // And a fast one only a little, or it sways more and more.
+    constexpr float Calm = 0.6f, Fastest = 50;
+    strength *= Blend(1.0f, Calm, Clamp01((Kmh() - Fast) / (Fastest - Fast)));
     float wanted = std::clamp(strength * glm::dot(Owner().Right(), along), -1.0f, 1.0f);
     if (eyes.ahead.building < BuildingWithin)
         wanted = std::clamp(wanted + AvoidBy * Eyes::AvoidBuildings(vehicle), -1.0f, 1.0f);

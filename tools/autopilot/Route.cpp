@@ -42,7 +42,7 @@ bool InYard(const GPSNode& node) {
 // keeps left.
 std::vector<GPSNode*> PathAhead(GPSNode* start, const GPSNode* goal, float3 ahead, float side) {
     constexpr float SharpestTurn = -0.5f, SetsOut = -0.1f, Straight = 0.1f;  // cosines and a sine
-    constexpr float Crossing = 200, RightAngle = 50;                         // metres
+    constexpr float Crossing = 500, RightAngle = 50;                         // metres
     constexpr float NarrowLane = 1.6f, Slower = 1.4f;
     struct Step {
         GPSNode* node;
@@ -104,7 +104,7 @@ void Route::Plan(const Object& vehicle, float side) {
     if (!inYard && !usual.empty()) start = usual.front();
     std::vector<GPSNode*> path = PathAhead(start, gps->GetNearestNode(there), ahead, side);
     // Unless that leads round half the town.
-    constexpr float Detour = 400;
+    constexpr float Detour = 700;
     const bool far = GPSManager::LengthOf(path) > GPSManager::LengthOf(usual) + Detour;
     if (path.empty() || (far && !usual.empty())) path = usual;
     if (path.empty()) return Log::Warning("DemoAutoDriver: Route tidak ditemukan.");

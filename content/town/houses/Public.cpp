@@ -75,9 +75,9 @@ void AddFlagPole(Block& block, float3 foot) {
 
 // A fence to the street with a gateway in the middle, where trucks turn in.
 void AddFront(Block& block, float width, uint32_t colour) {
-    constexpr float Gateway = 25;
+    constexpr float Gateway = 30;
     const float half = width / 2 - 0.3f, inner = Gateway / 2;
-    if (!block.near) return;
+    if (!block.near || inner > half) return;
     for (const float side : {-1.0f, 1.0f}) {
         AddFence(block, {side * inner, 0, -0.3f}, {side * half, 0, -0.3f}, colour);
         block.walls.look = {Varied(colour, 0.1f), 0.8f};
