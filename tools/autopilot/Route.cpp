@@ -36,13 +36,22 @@ bool InYard(const GPSNode& node) {
     return node.outerLane == 0;
 }
 
+// Where the queue of a crossing reaches, one does not get across.
+bool IsAtCorner(const GPSNode& node) {
+    constexpr float Queue = 45;  // metres
+    return std::ranges::any_of(node.connections, [&](const GPSNode::Connection& on) {
+        return on.targetNode && on.targetNode->isConnector && !on.targetNode->leadsToYard &&
+               Length(on.targetNode->Owner().Position(), node.Owner().Position()) < Queue;
+    });
+}
+
 // The shortest way, but nobody turns round on the road, each bend takes as long as some metres of
 // street, and lanes between houses are slow. A truck enters or leaves a yard across those who come
 // along only where it would have to drive round the houses otherwise. `side` is above 0 where one
 // keeps left.
 std::vector<GPSNode*> PathAhead(GPSNode* start, const GPSNode* goal, float3 ahead, float side) {
     constexpr float SharpestTurn = -0.5f, SetsOut = -0.1f, Straight = 0.1f;  // cosines and a sine
-    constexpr float Crossing = 500, RightAngle = 50;                         // metres
+    constexpr float Crossing = 200, AtCorner = 600, RightAngle = 50;         // metres
     constexpr float NarrowLane = 1.6f, Slower = 1.4f;
     struct Step {
         GPSNode* node;
@@ -80,7 +89,10 @@ std::vector<GPSNode*> PathAhead(GPSNode* start, const GPSNode* goal, float3 ahea
             const bool crosses = Across(Flat(along), Flat(to)) * kerb < -Straight;
             const bool narrow = !InYard(*next) && next->outerLane < NarrowLane;
             const float length = metres + Length(place(node), place(next)) * (narrow ? Slower : 1) +
-                                 RightAngle * (1 - turn) + (crosses ? Crossing : 0);
+                                 RightAngle * (1 - turn) +
+                                 (!crosses                                    ? 0
+                                     : IsAtCorner(*node) || IsAtCorner(*next) ? AtCorner
+                                                                              : Crossing);
             open.emplace(length, int(steps.size()));
             steps.push_back({next, at, length});
         }
