@@ -104,9 +104,10 @@ BENCHMARK(Frame)->ArgName("rain")->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond)
 // is the part that no further core helps with: triangles and draws. `allCores` is shared by all of
 // them: pixels.
 //
-// README.md has the figures for each tier: write yours there. What is counted in DetailLevels
-// shares the triangles that Quality.cpp allows, so one thing more makes the others coarser. Without
-// that limit 40 buses would cost 43 ms of one core on the lowest tier, and 135 of all.
+// The README beside this has the figures for each tier: write yours there. What is counted in
+// DetailLevels shares the triangles that Quality.cpp allows, so one thing more makes the others
+// coarser. Without that limit 40 buses would cost 43 ms of one core on the lowest tier, and 135 of
+// all.
 void Picture(benchmark::State& state) {
     if (!OpenDisplay(state)) return;
     OpenYard(
