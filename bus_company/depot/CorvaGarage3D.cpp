@@ -5,7 +5,6 @@
 #include "bus_company/bodywork/BusLettering.h"
 #include "bus_company/bodywork/CorvaDoor.h"
 #include "bus_company/bodywork/CorvaTelolet.h"
-#include "vehicles/parts/CorvaWiper.h"
 #include "bus_company/bodywork/RouteBoard.h"
 #include "bus_company/depot/BusAttendants.h"
 #include "bus_company/depot/BusDriver.h"
@@ -21,6 +20,7 @@
 #include "engine/canvas/WorldText.h"
 #include "engine/drawing/Camera.h"
 #include "engine/physics/BoxCollider.h"
+#include "vehicles/parts/CorvaWiper.h"
 
 namespace {
 

@@ -19,7 +19,8 @@ struct TabLayout {
     float iconSize;
 };
 constexpr TabLayout Layouts[] = {
-    {46, 3, 8, 3, {0, 0.5f}, {12, 0}, 30}, {34, 3, 3, 3, {0, 0.5f}, {7, 0}, 24},
+    {46, 3, 8, 3, {0, 0.5f}, {12, 0}, 30},  // beside it
+    {34, 3, 3, 3, {0, 0.5f}, {7, 0}, 24},   // in a narrow tab
     {2, 2, 2, 32, {0.5f, 1}, {0, -5}, 26},  // the icon above the label
 };
 

@@ -1,7 +1,6 @@
 #include "bus_company/test_drive/TestBus.h"
 
 #include "bus_company/bodywork/CorvaSeinSeq.h"
-#include "vehicles/parts/CorvaWiper.h"
 #include "bus_company/bodywork/RouteBoard.h"
 #include "bus_company/depot/BusDriver.h"
 #include "bus_company/depot/CorvaCabinLight.h"
@@ -19,6 +18,7 @@
 #include "vehicles/driving/VehicleLamp.h"
 #include "vehicles/driving/VehicleMud.h"
 #include "vehicles/driving/VehicleSound.h"
+#include "vehicles/parts/CorvaWiper.h"
 
 #include <algorithm>
 

@@ -50,9 +50,8 @@ public:
 private:
     struct Node {
         float3 place;
-        bool twoWay;  // on to the next one
-        float
-            lane = INFINITY;  // its middle, from that of the street; off the streets there is none
+        bool twoWay;            // on to the next one
+        float lane = INFINITY;  // its middle, from that of the street; in a yard 0
         bool InYard() const { return lane == 0; }
     };
     float Away(float3 place, int number) const;

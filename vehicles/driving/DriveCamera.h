@@ -31,8 +31,8 @@ public:
     float mostLook = 70;                       // degrees by which he does
 
     void Next();
-    void Orbit(float heading, float lower,
-        float away);            // where it circles, in degrees and metres; 0 stays
+    // Where it circles, in degrees and metres; 0 metres leave it as far away as it is.
+    void Orbit(float heading, float lower, float away);
     void Jolt(float strength);  // 1 throws the driver against his belt
 
     void OnCreate() override;

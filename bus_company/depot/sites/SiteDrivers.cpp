@@ -55,6 +55,7 @@ bool SiteDrivers::Drive(Driver& driver, float seconds, const CarWashTraffic& roa
     }
     Mover& mover = driver.mover;
     mover.speed = MoveTowards(mover.speed, TargetSpeed(driver, seconds, road), Pull * seconds);
+    mover.rolled = 0;
     mover.DriveOn(seconds);
     if (mover.legs[0].s >= mover.legs[0].Length() - 0.02f) {
         mover.legs.erase(mover.legs.begin());

@@ -52,7 +52,7 @@ void Mover::DriveOn(float seconds) {
     Leg& leg = legs.front();
     if (retreatTo >= 0) return Retrace(seconds * speed);
     leg.s += seconds * speed;
-    rolled = seconds * (leg.reverse ? -speed : speed);
+    rolled += seconds * (leg.reverse ? -speed : speed);
     leg.reverse ? Back(leg) : Forward(leg);
     steering = MoveTowards(steering, SteeringFor(leg), seconds * SteeringSpeed);
     if (!leg.reverse) Remember();
@@ -78,7 +78,7 @@ void Mover::Retrace(float metres) {
     place = Blend(place, there.place, part);
     ahead = Unit(Blend(ahead, there.ahead, part));
     rearAxle = place - ahead * (wheelbase / 2);
-    rolled = to - s;
+    rolled += to - s;
     s = to;
     if (s > retreatTo) return;
     retreatTo = -1;

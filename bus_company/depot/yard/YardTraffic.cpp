@@ -99,14 +99,10 @@ bool YardTraffic::Arriving(int busUid) const {
 void YardTraffic::Frame(float dt) {
     constexpr float LongestPass = 0.05f;
     const int passes = std::max(1, int(std::ceil(dt / LongestPass)));
-    std::map<int, float> rolled;
-    for (int i = 0; i < passes; ++i) {
-        Pass(dt / float(passes));
-        for (const auto& [uid, bus] : movers)
-            rolled[uid] += bus.rolled;
-    }
     for (auto& [uid, bus] : movers)
-        bus.rolled = rolled[uid];
+        bus.rolled = 0;
+    for (int i = 0; i < passes; ++i)
+        Pass(dt / float(passes));
 }
 
 void YardTraffic::Pass(float dt) {

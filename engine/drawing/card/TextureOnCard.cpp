@@ -53,6 +53,8 @@ std::shared_ptr<TextureOnCard> TextureOnCard::OnThing(Ref<Texture> texture) {
 }
 
 void TextureOnCard::QualityChanges() {
+    static bool before = false;
+    if (std::exchange(before, Quality::Now().halfPictures) == before) return;
     for (TextureOnCard* each : onThings) {
         if (each->halved != Quality::Now().halfPictures && each->shown && !each->shown->dropped)
             each->Send(each->shown->Read());
