@@ -14,9 +14,9 @@
 //
 // Fields may be truth values, numbers, enums, texts, records, lists and std::map<std::string, ...>
 // of these, and std::optional or std::shared_ptr where something may be absent. Keys are written in
-// the order of the list.
+// the order of the list. Only files that write or read the record pay for that: hence the template.
 #define JSON_RECORD(Type, ...)                                                                     \
-    [[maybe_unused]] inline const JsonFields& JsonFieldsOf(const Type*) {                          \
+    template <class = void> const JsonFields& JsonFieldsOf(const Type*) {                          \
         struct Example : Type {                                                                    \
             JsonFields jsonFields{                                                                 \
                 static_cast<Type*>(this), #__VA_ARGS__ __VA_OPT__(, ) __VA_ARGS__};                \
