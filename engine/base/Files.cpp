@@ -78,6 +78,9 @@ public:
 
     bool Flush() { return fsync(handle) == 0; }
 
+    int64_t Size() const { return lseek(handle, 0, SEEK_END); }
+    void CutTo(int64_t size) { (void)!ftruncate(handle, size); }
+
 private:
     int handle;
 };
@@ -135,8 +138,11 @@ bool Files::Write(const std::string& path, std::string_view text, std::string* e
 
 bool Files::Append(const std::string& path, std::string_view text, std::string* error) {
     File file(path, O_WRONLY | O_CREAT | O_APPEND);
+    const int64_t before = file.IsOpen() ? file.Size() : 0;
     const bool done = file.IsOpen() && file.Write(text);
-    return Answer(done ? std::error_code() : LastFailure(), path, error);
+    const std::error_code failure = done ? std::error_code() : LastFailure();
+    if (!done && file.IsOpen()) file.CutTo(before);  // a full disk may have taken half of it
+    return Answer(failure, path, error);
 }
 
 bool Files::Copy(const std::string& from, const std::string& to, std::string* error) {

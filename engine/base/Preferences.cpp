@@ -10,6 +10,7 @@
 #include <sys/file.h>
 #include <unistd.h>
 
+#include <cerrno>
 #include <limits>
 #include <map>
 #include <optional>
@@ -19,7 +20,9 @@ namespace {
 
 constexpr double SaveAfterSeconds = 0.5;
 constexpr double TryAgainAfterSeconds = 10;
+constexpr double LookEverySeconds = 0.5;  // for what other modes have written
 constexpr double Never = std::numeric_limits<double>::infinity();
+constexpr size_t TidyAboveBytes = 1 << 20;  // of lines that changed one thing each
 
 // Each value begins with a letter for its type. One that is none has been deleted.
 constexpr char Int = 'i', Float = 'f', Text = 't';
@@ -27,61 +30,118 @@ using Values = std::map<std::string, std::optional<std::string>, std::less<>>;
 
 Values values;   // as they are now
 Values changes;  // those that are not in the file yet
-double saveAt = Never;
+double saveAt = Never, lookAt = 0;
 bool flushed = true;               // what is in the file is on the disk, too
 std::optional<std::string> known;  // the file's text that `values` have taken in
+int64_t knownTime = 0;             // of its last write
+bool othersChanged = false;        // and nobody has been told yet
+std::string unread;                // why there is a file, but none that can be read
 
 std::string File() {
     return Files::InData("preferences.json");
 }
 
-// Only one mode of the game at a time may write.
+// Only one mode of the game at a time may write, or read while another may be writing. Whoever has
+// the lock may take it again.
 class Lock {
 public:
-    Lock() : handle(open((File() + ".lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0644)) {
-        flock(handle, LOCK_EX);
+    explicit Lock(bool waits = true) : taken(Take(waits)) {}
+    ~Lock() {
+        if (taken) Leave();
     }
-    ~Lock() { close(handle); }
+    Lock(const Lock&) = delete;
+    Lock& operator=(const Lock&) = delete;
+
+    static bool Take(bool waits = true) {
+        if (depth == 0) {
+            handle = open((File() + ".lock").c_str(), O_RDONLY | O_CREAT | O_CLOEXEC, 0644);
+            const int how = waits ? LOCK_EX : LOCK_EX | LOCK_NB;
+            int answer = flock(handle, how);
+            while (answer != 0 && errno == EINTR)
+                answer = flock(handle, how);
+            if (answer != 0 && errno == EWOULDBLOCK) {
+                close(handle);
+                return false;
+            }
+        }
+        ++depth;
+        return true;
+    }
+    static void Leave() {
+        if (--depth == 0 && handle >= 0) close(handle);
+    }
+    static int Depth() { return depth; }
+
+    const bool taken;
 
 private:
-    int handle;
+    static inline int depth = 0, handle = -1;
 };
 
-void Apply(Values changed) {
-    if (values.empty()) return values.swap(changed);
-    for (auto& [key, value] : changed)
-        values.insert_or_assign(key, std::move(value));
-}
-
-// Takes in what another mode has written since. Each line of the file changes what the lines before
-// it say, so a change costs little to write, and a line that a crash has cut off harms no other.
-bool CatchUp(std::string* error = nullptr) {
-    std::string text;
-    if (Files::Exists(File()) && !Files::Read(File(), text, error)) return false;
-    // The time of the last write would not do: two modes may write within one tick of that clock.
-    if (text == known) return true;
-
-    values.clear();
-    bool broken = false;
-    for (const std::string& line : Split(text, '\n')) {
+// Each line of the file changes what the lines before it say, so a change costs little to write, and
+// a line that a crash has cut off harms no other. The first one holds all that there was: without it
+// the answer is false.
+bool Apply(std::string_view text, Values& to, bool& broken) {
+    bool first = true;
+    for (const std::string& line : Split(std::string(text), '\n')) {
+        if (line.empty()) continue;
         Values changed;
-        if (FromJson(line, changed)) {
-            Apply(std::move(changed));
+        if (line.starts_with('{') && FromJson(line, changed)) {
+            for (auto& [key, value] : changed)
+                to.insert_or_assign(key, std::move(value));
         } else {
-            broken |= !line.empty();
+            if (first) return false;
+            broken = true;
         }
-    }
-    Apply(changes);
-    known = std::move(text);
-    if (broken) {
-        Log::Error("[Preferences] a part cannot be read; all is kept as " + File() + ".broken");
-        Files::Copy(File(), File() + ".broken");
+        first = false;
     }
     return true;
 }
 
+void KeepBroken() {
+    Log::Error("[Preferences] a part cannot be read; all is kept as " + File() + ".broken");
+    Files::Copy(File(), File() + ".broken");
+}
+
+// Takes in what another mode has written since.
+bool CatchUp(std::string* error = nullptr) {
+    const Lock lock;
+    std::string text;
+    knownTime = Files::LastWrite(File());
+    if (Files::Exists(File()) && !Files::Read(File(), text, error)) return false;
+    // The time of the last write would not do: two modes may write within one tick of that clock.
+    if (text == known) return true;
+    if (known && text.empty()) {  // somebody has deleted it: the next write puts all of it back
+        known = text;
+        return true;
+    }
+
+    const bool more = known && !known->empty() && text.starts_with(*known);
+    Values now = more ? values : Values();
+    bool broken = false;
+    if (!Apply(more ? "\n{}" + text.substr(known->size()) : text, now, broken)) {
+        if (error) *error = File() + ": what is in it cannot be read";
+        // Nothing is lost that this one has read before.
+        if (!known) return false;
+        KeepBroken();
+        now = values;
+    }
+    for (const auto& [key, value] : changes)
+        now.insert_or_assign(key, value);
+    othersChanged |= known && now != values;
+    values = std::move(now);
+    known = std::move(text);
+    if (broken) KeepBroken();
+    return true;
+}
+
+// Nobody can tell what is in a file that cannot be read: it may be all that the player has earned.
+void ReadFirst() {
+    if (known || !unread.empty() || CatchUp(&unread)) return;
+    Log::Error("[Preferences] " + unread);
+}
+
 bool WriteAnew(std::string* error) {
-    if (!CatchUp(error)) return false;
     std::erase_if(values, [](const auto& each) { return !each.second; });
     std::string text = ToJson(values);
     if (!Files::Write(File(), text, error)) return false;
@@ -92,14 +152,27 @@ bool WriteAnew(std::string* error) {
 bool AddChanges(std::string* error) {
     const std::string line = "\n" + ToJson(changes);
     if (!Files::Append(File(), line, error)) return false;
-    if (known) *known += line;
+    *known += line;
     return true;
 }
 
+// Whoever plays for hours without a pause gets a tidy file, too.
+bool Untidy() {
+    return known->empty() || known->size() > TidyAboveBytes + 2 * std::min(known->find('\n'), known->size());
+}
+
 void Write(bool anew) {
+    ReadFirst();
+    if (!unread.empty()) return;
     const Lock lock;
     std::string error;
-    if (anew ? WriteAnew(&error) : AddChanges(&error)) {
+    bool done = CatchUp(&error);
+    if (done) {
+        anew |= Untidy();
+        done = anew ? WriteAnew(&error) : AddChanges(&error);
+    }
+    if (done) {
+        knownTime = Files::LastWrite(File());
         changes.clear();
         saveAt = Never;
         flushed = anew;
@@ -109,9 +182,15 @@ void Write(bool anew) {
     }
 }
 
+void LookForOthers() {
+    if (!known || Files::LastWrite(File()) == knownTime) return;
+    const Lock lock(false);
+    if (lock.taken) CatchUp();
+}
+
 // The value without its letter, if there is one of that type.
 std::optional<std::string_view> Find(std::string_view key, char type) {
-    if (!known) CatchUp();
+    ReadFirst();
     const auto found = values.find(key);
     if (found == values.end() || !found->second || !found->second->starts_with(type)) return {};
     return std::string_view(*found->second).substr(1);
@@ -125,7 +204,7 @@ template <class Number> Number FindNumber(std::string_view key, char type, Numbe
 }
 
 void Change(std::string_view key, std::optional<std::string> value) {
-    if (!known) CatchUp();
+    ReadFirst();
     std::optional<std::string>& now = values[std::string(key)];
     if (now == value) return;
     now = value;
@@ -162,11 +241,58 @@ void Preferences::Delete(std::string_view key) {
 }
 
 void Preferences::Save() {
-    if (!flushed || !changes.empty()) Write(true);
+    if (Lock::Depth() == 0 && (!flushed || !changes.empty())) Write(true);
 }
 
 void Preferences::Tick() {
-    if (Clock::SinceStart() >= saveAt) Write(false);
+    const double now = Clock::SinceStart();
+    if (now >= saveAt) Write(false);
+    if (now >= lookAt) {
+        LookForOthers();
+        lookAt = now + LookEverySeconds;
+    }
+    if (std::exchange(othersChanged, false)) OnOthersChanged();
+}
+
+Preferences::Together::Together() {
+    Lock::Take();
+    ReadFirst();
+    if (unread.empty() && Lock::Depth() == 1) CatchUp();
+}
+
+Preferences::Together::~Together() {
+    if (Lock::Depth() == 1 && !changes.empty()) Write(true);
+    Lock::Leave();
+}
+
+const std::string& Preferences::Unread() {
+    ReadFirst();
+    return unread;
+}
+
+bool Preferences::ReadAgain() {
+    if (unread.empty()) return true;
+    Values blind = std::exchange(changes, {});
+    std::string error;
+    if (CatchUp(&error)) {
+        unread.clear();
+    } else {
+        changes = std::move(blind);
+        unread = error;
+    }
+    return unread.empty();
+}
+
+bool Preferences::StartAfresh() {
+    if (unread.empty()) return true;
+    const Lock lock;
+    const std::string kept = Files::InData(
+        "preferences_failed_" + DateText(Clock::Local(), "yyyyMMdd_HHmmss") + ".json");
+    // What cannot be read cannot be copied, but the disk may still move it.
+    if (Files::Exists(File()) && !Files::Move(File(), kept, &unread)) return false;
+    unread.clear();
+    Write(true);
+    return true;
 }
 
 void Preferences::Forget() {
@@ -175,4 +301,8 @@ void Preferences::Forget() {
     saveAt = Never;
     flushed = true;
     known.reset();
+    knownTime = 0;
+    lookAt = 0;
+    othersChanged = false;
+    unread.clear();
 }

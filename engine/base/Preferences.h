@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/base/Event.h"
+
 #include <string>
 #include <string_view>
 
@@ -20,6 +22,25 @@ public:
 
     static void Save();  // now; it is on the disk when this returns
     static void Tick();  // each frame: writes what was set a moment ago
+
+    // What is read and set while one of these lives belongs together, such as a price and what was
+    // bought for it. Reading begins with what other modes have stored, none of them can write in
+    // between, and all goes to the disk in one piece when the outermost one ends. A Save within
+    // waits for that. Not for as long as an advert or a dialog: the other modes would stand still.
+    class Together {
+    public:
+        Together();
+        ~Together();
+        Together(const Together&) = delete;
+        Together& operator=(const Together&) = delete;
+    };
+
+    static inline Event<> OnOthersChanged;  // another mode has written; heard within a second
+
+    // Why the disk does not give what was saved, or "". As long as it does not, nothing is written.
+    static const std::string& Unread();
+    static bool ReadAgain();    // drops what was set meanwhile, if the disk gives the file now
+    static bool StartAfresh();  // keeps the old file beside the new one
 
     // For tests: reads the file anew when it is next asked, and drops what is not in it yet.
     static void Forget();

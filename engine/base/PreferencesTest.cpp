@@ -1,5 +1,7 @@
 #include "engine/base/TestWorld.h"
 
+#include <sys/wait.h>
+
 namespace {
 
 class Preference : public TestWorld {
@@ -105,6 +107,122 @@ TEST_F(Preference, LosesOnlyTheLineThatACrashHasCutOff) {
     std::string broken;
     EXPECT_TRUE(Files::Read(Files::InData("preferences.json.broken"), broken));
     EXPECT_TRUE(broken.starts_with(cutOff));
+}
+
+TEST_F(Preference, TwoModesThatEarnAtOnceBothKeepIt) {
+    constexpr int Times = 40;
+    const auto earn = [] {
+        for (int i = 0; i < Times; i++) {
+            const Preferences::Together together;
+            Preferences::SetInt("coins", Preferences::GetInt("coins") + 1);
+        }
+    };
+    Preferences::SetInt("coins", 1'000);
+    Preferences::Save();
+    const pid_t other = fork();
+    if (other == 0) {
+        earn();
+        _exit(0);
+    }
+    earn();
+    int status = -1;
+    waitpid(other, &status, 0);
+    EXPECT_EQ(status, 0);
+    Preferences::Forget();
+    EXPECT_EQ(Preferences::GetInt("coins"), 1'000 + 2 * Times);
+}
+
+TEST_F(Preference, WhatBelongsTogetherIsStoredAtOnceOrNotAtAll) {
+    Preferences::SetInt("coins", 500);
+    Preferences::Save();
+    const std::string before = Stored();
+    {
+        const Preferences::Together together;
+        Preferences::SetInt("coins", 100);
+        Preferences::Save();
+        {
+            const Preferences::Together within;
+            Preferences::SetInt("truck", 1);
+        }
+        EXPECT_EQ(Stored(), before) << "a crash now takes the coins and gives nothing";
+    }
+    EXPECT_EQ(Stored(), R"({"coins":"i100","truck":"i1"})");
+}
+
+TEST_F(Preference, TellsWhatAnotherModeHasChanged) {
+    int heard = 0;
+    const Subscription listens = Preferences::OnOthersChanged.Listen([&] { heard++; });
+    const auto pass = [] {
+        Clock::Step(1);
+        Preferences::Tick();
+    };
+    Preferences::SetInt("coins", 1);
+    pass();
+    pass();
+    EXPECT_EQ(heard, 0) << "these were its own";
+    ASSERT_TRUE(Files::Append(Files::InData("preferences.json"), "\n{\"coins\":\"i2\"}"));
+    pass();
+    EXPECT_EQ(heard, 1);
+    EXPECT_EQ(Preferences::GetInt("coins"), 2);
+}
+
+TEST_F(Preference, AreTidiedUpWhileTheGameRuns) {
+    for (int i = 0; i < 300; i++) {
+        Preferences::SetText("record", std::string(10'000, char('a' + i % 20)));
+        Clock::Step(1);
+        Preferences::Tick();
+        ASSERT_LT(Stored().size(), 1'200'000u);
+    }
+}
+
+TEST_F(Preference, NeverReplaceWhatCannotBeRead) {
+    const std::string path = Files::InData("preferences.json"), aside = path + ".aside";
+    constexpr const char *Good = R"({"coins":"i7000000"})", *Bad = R"("coins":"i7000000"})";
+    struct Case {
+        const char* what;
+        std::function<void()> spoil, repair;
+    };
+    const Case cases[] = {
+        {"the disk does not give it",
+            [&] {
+                Files::Move(path, aside);
+                std::filesystem::create_directory(path);
+            },
+            [&] {
+                std::filesystem::remove(path);
+                Files::Move(aside, path);
+            }},
+        {"something else is in it", [&] { StoreFromOutside(Bad); }, [&] { StoreFromOutside(Good); }},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.what);
+        StoreFromOutside(Good);
+        c.spoil();
+        Preferences::Forget();
+        EXPECT_EQ(Preferences::GetInt("coins", 100), 100);
+        Preferences::SetInt("coins", 100);
+        Preferences::Save();
+        Clock::Step(60);
+        Preferences::Tick();
+        EXPECT_FALSE(Preferences::Unread().empty());
+        EXPECT_FALSE(Preferences::ReadAgain());
+
+        c.repair();
+        EXPECT_TRUE(Preferences::ReadAgain());
+        EXPECT_EQ(Preferences::GetInt("coins"), 7'000'000);
+    }
+
+    StoreFromOutside(Bad);
+    Preferences::Forget();
+    Preferences::SetInt("coins", 100);
+    EXPECT_TRUE(Preferences::StartAfresh());
+    EXPECT_EQ(Stored(), R"({"coins":"i100"})");
+    const std::vector<std::string> kept = Files::List(
+        Files::DataFolder(), "preferences_failed_*.json");
+    ASSERT_EQ(kept.size(), 1u);
+    std::string text;
+    EXPECT_TRUE(Files::Read(kept.front(), text));
+    EXPECT_EQ(text, Bad);
 }
 
 }  // namespace
