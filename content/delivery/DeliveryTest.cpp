@@ -149,6 +149,11 @@ TEST_F(Delivery, IsFetchedBroughtAndPaid) {
     EXPECT_EQ(truck.Body().mass, empty);
     EXPECT_EQ(cargo.Condition, 1);
 
+    // He may close the game in front of the report.
+    Preferences::Forget();
+    CurrencyManager::Instance->LoadMoney();
+    EXPECT_EQ(CurrencyManager::Instance->coin, coins + OnTime);
+
     // Paid once, however often he asks. An advert that counts afterwards adds what is missing.
     for (int press = 0; press < 2; ++press)
         job.ClaimNormal();

@@ -174,12 +174,12 @@ void JobManager::OnJobFinished() {
     if (currentTargetObject) currentTargetObject->Destroy();
     Switch(ControllPanel, false);
     Switch(FinishPanel, true);
+    Earn(1);  // also for who closes the game in front of the report
     UpdateCurrentMoneyUI();
 }
 
 void JobManager::ClaimNormal() {
     SoundManager::playClick();
-    if (claimed == 0) Earn(1);
     CloseFinishPanel();
 }
 
@@ -199,7 +199,7 @@ void JobManager::ClaimDoubleWithAds() {
     });
 }
 
-// Who has taken the single pay before his advert was counted gets what is still missing.
+// The single pay is there already when an advert doubles it: it adds what is still missing.
 void JobManager::Earn(int times) {
     const int missing = (times - claimed) * activeReward;
     if (missing <= 0 || !CurrencyManager::Instance) return;

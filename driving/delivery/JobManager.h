@@ -30,7 +30,7 @@ public:
     void RefreshGPSRoute();
     Object* Mark(float3 place) const;  // with the marker; none without one
 
-    // The buttons of the finish panel. A trip is paid once, or twice for an advert.
+    // The buttons of the finish panel. A trip is paid at its end, and once more for an advert.
     void ClaimNormal();
     void ClaimDoubleWithAds();
 

@@ -6,6 +6,7 @@
 #include "app/wallet/CurrencyManager.h"
 #include "engine/base/Log.h"
 #include "engine/base/Number.h"
+#include "engine/base/Preferences.h"
 
 namespace {
 
@@ -81,11 +82,19 @@ void BuyPopup::Offer(std::optional<Purchase> now) {
     if (!wasOpen) motion.Open(*this, modal, content, Seconds);
 }
 
+// A company's cash lies in a file of its own. That one is written last: who is thrown out of the
+// game between the two has his goods.
+bool BuyPopup::Sell(const Purchase& purchase) const {
+    const std::shared_ptr<void> cash = till.holdCash ? till.holdCash() : nullptr;
+    const Preferences::Together priceAndGoods;
+    return till.take(purchase) && purchase.install(Purchase::Paid::Money);
+}
+
 void BuyPopup::Buy() {
     if (!wanted) return;
     const Purchase purchase = *wanted;
     if (purchase.prepare && !purchase.prepare()) return;
-    if (!till.take(purchase) || !purchase.install(Purchase::Paid::Money)) return;
+    if (!Sell(purchase)) return;
     Offer({});
     OnBought();
 }

@@ -5,6 +5,7 @@
 #include "engine/canvas/Text.h"
 
 #include <cstdint>
+#include <memory>
 
 // What somebody has tried on a vehicle and may keep, as it was when he asked for it, whatever he
 // tries on meanwhile.
@@ -28,6 +29,8 @@ struct Till {
     std::function<void(const Purchase&, std::function<void()> earned)> showAdvert;
     std::function<std::string(int64_t price)> written;
     std::function<int64_t()> owned;
+    // If the money isn't in the preferences: it is not saved before what this answers is gone.
+    std::function<std::shared_ptr<void>()> holdCash = {};
 
     static Till Coins();
 };
@@ -57,6 +60,8 @@ public:
 
 private:
     static constexpr float Seconds = 0.2f;
+
+    bool Sell(const Purchase& purchase) const;
 
     Colour affordable;
     std::optional<Purchase> wanted;

@@ -88,6 +88,27 @@ TEST_F(Shops, KeepWhatWasTriedOnOpenWhenCoinsAreShort) {
     EXPECT_EQ(Coins(), 4'999);
 }
 
+// A game that is killed on the way leaves what is in the file by then.
+TEST_F(Shops, WritePriceAndGoodsAtOnce) {
+    const auto stored = [] {
+        std::string text;
+        Files::Read(Files::InData("preferences.json"), text);
+        return text;
+    };
+    const std::string before = stored();
+    popup.Offer(Purchase{"Lamp", "lamp", 100, [&](Purchase::Paid) {
+                             EXPECT_EQ(Coins(), 99'900);
+                             VehicleKeys::Fit("Lamp", 1, 12);
+                             EXPECT_EQ(stored(), before);
+                             return true;
+                         }});
+    popup.Buy();
+    Preferences::Forget();
+    CurrencyManager::Instance->LoadMoney();
+    EXPECT_EQ(Coins(), 99'900);
+    EXPECT_EQ(VehicleKeys::Fitted("Lamp", 12), 1);
+}
+
 TEST_F(Shops, SellRimsAndTheirColourByThemselves) {
     RimsShop shop;
     shop.SetPlayer(&mod);

@@ -146,6 +146,7 @@ void GarageScreen::BuildPopup(Box& room) {
         },
         [](Rupiah price) { return "Rp " + CorvaSim::Rp(price); },
         [] { return CorvaSim::I->S.cash; },
+        [] { return std::make_shared<CorvaSim::OneSave>(*CorvaSim::I); },
     };
     sales = popup.OnBought.Listen([] { SoundManager::playEarnMoney(); });
 }

@@ -128,6 +128,20 @@ TEST_F(Garage, PaintsAllBusesOfAKindWithAPictureOfThePlayersOwn) {
     EXPECT_FALSE(CorvaLivery::HasFile(livery));
 }
 
+// A game that is killed on the way has not taken the money for nothing.
+TEST_F(Garage, SavesTheCashAfterTheGoods) {
+    Enter(AddBus());
+    sim.Save();
+    const Rupiah before = sim.S.cash;
+    auto& popup = *FindOne<BuyPopup>();
+    popup.Offer(Purchase{"Lamp", "lamp", 1'000'000, [&](Purchase::Paid) {
+                             EXPECT_EQ(CorvaSim::Peek()->cash, before);
+                             return true;
+                         }});
+    popup.Buy();
+    EXPECT_EQ(CorvaSim::Peek()->cash, before - 1'000'000);
+}
+
 TEST_F(Garage, GivesABusItsNickname) {
     BusState& bus = AddBus();
     bus.nick = "SI";

@@ -81,6 +81,40 @@ TEST_F(SpinWheelTest, TurnsOnceADayForNothing) {
     }
 }
 
+TEST_F(SpinWheelTest, PaysWhatWasDrawnHoweverHeLeaves) {
+    struct Case {
+        const char* what;
+        std::function<void(SpinWheelManager& turning)> leave;
+    };
+    const Case cases[] = {
+        {"to the road", [](SpinWheelManager& turning) { turning.Owner().Destroy(); }},
+        {"the game is killed",
+            [this](SpinWheelManager&) {
+                Preferences::Forget();
+                wallet.LoadMoney();
+                SpinWheelManager::Make(0);
+            }},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.what);
+        Preferences::Delete("Game_Spin_LastFree");
+        Preferences::Delete("Game_Spin_FirstDone");  // so that the prize is a large one
+        SpinWheelManager& turning = SpinWheelManager::Make(0);
+        Pass(0.1f);
+        turning.ShowSpinWheel();
+        const int before = wallet.coin;
+        turning.SpinFree();
+        Pass(0.1f);
+        EXPECT_EQ(wallet.coin, before) << "nobody knows yet";
+        c.leave(turning);
+        Pass(0.1f);
+        const int won = wallet.coin - before;
+        EXPECT_GE(won, BigPrize);
+        Pass(10);
+        EXPECT_EQ(wallet.coin - before, won) << "once";
+    }
+}
+
 TEST_F(SpinWheelTest, GivesNoSpinsForANumberWrittenByHand) {
     Clock::Hold(Date(2026, 4, 10));
     Preferences::SetText("Game_Spin_AdDate", "20260410");

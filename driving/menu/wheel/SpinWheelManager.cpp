@@ -13,6 +13,8 @@ namespace {
 
 constexpr const char *LastFree = "Game_Spin_LastFree", *AdDate = "Game_Spin_AdDate";
 constexpr SealedNumber AdCount{"Game_Spin_AdCount", "Game_Spin_AdCount_Check", "SpinSalt"};
+// Drawn, but not in the wallet yet: the wheel still turns, or the game ended before it stood.
+constexpr SealedNumber Won{"Game_Spin_Won", "Game_Spin_Won_Check", "SpinSalt"};
 // The same in every language: whoever changes his keeps his spins.
 constexpr const char* Written = "yyyy-MM-dd HH:mm:ss";
 
@@ -23,11 +25,11 @@ std::string Today() {
 }  // namespace
 
 void SpinWheelManager::OnStart() {
+    PayOut();
     CheckSpinStatus();
 }
 
 void SpinWheelManager::OnFrame(float) {
-    PayPart();
     UpdatePendingAdSpin();
     UpdateTimerToMidnight();
     MoveDecorations(Clock::RealFrameTime());
@@ -49,7 +51,6 @@ void SpinWheelManager::SpinFree() {
     if (isSpinning || !canFreeSpin) return;
     lastFree = Clock::Local();
     Preferences::SetText(LastFree, DateText(*lastFree, Written));
-    Preferences::Save();
     canFreeSpin = false;
     SoundManager::playClick();
     StartSpin(false);
@@ -79,13 +80,20 @@ void SpinWheelManager::UpdatePendingAdSpin() {
         if (isSpinning) return;
         Preferences::SetText(AdDate, Today());
         AdCount.Write(++adSpinsUsed);
-        Preferences::Save();
         StartSpin(true);
     }
 }
 
-void SpinWheelManager::StartSpin(bool withAd) {
+// In one write the spin is used up and its prize is his.
+int SpinWheelManager::Draw() {
+    const Preferences::Together spinAndPrize;
     const int prize = SpinPrizes::PickPrizeIndex();
+    Won.Write(Won.Read().value_or(0) + SpinPrizes::coins[prize]);
+    return prize;
+}
+
+void SpinWheelManager::StartSpin(bool withAd) {
+    const int prize = Draw();
     if (prize == SpinPrizes::Jackpot && !fanfare) Start(MakeFanfare());
     Start(SpinRoutine(prize, withAd));
 }
@@ -95,7 +103,7 @@ Routine SpinWheelManager::SpinRoutine(int prize, bool withAd) {
     RefreshUI();
     co_await TurnTo(prize);
     lastPrizeIndex = prize;
-    owed = SpinPrizes::coins[prize];
+    PayOut();
     if (prize != SpinPrizes::Jackpot) SoundManager::playEarnMoney();
     GameAnalytics::SpinWheel(withAd, SpinPrizes::coins[prize], adSpinsUsed);
     ShowResult(prize);
@@ -103,18 +111,17 @@ Routine SpinWheelManager::SpinRoutine(int prize, bool withAd) {
     RefreshUI();
 }
 
-// The wallet writes each payment to the disk, so the jackpot takes as many frames as it has parts.
-void SpinWheelManager::PayPart() {
-    constexpr int MostAtOnce = 20'000;
-    const int part = std::min(owed, MostAtOnce);
-    owed -= part;
-    if (part > 0 && CurrencyManager::Instance) CurrencyManager::Instance->AddMoney(part);
+void SpinWheelManager::PayOut() {
+    const Preferences::Together onlyOnce;
+    const int won = Won.Read().value_or(0);
+    if (won <= 0 || !CurrencyManager::Instance) return;
+    Won.Delete();
+    CurrencyManager::Instance->AddMoney(won);
 }
 
-// Whoever leaves in the middle has won it all the same.
+// Whoever leaves while it turns has won all the same.
 void SpinWheelManager::OnDisable() {
-    while (owed > 0)
-        PayPart();
+    PayOut();
 }
 
 // ---- What the buttons do ----

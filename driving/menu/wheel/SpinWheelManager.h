@@ -37,7 +37,8 @@ private:
     void UpdatePendingAdSpin();
     void StartSpin(bool withAd);
     Routine SpinRoutine(int prize, bool withAd);
-    void PayPart();
+    int Draw();
+    void PayOut();
 
     // ---- SpinWheelScreen.cpp ----
     void Build();
@@ -68,7 +69,6 @@ private:
     Ref<Button> freeSpinButton, adSpinButton, closeButton;
 
     std::optional<Date> lastFree;  // local time
-    int owed = 0;                  // of what was won
     bool adSpinPending = false, adSpinWaitingClose = false;
     double adSpinReadyTime = 0;
     float angle = 0;  // of the wheel, counterclockwise
