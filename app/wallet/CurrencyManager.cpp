@@ -27,10 +27,20 @@ void CurrencyManager::OnCreate() {
     LoadMoney();
     if (adsOfferModal) adsOfferModal->SetActive(false);
     RefreshUI();
+    others = Preferences::OnOthersChanged.Listen([this] {
+        TakeStored();
+        RefreshUI();
+    });
     GameAnalytics::DisplayBalance = [] { return Instance ? Instance->GetDisplayBalance() : 0; };
 }
 
+// An edited balance is none, so what this one knows counts.
+void CurrencyManager::TakeStored() {
+    coin = Stored.Read().value_or(coin);
+}
+
 void CurrencyManager::LoadMoney() {
+    const Preferences::Together together;
     if (const auto stored = Stored.Read()) {
         coin = *stored;
         return;
@@ -61,6 +71,8 @@ int CurrencyManager::GetDisplayBalance() const {
 
 void CurrencyManager::AddMoney(int amount) {
     if (amount <= 0) return;
+    const Preferences::Together together;
+    TakeStored();
     coin = int(std::min(int64_t(coin) + amount, MostCoins));
     SaveMoney();
 }
@@ -73,7 +85,10 @@ bool CurrencyManager::SpendMoney(int amount) {
         RefreshUI();
         return spent;
     }
+    const Preferences::Together together;
+    TakeStored();
     if (coin < amount) {
+        RefreshUI();
         ShowAdsOffer(true);
         return false;
     }

@@ -4,7 +4,7 @@
 #include "engine/canvas/Text.h"
 
 // The player's coins. There is one wallet in a run, and the screens show what is in it through the
-// text that they register.
+// text that they register. Another mode that runs beside this one earns and spends the same coins.
 class CurrencyManager : public Component {
 public:
     static inline Ref<CurrencyManager> Instance;
@@ -48,5 +48,8 @@ public:
     void OnCreate() override;
 
 private:
+    void TakeStored();
+
     PanelMotion offerMotion;
+    Subscription others;
 };

@@ -2,6 +2,8 @@
 
 #include "app/start/AppPanelsTest.h"
 
+#include <sys/wait.h>
+
 namespace {
 
 class CurrencyManagerTest : public AppPanelsTest {
@@ -14,6 +16,18 @@ protected:
     }
 
     static CurrencyManager& Wallet() { return *CurrencyManager::Instance; }
+    // The player does this in another mode of the game, which has been open for as long.
+    static void InAnotherMode(const std::function<void()>& act) {
+        const pid_t other = fork();
+        if (other == 0) {
+            act();
+            _exit(0);
+        }
+        int status = -1;
+        waitpid(other, &status, 0);
+        ASSERT_EQ(status, 0);
+    }
+
     static bool Offered() { return Wallet().adsOfferModal->Active(); }
 };
 
@@ -57,6 +71,22 @@ TEST_F(CurrencyManagerTest, CoinsSurviveButEditedOnesDoNot) {
     Preferences::Save();
     Restart();
     EXPECT_EQ(Wallet().coin, 100'000);
+}
+
+TEST_F(CurrencyManagerTest, AllModesPayFromOneWallet) {
+    InAnotherMode([] { Wallet().AddMoney(100'000); });
+    Wallet().AddMoney(5'000);
+    EXPECT_EQ(Wallet().coin, 205'000);
+
+    InAnotherMode([] { Wallet().SpendMoney(200'000); });
+    EXPECT_FALSE(Wallet().SpendMoney(200'000)) << "they were spent over there";
+    EXPECT_EQ(Wallet().coin, 5'000);
+
+    InAnotherMode([] { Wallet().AddMoney(1'000); });
+    Pass(1);
+    EXPECT_EQ(Probe("Coins").Words(), "6,000");
+    Restart();
+    EXPECT_EQ(Wallet().coin, 6'000);
 }
 
 TEST_F(CurrencyManagerTest, AFullWalletStaysFull) {

@@ -22,6 +22,10 @@ constexpr const char *Title = "DAILY REWARD", *Today = "TODAY",
 
 constexpr int Days = DailyRewardManager::coinRewards.size();
 
+std::optional<Date> LastClaim() {
+    return ReadDate(Preferences::GetText(DailyRewardManager::LAST_CLAIM_KEY), ClaimFormat);
+}
+
 const Subscription clears = World::OnClear().Listen(
     [] { DailyRewardManager::hasShownThisSession = false; });
 
@@ -41,6 +45,9 @@ void DailyRewardManager::OnCreate() {
 void DailyRewardManager::OnStart() {
     rewardPanel->SetActive(false);
     CheckRewardStatus();
+    others = Preferences::OnOthersChanged.Listen([this] {
+        if (LastClaim() != lastClaim) CheckRewardStatus();
+    });
     if (!Preferences::Has(FIRST_TIME_KEY)) {  // the player has enough to look at already
         Preferences::SetInt(FIRST_TIME_KEY, 1);
         Preferences::Save();
@@ -52,7 +59,7 @@ void DailyRewardManager::OnStart() {
 
 void DailyRewardManager::CheckRewardStatus() {
     currentStreak = std::clamp(Streak.Read().value_or(0), 0, Days - 1);
-    lastClaim = ReadDate(Preferences::GetText(LAST_CLAIM_KEY), ClaimFormat);
+    lastClaim = LastClaim();
 
     const Date now = Clock::Local();
     timeManipulationDetected = lastClaim && now < *lastClaim;
@@ -99,13 +106,16 @@ Routine DailyRewardManager::FreeClaimAfterAdvert() {
 }
 
 void DailyRewardManager::Claim(int day, int amount, bool doubled) {
-    // The reward of an advert may come so late that today's has been claimed without it.
+    // A crash can neither lose the reward nor pay it twice.
+    const Preferences::Together together;
+    // The reward of an advert may come so late that today's has been claimed without it, and another
+    // mode may have paid it out.
+    CheckRewardStatus();
     if (!canClaimToday || !CurrencyManager::Instance) return;
 
     GameAnalytics::DailyRewardClaim(day, amount, doubled);
     Streak.Write(day % Days);
     Preferences::SetText(LAST_CLAIM_KEY, DateText(Clock::Local(), ClaimFormat));
-    // This saves all three together: a crash can neither lose the reward nor pay it twice.
     CurrencyManager::Instance->AddMoney(amount);
     CheckRewardStatus();
     SoundManager::playEarnMoney();

@@ -60,5 +60,6 @@ private:
     std::vector<Ref<Image>> todayGlows;
     Ref<Box> day7Rays;
     PanelMotion motion;
+    Subscription others;  // modes, in which he may claim it
     std::optional<Date> lastClaim;  // local time
 };

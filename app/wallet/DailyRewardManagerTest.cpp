@@ -3,6 +3,8 @@
 #include "app/start/AppPanelsTest.h"
 #include "app/wallet/CurrencyManager.h"
 
+#include <sys/wait.h>
+
 namespace {
 
 class DailyRewardTest : public AppPanelsTest {
@@ -42,6 +44,18 @@ TEST_F(DailyRewardTest, GrowsFromDayToDay) {
         Restart(c.when);
         EXPECT_EQ(Claim(), c.coins);
     }
+}
+
+TEST_F(DailyRewardTest, IsPaidOnceForAllModesThatAreOpen) {
+    const pid_t otherMode = fork();
+    if (otherMode == 0) _exit(Claim() == 100'000 ? 0 : 1);
+    int status = -1;
+    waitpid(otherMode, &status, 0);
+    EXPECT_EQ(status, 0);
+    Reward().ClaimNormal();
+    EXPECT_FALSE(Reward().canClaimToday);
+    Pass(1);
+    EXPECT_EQ(CurrencyManager::Instance->coin, 200'000);
 }
 
 TEST_F(DailyRewardTest, AnEditedStreakBeginsAnew) {

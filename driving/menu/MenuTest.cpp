@@ -19,6 +19,7 @@ protected:
             for (const char* name : {"Pickup", "Truck", "Tractor"})
                 AddTemplate(name, [](Object& root) { root.Add<VehicleMod>(); });
         wallet.coin = 100'000;
+        wallet.SaveMoney();
         menu.vehicles = {
             {"Pickup", "Pickup", 0}, {"Truck", "Truck", 60'000}, {"Tractor", "Tractor", 60'000}};
         menu.SpawnPoint = World::ActiveScene().Add("SpawnPoint");

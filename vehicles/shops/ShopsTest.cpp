@@ -77,6 +77,7 @@ TEST_F(Shops, SellOneVariantOfEachPart) {
 
 TEST_F(Shops, KeepWhatWasTriedOnOpenWhenCoinsAreShort) {
     CurrencyManager::Instance->coin = 4'999;
+    CurrencyManager::Instance->SaveMoney();
     PartShop shop;
     shop.SetPlayer(&mod);
     shop.ShowModList("Lamp");

@@ -26,6 +26,7 @@ protected:
         Wardrobe::Database = {{.id = "own", .displayName = "Own", .price = 0, .isDefault = true},
             {.id = "red", .displayName = "Red", .price = 40'000}};
         wallet.coin = 300'000;
+        wallet.SaveMoney();
 
         Scene& scene = World::ActiveScene();
         auto& menu = scene.Add("MenuManager").Add<MenuManager>();
