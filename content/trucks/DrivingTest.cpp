@@ -3,8 +3,10 @@
 #include "content/trucks/TruckShape.h"
 #include "content/trucks/Trucks.h"
 #include "driving/delivery/cargo/CargoLoad.h"
+#include "engine/base/Preferences.h"
 #include "engine/objects/TestScene.h"
 #include "vehicles/driving/Ride.h"
+#include "vehicles/parts/VehicleMod.h"
 
 namespace {
 
@@ -190,6 +192,39 @@ TEST_F(TrucksTest, TheirBedsAreFoundWhicheverWayTheyStand) {
             EXPECT_NEAR(bed.size.y, std::min(built.walls, 1.5f), 0.08f);
             EXPECT_NEAR(bed.size.z, built.Length(), 0.3f);
         }
+    }
+}
+
+// The road is built like every scene: nothing on it lives before all of it is there.
+TEST_F(TrucksTest, StandOnTheRoadAsTheirOwnersHaveTunedThem) {
+    AddTruckTemplates();
+    Ref<DrivenTruck> truck;
+    const auto stance = [&](bool tuned) {
+        World::Clear();
+        World::AddScene("Road", "", [&](Scene& scene) {
+            AddBox(scene, {0, -1, 0}, {4000, 2, 4000});
+            Object& bought = *Place("Trucks/tractor");
+            const std::string id = std::to_string(bought.Get<VehicleMod>()->VehicleID);
+            if (tuned) {
+                Preferences::SetInt("SetupWheel" + id, 1);
+                for (const char* axle : {"Front", "Rear"}) {
+                    Preferences::SetFloat(std::string("Travel") + axle + id, -0.1f);
+                    Preferences::SetFloat(std::string("Offset") + axle + id, 0.08f);
+                }
+            }
+            truck = DrivenTruck::Make(bought);
+        });
+        for (float left = 4; left > 0; left -= Ride::Step)
+            World::Step(Ride::Step);
+        return float2(truck->vehicle->Wheels()[1]->Owner().LocalPosition().x,
+            truck->vehicle->Body().Place().y);
+    };
+    const float2 built = stance(false);
+    for (const char* when : {"on the first drive", "on the next one"}) {
+        SCOPED_TRACE(when);
+        const float2 tuned = stance(true);
+        EXPECT_NEAR(tuned.x - built.x, 0.08f, 1e-4f);
+        EXPECT_NEAR(tuned.y - built.y, -0.1f, 0.02f);
     }
 }
 

@@ -21,10 +21,11 @@ void Chassis::OnCreate() {
         if (i < wheelLooks.size()) wheel.look = wheelLooks[i];
         wheels.push_back(wheel);
     }
-    SetStance({}, {});
+    SetStance(frontStance, rearStance);
 }
 
 void Chassis::SetStance(const Stance& front, const Stance& rear) {
+    frontStance = front, rearStance = rear;
     for (size_t i = 0; i < wheels.size(); i++) {
         const Stance& stance = i < 2 ? front : rear;
         const float side = i % 2 ? 1.0f : -1.0f;

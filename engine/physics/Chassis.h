@@ -45,7 +45,8 @@ public:
         float up = 0, out = 0;  // metres
         float camber = 0;       // degrees
     };
-    void SetStance(const Stance& front, const Stance& rear);  // instead of any earlier one
+    // Instead of any earlier one; also before it has its wheels.
+    void SetStance(const Stance& front, const Stance& rear);
 
     // What weighs on it besides its own mass: kilograms, and where along it.
     float carried = 0, carriedAt = 0;
@@ -65,4 +66,7 @@ protected:
     const VehicleFigures figures;
     RigidBody* body = nullptr;
     std::vector<Ref<Wheel>> wheels;
+
+private:
+    Stance frontStance, rearStance;
 };
