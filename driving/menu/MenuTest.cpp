@@ -6,6 +6,7 @@
 #include "engine/canvas/Probe.h"
 #include "engine/device/Input.h"
 #include "engine/objects/TestScene.h"
+#include "vehicles/parts/VehicleKeys.h"
 #include "vehicles/parts/VehicleMod.h"
 
 #include <gmock/gmock.h>
@@ -97,6 +98,33 @@ TEST_F(MenuTest, LeadsFromTheFirstPickupToTheRoadByKeys) {
     Press(Key::Escape);
     Press(Key::Escape);
     EXPECT_EQ(menu.Open(), MenuManager::Panel::Home);
+}
+
+TEST_F(MenuTest, EachPageOfTheGarageGivesUpOnlyWhatItSells) {
+    const int truck = menu.Player->Get<VehicleMod>()->VehicleID;
+    const std::string own = VehicleKeys::Livery(truck), rims = VehicleKeys::ModelRims(truck),
+                      colour = VehicleKeys::RimsColor(truck);
+    Preferences::SetText(own, "own.png");
+    Preferences::SetInt(rims, 1);
+    Preferences::SetText(colour, "#FF0040");
+    menu.TombolGarage();
+    Wait();
+    const auto reset = [](const char* page, const char* button) {
+        Probe(page).Press();
+        Wait();
+        Probe(button).Press();
+        Wait();
+    };
+    reset("LiveryReady", "ResetLivery");
+    EXPECT_TRUE(Preferences::Has(own));
+    reset("Rims", "ResetRims");
+    EXPECT_TRUE(Preferences::Has(rims)) << "he is asked first";
+    Probe("ResetRims").Press();
+    EXPECT_FALSE(Preferences::Has(rims));
+    EXPECT_TRUE(Preferences::Has(colour));
+    reset("RimsColor", "ResetRimColor");
+    Probe("ResetRimColor").Press();
+    EXPECT_FALSE(Preferences::Has(colour));
 }
 
 TEST_F(MenuTest, OpensAtTheBoardForWhoWantsTheNextJob) {

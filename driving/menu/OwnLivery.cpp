@@ -41,14 +41,15 @@ void OwnLivery::Fill(Box& panel) {
     constexpr float High = 58;
     const auto button = [&](const char* name, std::string label, float top, Colour colour,
                             std::function<void()> action) {
-        Btn(panel, std::move(label), {{0, 1}, {1, 1}, {0, -top - High}, {0, -top}},
-            {.name = name, .color = colour}, std::move(action));
+        return Ref(&Btn(panel, std::move(label), {{0, 1}, {1, 1}, {0, -top - High}, {0, -top}},
+            {.name = name, .color = colour}, std::move(action)));
     };
     button("PickPicture", TX::T("CHOOSE A PICTURE"), 0, Gold, [this] {
         SoundManager::playClick();
         if (!picking.Running()) picking = Start(GetLivery());
     });
-    button("ResetLivery", TX::T("RESET"), High + 8, Field, [this] { ResetLivery(); });
+    LetReset(*button("ResetLivery", TX::T("RESET"), High + 8, Field, {}),
+        VehicleKeys::Livery(Vehicle().VehicleID));
 
     // What the truck wears now, whoever has drawn it.
     Box& frame = Area(panel, "Worn", {{0, 0}, {1, 1}, {0, 44}, {0, -2 * High - 20}}, Field);

@@ -8,6 +8,7 @@
 #include "engine/base/TX.h"
 #include "engine/base/Text.h"
 #include "vehicles/parts/VehicleKeys.h"
+#include "vehicles/shops/GiveUp.h"
 
 namespace {
 
@@ -21,14 +22,14 @@ void TruckShop::Redraw() const {
     Get<TruckGarage>()->Redraw();
 }
 
-void TruckShop::ResetLivery() {
-    const int id = Vehicle().VehicleID;
-    Preferences::Delete(VehicleKeys::Livery(id));
-    Preferences::Delete(VehicleKeys::LiveryReady(id));
-    Preferences::Save();
-    SoundManager::playClick();
-    Enter();
-    Redraw();
+void TruckShop::LetReset(Button& button, std::string key) {
+    GiveUp::On(button, [key] { return Preferences::Has(key); }, [this, key] {
+        Preferences::Delete(key);
+        Preferences::Save();
+        SoundManager::playClick();
+        Enter();
+        Redraw();
+    });
 }
 
 VehicleMod& TruckShop::Vehicle() const {

@@ -18,7 +18,8 @@ public:
 
 protected:
     void Redraw() const;
-    void ResetLivery();  // as it was painted, for nothing
+    // Gives up the livery that lies under this key of the preferences, and no other.
+    void LetReset(Button& button, std::string key);
     VehicleMod& Vehicle() const;
 };
 

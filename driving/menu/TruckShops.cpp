@@ -7,6 +7,7 @@
 #include "engine/sound/SoundSource.h"
 #include "vehicles/parts/VehicleCatalogue.h"
 #include "vehicles/parts/VehicleKeys.h"
+#include "vehicles/shops/GiveUp.h"
 #include "vehicles/shops/PartPhotos.h"
 
 namespace {
@@ -79,7 +80,8 @@ void LiveryShop::Fill(Box& panel) {
     // The lower half of each picture is a vehicle's left side, from nose to tail.
     constexpr float4 Side{0, 0, 0.8f, 0.5f};
     ScrollView& list = AddChoices(panel);
-    Btn(AddRow(list, 52), TX::T("RESET"), {}, {.name = "ResetLivery"}, [this] { ResetLivery(); });
+    LetReset(Btn(AddRow(list, 52), TX::T("RESET"), {}, {.name = "ResetLivery"}, {}),
+        VehicleKeys::LiveryReady(Vehicle().VehicleID));
     for (int number = 0; number < std::ssize(VehicleCatalogue::liveries); ++number) {
         Button& button = Btn(AddRow(list, High), "", {},
             {.name = "Livery_" + Digits(number), .color = number == tried ? Gold : Field},
@@ -233,10 +235,10 @@ void PartsShop::Variants(Box& row, const std::string& part) {
         place.Owner().Add<RawImage>().takesTouches = false;
         place.Owner().Add<Photo>().name = PhotoOf(part, variant);
     }
-    if (owned)
-        Btn(row, TX::T("REMOVE"), {{0.65f, 1}, {1, 1}, {0, -30}, {-3, -2}},
-            {.name = "Remove_" + part, .color = Red, .font = 14},
-            choose([this] { shop.Remove(); }));
+    if (!owned) return;
+    Button& remove = Btn(row, TX::T("REMOVE"), {{0.65f, 1}, {1, 1}, {0, -30}, {-3, -2}},
+        {.name = "Remove_" + part, .color = Red, .font = 14}, {});
+    GiveUp::On(remove, [] { return true; }, choose([this] { shop.Remove(); }));
 }
 
 // ---- Rims ----
@@ -262,8 +264,8 @@ void RimModelShop::Fill(Box& panel) {
             Redraw();
         };
     };
-    Btn(AddRow(list, 52), TX::T("RESET"), {}, {.name = "ResetRims"},
-        press([](RimsShop& of) { of.ResetRims(); }));
+    GiveUp::On(Btn(AddRow(list, 52), TX::T("RESET"), {}, {.name = "ResetRims"}, {}),
+        [this] { return shop.OwnsModel(); }, press([](RimsShop& of) { of.ResetRims(); }));
     for (int number = 0; number < std::ssize(VehicleCatalogue::rims); ++number) {
         const bool chosen = number == shop.Model();
         Button& button = Btn(AddRow(list, High), "", {},
@@ -288,12 +290,13 @@ std::optional<Purchase> RimColourShop::Wanted() const {
 }
 
 void RimColourShop::Fill(Box& panel) {
-    Btn(panel, TX::T("RESET"), {{0, 1}, {1, 1}, {0, -52}, {0, 0}}, {.name = "ResetRimColor"},
-        [this] {
-            SoundManager::playClick();
-            shop.ResetColour();
-            Redraw();
-        });
+    Button& reset = Btn(panel, TX::T("RESET"), {{0, 1}, {1, 1}, {0, -52}, {0, 0}},
+        {.name = "ResetRimColor"}, {});
+    GiveUp::On(reset, [this] { return shop.OwnsColour(); }, [this] {
+        SoundManager::playClick();
+        shop.ResetColour();
+        Redraw();
+    });
     AddColourPicker(Area(panel, "Picker", {{0, 1}, {1, 1}, {0, -310}, {0, -60}}),
         {.name = "ColorPicker", .anchor = {0, 0}, .anchorTo = float2(1, 1), .size = {0, 0}},
         shop.Color(), [this](Colour colour) {

@@ -43,10 +43,15 @@ void RimsShop::TryColour(Colour now) {
     vehicle->SetRimsColor(now, false);
 }
 
+bool RimsShop::OwnsColour() const {
+    return vehicle && Preferences::Has(VehicleKeys::RimsColor(vehicle->VehicleID));
+}
+
 void RimsShop::ResetRims() {
     if (!vehicle) return;
-    if (useRimsModel) Preferences::Delete(VehicleKeys::ModelRims(vehicle->VehicleID));
-    ResetColour();
+    Preferences::Delete(VehicleKeys::ModelRims(vehicle->VehicleID));
+    Preferences::Save();
+    Revert();
 }
 
 void RimsShop::ResetColour() {

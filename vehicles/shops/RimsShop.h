@@ -16,8 +16,10 @@ public:
     Colour Color() const;
     void TryModel(int number);
     void TryColour(Colour colour);
-    void ResetRims();    // free
-    void ResetColour();  // free too, and the model stays
+    bool OwnsModel() const { return SavedModel() >= 0; }
+    bool OwnsColour() const;
+    void ResetRims();    // as they were built, for nothing; their colour stays
+    void ResetColour();  // and this one leaves the model
     void Revert();
     std::optional<Purchase> Wanted() const;
 

@@ -140,6 +140,9 @@ TEST_F(Shops, SellRimsAndTheirColourByThemselves) {
     shop.ResetRims();
     EXPECT_EQ(truck.Below<MeshRenderer>()->GetMesh(), UnitBox());
     EXPECT_FALSE(Preferences::Has(VehicleKeys::ModelRims(12)));
+    EXPECT_EQ(Colour(), "#FF0040") << "which was bought by itself";
+    shop.ResetColour();
+    EXPECT_EQ(Colour(), "");
 }
 
 namespace {

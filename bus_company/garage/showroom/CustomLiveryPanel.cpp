@@ -6,6 +6,7 @@
 #include "bus_company/look/Words.h"
 #include "engine/base/TX.h"
 #include "engine/device/Gallery.h"
+#include "vehicles/shops/GiveUp.h"
 
 #include <algorithm>
 
@@ -88,21 +89,23 @@ void CustomLiveryPanel::Files(Box& panel) {
     constexpr float Thumb = 150;
     float top = 56;
     const auto button = [&](const char* name, std::string label, Colour colour,
-                            std::function<void()> action) {
+                            std::function<void()> action,
+                            std::function<bool()> givesUp = [] { return false; }) {
         Box& place = Area(panel, "File", {{0, 1}, {1, 1}, {12, -top - 46}, {-Thumb - 24, -top}});
-        Btn(place, std::move(label), {.name = name, .font = 15, .color = colour},
-            [action = std::move(action)] {
-                Tap();
-                action();
-            })
-            .Component::Get<Box>()
-            ->Fill();
+        Button& added = Btn(
+            place, std::move(label), {.name = name, .font = 15, .color = colour}, {});
+        added.Component::Get<Box>()->Fill();
+        GiveUp::On(added, std::move(givesUp), [action = std::move(action)] {
+            Tap();
+            action();
+        });
         top += 52;
     };
     button("PickPicture", TX::T("CHOOSE A PICTURE"), Gold, [this] {
         if (!browsing.Running()) browsing = Start(Browse());
     });
-    button("ResetLivery", TX::T("RESET"), CardHi, [this] { Reset(); });
+    button("ResetLivery", TX::T("RESET"), CardHi, [this] { Reset(); },
+        [this] { return Installed(); });
     button("SaveTemplate", TX::T("SAVE TEMPLATE"), CardHi, [this] { Start(SaveTemplate()); });
 
     const int shown = pending ? CorvaLivery::CustomPreview : Worn();
@@ -226,6 +229,12 @@ void CustomLiveryPanel::LeaveFleet() {
     }
 }
 
+// What a reset takes: pictures, and no livery from the list.
+bool CustomLiveryPanel::Installed() const {
+    return CorvaLivery::IsCustom(Worn()) ||
+           (scope != Scope::Fleet && CorvaLivery::HasFile(Target()));
+}
+
 void CustomLiveryPanel::Reset() {
     pending = false;
     const auto plain = [](int& livery) { livery = CorvaLivery::Default; };
@@ -236,8 +245,10 @@ void CustomLiveryPanel::Reset() {
         if (CorvaLivery::IsCustom(sim->S.fleetLivery)) plain(sim->S.fleetLivery);
     } else {
         const int target = Target();
+        const bool picture = CorvaLivery::IsCustom(Worn());
         for (BusState& bus : sim->S.buses) {
-            const bool meant = scope == Scope::Model ? bus.livery == target : bus.uid == Bus().uid;
+            const bool meant = scope == Scope::Model ? bus.livery == target
+                                                     : picture && bus.uid == Bus().uid;
             if (meant) plain(bus.livery);
         }
         CorvaLivery::DeleteCustom(target);

@@ -24,6 +24,7 @@ private:
 
     Routine Browse();
     Routine SaveTemplate();
+    bool Installed() const;
     void Reset();
     void TurnGlass();
     Purchase Chosen() const;

@@ -124,6 +124,9 @@ TEST_F(Garage, PaintsAllBusesOfAKindWithAPictureOfThePlayersOwn) {
 
     Probe("WholeModel").Press();
     Probe("ResetLivery").Press();
+    EXPECT_EQ(second.livery, livery) << "he is asked first";
+    World::Step(0.5f);
+    Probe("ResetLivery").Press();
     EXPECT_EQ(second.livery, CorvaLivery::Default);
     EXPECT_FALSE(CorvaLivery::HasFile(livery));
 }
@@ -238,6 +241,11 @@ TEST_F(Garage, PaintsRims) {
     EXPECT_EQ(sim.S.cash, before - sim.D->garageMods.rimsPaintPrice);
     const std::string key = VehicleKeys::RimsColor(sim.BusVid(bus));
     EXPECT_TRUE(ReadColour(Preferences::GetText(key)));
+    for (int press = 0; press < 2; ++press) {
+        Probe("Standard").Press();
+        EXPECT_TRUE(Preferences::Has(key)) << "a double click is no answer";
+    }
+    World::Step(0.5f);
     Probe("Standard").Press();
     EXPECT_FALSE(Preferences::Has(key));
 }

@@ -5,6 +5,7 @@
 #include "bus_company/garage/showroom/BusPartPhotos.h"
 #include "bus_company/look/Words.h"
 #include "engine/base/TX.h"
+#include "vehicles/shops/GiveUp.h"
 
 namespace {
 
@@ -191,16 +192,16 @@ void PartPanel::RemoveButton(Box& panel) {
     T(Area(panel, "State", {{0, 0}, {0.5f, 0}, {16, 8}, {0, 54}}), Ink(GoodInk, TX::T("IN USE")),
         {}, {.font = 16, .align = Align::Left, .bold = true});
     Box& place = Area(panel, "Remove", {{0.5f, 0}, {1, 0}, {0, 8}, {-12, 54}});
-    Btn(place, TX::T("REMOVE"), {.name = "RemovePart", .font = 16, .color = DarkRed},
-        [this] {
-            Tap();
-            shop.Remove();
-            CorvaSim::ClearModBonusCache();
-            Enter();
-            Redraw();
-        })
-        .Component::Get<Box>()
-        ->Fill();
+    Button& remove = Btn(
+        place, TX::T("REMOVE"), {.name = "RemovePart", .font = 16, .color = DarkRed}, {});
+    remove.Component::Get<Box>()->Fill();
+    GiveUp::On(remove, [this] { return shop.Bought() > 0; }, [this] {
+        Tap();
+        shop.Remove();
+        CorvaSim::ClearModBonusCache();
+        Enter();
+        Redraw();
+    });
 }
 
 void StroboPanel::Extras(Box& panel) {

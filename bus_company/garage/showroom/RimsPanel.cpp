@@ -1,6 +1,7 @@
 #include "bus_company/garage/showroom/RimsPanel.h"
 
 #include "engine/base/TX.h"
+#include "vehicles/shops/GiveUp.h"
 
 void RimsPanel::OnCreate() {
     GaragePanel::OnCreate();
@@ -23,18 +24,19 @@ void RimsPanel::Fill(Box& panel) {
             shop.TryColour(colour);
             Offer();
         });
-    Btn(panel, TX::T("STANDARD"),
+    Button& standard = Btn(panel, TX::T("STANDARD"),
         {.name = "Standard",
             .anchor = {1, 1},
             .pos = {-78, -44 - Height - 32},
             .size = {132, 40},
             .font = 14,
             .color = CardHi},
-        [this] {
-            Tap();
-            shop.ResetRims();
-            Redraw();
-        });
+        {});
+    GiveUp::On(standard, [this] { return shop.OwnsColour(); }, [this] {
+        Tap();
+        shop.ResetColour();
+        Redraw();
+    });
 }
 
 std::optional<Purchase> RimsPanel::Wanted() const {
