@@ -7,6 +7,7 @@
 #include "app/promotion/FeaturedGame.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Number.h"
+#include "engine/base/Preferences.h"
 #include "engine/base/Random.h"
 #include "engine/base/Round.h"
 #include "engine/drawing/Graphics.h"
@@ -169,7 +170,9 @@ Box& LoadingManager::Bar() const {
 Routine LoadingManager::LoadAppOpenAds() {
     LoadingPanel->SetActive(true);
     Start(ScreenFadeOut(1));
-    for (float passed = 0; passed < startSeconds || Scenes::Loading();
+    // While the player is asked about preferences that cannot be read, nothing is loaded yet.
+    for (float passed = 0;
+         passed < startSeconds || Scenes::Loading() || !Preferences::Unread().empty();
          passed += Clock::FrameTime()) {
         const float share = std::min(passed / startSeconds, Scenes::Progress());
         const int shown = Cut<int>(100 * share);

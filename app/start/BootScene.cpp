@@ -3,8 +3,11 @@
 #include "app/localisation/Localization.h"
 #include "app/start/LoadingScreen.h"
 #include "app/start/Services.h"
+#include "app/start/UnreadCard.h"
 #include "app/wallet/WalletScreen.h"
 #include "engine/base/Log.h"
+#include "engine/base/Preferences.h"
+#include "engine/sequences/Waits.h"
 
 namespace {
 
@@ -17,6 +20,10 @@ public:
 private:
     Routine LoadMenu() {
         co_await Frames(2);
+        if (!Preferences::Unread().empty()) {
+            const Ref<UnreadCard> card = UnreadCard::Make();
+            co_await Until([card] { return !card; });
+        }
         Log::Info("[Corva] mulai memuat Menu");
         co_await Scenes::Load("Menu");
     }

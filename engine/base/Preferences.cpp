@@ -120,7 +120,7 @@ bool CatchUp(std::string* error = nullptr) {
     Values now = more ? values : Values();
     bool broken = false;
     if (!Apply(more ? "\n{}" + text.substr(known->size()) : text, now, broken)) {
-        if (error) *error = File() + ": what is in it cannot be read";
+        if (error) *error = File();
         // Nothing is lost that this one has read before.
         if (!known) return false;
         KeepBroken();
@@ -138,7 +138,7 @@ bool CatchUp(std::string* error = nullptr) {
 // Nobody can tell what is in a file that cannot be read: it may be all that the player has earned.
 void ReadFirst() {
     if (known || !unread.empty() || CatchUp(&unread)) return;
-    Log::Error("[Preferences] " + unread);
+    Log::Error("[Preferences] cannot be read, so nothing is written: " + unread);
 }
 
 bool WriteAnew(std::string* error) {
