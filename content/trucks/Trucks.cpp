@@ -8,10 +8,12 @@
 #include "content/trucks/TruckPaint.h"
 #include "content/trucks/TruckParts.h"
 #include "content/trucks/Wheels.h"
+#include "engine/base/Files.h"
 #include "engine/drawing/DetailLevels.h"
 #include "engine/physics/BoxCollider.h"
 #include "vehicles/lamps/CarLights.h"
 #include "vehicles/parts/CabDoor.h"
+#include "vehicles/parts/OwnPicture.h"
 #include "vehicles/parts/TippingBed.h"
 #include "vehicles/parts/VehicleCatalogue.h"
 #include "vehicles/parts/VehicleKeys.h"
@@ -281,6 +283,14 @@ std::string ChosenLivery(const TruckShape& truck) {
     return number >= 0 && number < std::ssize(TruckLiveries()) ? TruckLiveries()[number] : "";
 }
 
+// The file of a picture of his own, if that is what it wears.
+std::string OwnLivery(const TruckShape& truck) {
+    const int number = NumberOf(truck);
+    if (Preferences::Has(VehicleKeys::LiveryReady(number))) return "";
+    const std::string file = Preferences::GetText(VehicleKeys::Livery(number));
+    return Files::Exists(file) ? file : "";
+}
+
 Asset WholeLivery(const std::string& name) {
     return TextureAsset(name, [name] { return PaintTruck(name); }, {.mipmaps = true});
 }
@@ -342,6 +352,8 @@ std::vector<Asset> TruckAssets(const std::vector<std::string>& templates) {
             if (!livery.empty() && !std::ranges::count(assets, livery, &Asset::name))
                 assets.push_back(WholeLivery(livery));
         }
+        if (const std::string own = OwnLivery(truck); !own.empty())
+            assets.push_back(OwnPicture::Livery(own));
     }
     return assets;
 }

@@ -1,15 +1,19 @@
 #include "app/wallet/CurrencyManager.h"
 #include "driving/menu/MenuScreen.h"
 #include "driving/menu/PlayModes.h"
+#include "engine/base/Files.h"
 #include "engine/base/Preferences.h"
 #include "engine/base/Resources.h"
 #include "engine/canvas/Probe.h"
+#include "engine/device/Gallery.h"
 #include "engine/device/Input.h"
 #include "engine/objects/TestScene.h"
 #include "vehicles/parts/VehicleKeys.h"
 #include "vehicles/parts/VehicleMod.h"
 
 #include <gmock/gmock.h>
+
+#include <thread>
 
 // A menu with three vehicles, and a player with 100,000 coins.
 class MenuTest : public TestScene {
@@ -18,7 +22,9 @@ protected:
         Resources::Replace("CityList", "Gudang;0;0\nPasar;900;0\nToko;0;700");
         if (!HasTemplate("Pickup"))
             for (const char* name : {"Pickup", "Truck", "Tractor"})
-                AddTemplate(name, [](Object& root) { root.Add<VehicleMod>(); });
+                AddTemplate(name, [](Object& root) {
+                    root.Add<VehicleMod>().materialBody = Material::Shared("paint", "Truck paint");
+                });
         wallet.coin = 100'000;
         wallet.SaveMoney();
         menu.vehicles = {
@@ -149,5 +155,33 @@ TEST_F(MenuTest, DrivesWithoutAJobAtTheChosenHour) {
         EXPECT_EQ(Preferences::GetInt("TimeCycleSetting"), c.stands);
         EXPECT_EQ(Preferences::GetFloat("StartTimeSetting"), c.hour);
         EXPECT_FALSE(Preferences::Has("Job_PickupIndex")) << "the last job is not driven again";
+    }
+}
+
+// The second one, too: it comes in the file that the first one had.
+TEST_F(MenuTest, PaintsATruckWithAPictureOfThePlayersOwn) {
+    wallet.coin = 10'000'000;
+    wallet.SaveMoney();
+    menu.SelectCar();
+    Frames();
+    Probe("LiveryOwn").Press();
+    for (const int side : {32, 16}) {
+        const std::vector<uint8_t> png = WritePng(PictureData::Filled(side, side));
+        const std::string photo = Files::InData("photo.png");
+        Files::Write(photo, {reinterpret_cast<const char*>(png.data()), png.size()});
+        Gallery::SetDialog([photo](const std::string&, std::stop_token) { return photo; });
+        Probe("PickPicture").Press();
+        for (int i = 0; i < 1000 && !Probe("Buy").CanPress(); ++i) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(2));
+            World::Step();
+        }
+        Gallery::SetDialog({});
+        Files::Delete(photo);  // he may tidy up before he pays
+        const int before = wallet.coin;
+        Probe("Buy").Press();
+        Wait();
+        ASSERT_LT(wallet.coin, before);
+        const auto& truck = *menu.Player->Get<VehicleMod>();
+        EXPECT_EQ(truck.materialBody->GetTexture("_BaseMap")->Width(), side);
     }
 }

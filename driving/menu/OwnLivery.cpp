@@ -8,6 +8,7 @@
 #include "engine/base/Number.h"
 #include "engine/base/TX.h"
 #include "engine/device/Gallery.h"
+#include "vehicles/parts/OwnPicture.h"
 #include "vehicles/parts/VehicleKeys.h"
 
 namespace {
@@ -16,10 +17,10 @@ std::string FileFor(int vehicle, const char* ending) {
     return Files::InData("CustomLivery_" + Digits(vehicle) + ending);
 }
 
-PictureData ReadPictureFile(const std::string& path) {
+OwnPicture ReadPictureFile(const std::string& path) {
     std::string file;
-    if (!Files::Read(path, file)) return {};
-    return ReadPicture({reinterpret_cast<const uint8_t*>(file.data()), file.size()});
+    Files::Read(path, file);
+    return OwnPicture::Of(std::move(file));
 }
 
 }  // namespace
@@ -28,6 +29,8 @@ void OwnLivery::Enter() {
     Stop(reveal);
     offered = false;
     CloseModal();
+    if (liveryPreview) liveryPreview->Destroy();
+    picked.reset();
     Vehicle().LoadVariants();
 }
 
@@ -72,10 +75,11 @@ Routine OwnLivery::GetLivery() {
     }
     const std::string path = co_await Gallery::Pick(TX::T("Select a PNG image"));
     if (path.empty()) co_return;
-    PictureData picture = co_await Background<PictureData>(
+    OwnPicture own = co_await Background<OwnPicture>(
         std::function([path] { return ReadPictureFile(path); }));
+    PictureData& picture = own.picture;
     const bool square = picture.width == picture.height;
-    liveryPath = path;
+    picked = std::make_shared<const std::string>(std::move(own.file));
     if (liveryPreview) liveryPreview->Destroy();
     liveryPreview = picture.Empty() ? Ref<Texture>()
                                     : Texture::Make(std::move(picture), {.mipmaps = true});
@@ -143,15 +147,15 @@ void OwnLivery::CloseModal() {
     if (modalLivery) modalLivery->Owner().Destroy();
 }
 
-// The picture is copied before anything is paid. Until then the old one keeps its file.
+// The picture is kept before anything is paid. Until then the old one keeps its file.
 std::optional<Purchase> OwnLivery::Wanted() const {
     constexpr int Price = Prices::OwnPicture;
     if (!offered) return {};
     const int id = Vehicle().VehicleID;
     const std::string copied = FileFor(id, ".new.png"), worn = FileFor(id, ".png");
-    const auto prepare = [notice = tombolBad, picked = liveryPath, copied] {
+    const auto prepare = [notice = tombolBad, picked = picked, copied] {
         std::string error;
-        if (Files::Copy(picked, copied, &error)) return true;
+        if (Files::Write(copied, *picked, &error)) return true;
         Log::Error("[Livery] " + error);
         if (!notice) return false;
         notice->Set(TX::T("The picture could not be copied"));

@@ -23,8 +23,8 @@ private:
     void BuildModal();
     void CloseModal();
 
-    std::string liveryPath;      // what was picked
-    Ref<Texture> liveryPreview;  // none if it is no picture
+    std::shared_ptr<const std::string> picked;  // the file to keep
+    Ref<Texture> liveryPreview;                 // none if it is no picture
     bool offered = false;
     Ref<Box> modalLivery;
     Ref<Text> tombolBad;  // why it cannot be bought

@@ -5,6 +5,7 @@
 #include "engine/base/Number.h"
 #include "engine/base/Preferences.h"
 #include "engine/base/Round.h"
+#include "vehicles/parts/OwnPicture.h"
 #include "vehicles/parts/VehicleCatalogue.h"
 #include "vehicles/parts/VehicleKeys.h"
 
@@ -125,15 +126,12 @@ void VehicleMod::LoadLivery() {
     }
     const std::string path = Preferences::GetText(VehicleKeys::Livery(VehicleID));
     if (path.empty()) return Wear(builtLivery, builtGlass);
-    std::string file;
-    if (!Files::Read(path, file)) return Log::Error("[VehicleMod] Livery file not found.");
-    PictureData picture = ReadPicture({reinterpret_cast<const uint8_t*>(file.data()), file.size()});
-    if (picture.Empty()) return Log::Error("[VehicleMod] Failed to load texture from file.");
-    if (ownPicture)
-        ownPicture->SetPixels(std::move(picture));
-    else
-        ownPicture = Texture::Make(std::move(picture), {.mipmaps = true});
-    Wear(ownPicture, ownPicture);
+    if (!Files::Exists(path)) return Log::Error("[VehicleMod] Livery file not found.");
+    const Asset own = OwnPicture::Livery(path);
+    own.make()();  // nothing, if the scene or an earlier vehicle has read it
+    const Ref<Texture> picture = Texture::Named(own.name);
+    if (picture->Width() == 0) return Log::Error("[VehicleMod] Failed to load texture from file.");
+    Wear(picture, picture);
 }
 
 void VehicleMod::Wear(const Ref<Texture>& onBody, const Ref<Texture>& onGlass) {

@@ -62,5 +62,4 @@ private:
         bool Changeable() const { return shown && shown->Materials().size() == 1; }
     };
     std::vector<Rim> rims;
-    Ref<Texture> ownPicture;
 };

@@ -9,6 +9,17 @@
 
 using testing::ElementsAre;
 
+namespace {
+
+std::string Photo(const char* name, int width, int height) {
+    const std::vector<uint8_t> png = WritePng(PictureData::Filled(width, height, 0xFF0000FF));
+    const std::string path = Files::InData(name);
+    Files::Write(path, {reinterpret_cast<const char*>(png.data()), png.size()});
+    return path;
+}
+
+}  // namespace
+
 class VehicleModTest : public TestScene {
 protected:
     VehicleMod& Vehicle(std::initializer_list<const char*> parts) {
@@ -74,9 +85,7 @@ TEST_F(VehicleModTest, PaintsRimsAndGivesThemTheirOwnColourBack) {
 }
 
 TEST_F(VehicleModTest, WearsOneLiveryAndItsOwnersName) {
-    const std::vector<uint8_t> png = WritePng(PictureData::Filled(8, 8, 0xFF0000FF));
-    const std::string photo = Files::InData("own.png");
-    Files::Write(photo, {reinterpret_cast<const char*>(png.data()), png.size()});
+    const std::string photo = Photo("own.png", 8, 8);
     const Ref<Texture> built = Texture::Make(PictureData::Filled(1, 1), {.name = "Built"}),
                        sold = Texture::Make(PictureData::Filled(1, 1), {.name = "Sold"});
     VehicleCatalogue::liveries = {"Sold"};
@@ -110,4 +119,24 @@ TEST_F(VehicleModTest, WearsOneLiveryAndItsOwnersName) {
     EXPECT_EQ(body(), built);
     EXPECT_EQ(glass(), built);
     VehicleCatalogue::liveries.clear();
+}
+
+// Whoever pages through his trucks for an hour must not run out of memory.
+TEST_F(VehicleModTest, ReadsAnOwnPictureOnceAndKeepsItSmall) {
+    const std::string photo = Photo("large.png", 2500, 2500);
+    Preferences::SetText(VehicleKeys::Livery(5), photo);
+    const auto worn = [] {
+        auto& mod = World::ActiveScene().Add("Truck").Add<VehicleMod>();
+        mod.VehicleID = 5;
+        mod.materialBody = Material::Make("paint");
+        mod.LoadVariants();
+        return mod.materialBody->GetTexture("_BaseMap");
+    };
+    EXPECT_EQ(worn()->Width(), 2048);
+    const Ref<Texture> second = worn();
+    EXPECT_EQ(worn(), second);
+    EXPECT_EQ(second->Width(), 2048);
+
+    Photo("large.png", 16, 16);
+    EXPECT_EQ(worn()->Width(), 16) << "another picture in the same file";
 }
