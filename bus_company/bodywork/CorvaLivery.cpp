@@ -5,7 +5,9 @@
 #include "bus_company/bodywork/CorvaUnderglowNight.h"
 #include "bus_company/bodywork/Nicknames.h"
 #include "bus_company/bodywork/TruckLED.h"
+#include "bus_company/sim/CorvaSim.h"
 #include "engine/base/Files.h"
+#include "vehicles/parts/OwnPicture.h"
 
 #include <algorithm>
 #include <set>
@@ -21,6 +23,7 @@ bool CorvaLivery::GlassCustom(const CorvaSave& save, const BusState& bus) {
 }
 
 void CorvaLivery::Apply(Object& bus, const CorvaSave& save, const BusState& record) {
+    ShowCompany(save);
     int livery = Effective(save, record);
     // A picture that has gone from the disk leaves the bus as a new company paints it.
     if (IsCustom(livery) && !HasFile(livery)) livery = DefaultLivery;
@@ -62,9 +65,16 @@ void CorvaLivery::WriteCompany(Object& bus, const CorvaSave& save, int livery) {
                 .slanted = fontOfLivery && scheme.slanted});
 }
 
+// The pictures of another company bear the same numbers. Strangers in the street have none.
+void CorvaLivery::ShowCompany(const CorvaSave& save) {
+    const int now = CorvaSim::I ? CorvaSim::I->S.modTag : save.modTag;
+    if (now < 1 || std::exchange(company, now) == now) return;
+    Forget(IsCustom);
+}
+
 void CorvaLivery::ReadAgainIfChanged(int livery) {
     LiveryPicture& picture = Picture(livery);
-    const int64_t written = Files::LastWrite(CustomFileFor(livery));
+    const int64_t written = Files::LastWrite(WornFile(livery));
     if (std::exchange(picture.written, written) != written && picture.Whole()) picture.Shrink();
 }
 
@@ -87,7 +97,7 @@ LiveryPicture& CorvaLivery::Picture(int livery) {
 
 std::function<PictureData()> CorvaLivery::MakerOf(int livery) {
     constexpr int WholeSide = 2048;
-    if (IsCustom(livery)) return [file = CustomFileFor(livery)] { return ReadCustom(file); };
+    if (IsCustom(livery)) return [file = WornFile(livery)] { return OwnPicture::Read(file); };
     return [draw = Draw, name = Schemes[livery].name] { return draw(name, WholeSide); };
 }
 
@@ -129,8 +139,12 @@ void CorvaLivery::Trim(const CorvaSave& save) {
     std::set<int> worn{DefaultLivery, Effective(save, BusState())};
     for (const BusState& bus : save.buses)
         worn.insert(Effective(save, bus));
+    Forget([&worn](int livery) { return !worn.contains(livery); });
+}
+
+void CorvaLivery::Forget(const std::function<bool(int livery)>& unneeded) {
     for (auto each = Pictures().begin(); each != Pictures().end();) {
-        if (worn.contains(each->first)) {
+        if (!unneeded(each->first)) {
             ++each;
             continue;
         }

@@ -61,5 +61,8 @@ private:
     static const Scheme& SchemeOf(int livery);
     static std::map<int, LiveryPicture>& Pictures();
     static void ReadAgainIfChanged(int livery);
-    static PictureData ReadCustom(const std::string& file);
+    static std::string WornFile(int livery);
+    static void ShowCompany(const CorvaSave& save);
+    static void Forget(const std::function<bool(int livery)>& unneeded);
+    static inline int company = 0;  // the modTag of the one whose buses are painted
 };

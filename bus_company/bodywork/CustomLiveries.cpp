@@ -2,31 +2,9 @@
 #include "bus_company/sim/CorvaSim.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
-#include "engine/device/Device.h"
-#include "engine/pictures/Shrink.h"
+#include "vehicles/parts/OwnPicture.h"
 
 #include <algorithm>
-
-namespace {
-
-constexpr std::string_view PngBegins = "\x89PNG";
-
-int MaxCustomSize() {
-    constexpr int SmallMemory = 4600;  // MB
-    const int memory = Device::Now().memoryMb;
-    return memory > 0 && memory <= SmallMemory ? 1024 : 2048;
-}
-
-PictureData Decoded(const std::string& file) {
-    return ReadPicture({reinterpret_cast<const uint8_t*>(file.data()), file.size()});
-}
-
-bool WriteAsPng(const PictureData& picture, const std::string& path, std::string& error) {
-    const std::vector<uint8_t> png = WritePng(picture);
-    return Files::Write(path, {reinterpret_cast<const char*>(png.data()), png.size()}, &error);
-}
-
-}  // namespace
 
 int CorvaLivery::CustomForModel(const std::string& model) {
     if (!CorvaSim::I) return CustomModel;
@@ -42,51 +20,41 @@ int CorvaLivery::ModelLiveryFor(const CorvaSave& save, const std::string& model)
     return worn && HasFile(livery) ? livery : FollowFleet;
 }
 
-// Each company has its own, but for the one of the whole fleet.
+// Each company has its own. In the menu, where none runs, it is the one that was painted last.
 std::string CorvaLivery::CustomFileFor(int livery) {
-    std::string name = "corva_custom_livery";
-    if (livery == CustomPreview) {
-        name += "_preview";
-    } else if (livery != Custom) {
-        name += "_" + std::to_string(CorvaSim::I ? CorvaSim::I->S.modTag : 0);
-        name += IsModelCustom(livery) ? "_model_" + std::to_string(livery - CustomModel)
-                                      : "_" + std::to_string(livery - CustomBus);
-    }
+    std::string name = "corva_custom_livery_";
+    if (livery == CustomPreview) return Files::InData(name + "preview.png");
+    name += std::to_string(CorvaSim::I ? CorvaSim::I->S.modTag : company);
+    if (IsModelCustom(livery))
+        name += "_model_" + std::to_string(livery - CustomModel);
+    else if (livery != Custom)
+        name += "_" + std::to_string(livery - CustomBus);
     return Files::InData(name + ".png");
 }
 
+// All companies once shared the fleet's picture. Nobody writes that file any more, but a company
+// without a newer one still wears it.
+std::string CorvaLivery::WornFile(int livery) {
+    std::string own = CustomFileFor(livery);
+    if (livery != Custom || Files::Exists(own)) return own;
+    return Files::InData("corva_custom_livery.png");
+}
+
 bool CorvaLivery::HasFile(int livery) {
-    return Files::Exists(CustomFileFor(livery));
+    return Files::Exists(WornFile(livery));
 }
 
 std::string CorvaLivery::StoreCustom(const std::string& path, const std::string& file) {
     std::string bytes, error;
     if (!Files::Read(path, bytes, &error)) return error;
-    const PictureData picture = Decoded(bytes);
+    const OwnPicture own = OwnPicture::Of(std::move(bytes));
     // TX
-    if (picture.Empty()) return "Image could not be read";
-    if (picture.width != picture.height)
+    if (own.picture.Empty()) return "Image could not be read";
+    if (own.picture.width != own.picture.height)
         // TX
         return "Livery image must be square (use the bus livery template)";
-    const int most = MaxCustomSize();
-    if (picture.width > most)
-        WriteAsPng(Shrunk(picture, most, most), file, error);
-    else
-        Files::Write(file, bytes, &error);
+    Files::Write(file, own.file, &error);
     return error;
-}
-
-// One that came from a larger machine, or is no PNG, is made fit for this one.
-PictureData CorvaLivery::ReadCustom(const std::string& file) {
-    std::string bytes, error;
-    Files::Read(file, bytes);
-    PictureData picture = Decoded(bytes);
-    const int side = std::min(picture.width, MaxCustomSize());
-    if (picture.Empty() || (side == picture.width && bytes.starts_with(PngBegins))) return picture;
-    picture = Shrunk(picture, side, side);
-    if (!WriteAsPng(picture, file, error))
-        Log::Warning("[Corva] livery custom tidak bisa ditulis ulang: " + error);
-    return picture;
 }
 
 std::string CorvaLivery::CommitPreview(int livery) {

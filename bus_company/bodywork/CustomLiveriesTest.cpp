@@ -107,4 +107,17 @@ TEST_F(OwnPictures, GoToNewBusesOfTheSameBody) {
     EXPECT_EQ(CorvaLivery::ModelLiveryFor(sim.S, "other"), CorvaLivery::FollowFleet);
 }
 
+TEST_F(OwnPictures, OfTheFleetBelongToOneCompany) {
+    const std::string shared = Files::InData("corva_custom_livery.png");
+    Files::Copy(Photo(8, 8), shared);
+    EXPECT_TRUE(CorvaLivery::HasFile(CorvaLivery::Custom)) << "as all companies once had it";
+
+    CorvaLivery::ImportCustom(Photo(16, 16), CorvaLivery::Custom);
+    EXPECT_EQ(CorvaLivery::MakerOf(CorvaLivery::Custom)().width, 16);
+    sim.S.modTag = 8;
+    EXPECT_EQ(CorvaLivery::MakerOf(CorvaLivery::Custom)().width, 8) << "the second one's is as it was";
+    Files::Delete(shared);
+    EXPECT_FALSE(CorvaLivery::HasFile(CorvaLivery::Custom));
+}
+
 }  // namespace

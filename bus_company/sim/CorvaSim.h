@@ -137,6 +137,7 @@ public:
     static std::optional<CorvaSave> NextWaiting();
     static std::string LetWait();        // the saved company, behind the others
     static std::string TakeUpWaiting();  // the next one; the saved one waits in its place
+    static int FreeModTag();  // that no waiting company has, or their buses would share their parts
     static void BackupOnVersionChange();
     static void Report(const std::string& event, const std::string& detail);
 

@@ -2,7 +2,6 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
-#include "engine/base/Random.h"
 #include "engine/base/TX.h"
 #include "engine/base/Text.h"
 
@@ -53,7 +52,7 @@ void CorvaSim::NewGame(const std::string& name, bool silent, int seed, const std
     company.cash = company.openingCash = D->startCash;
     company.lifeNetComplete = true;
     company.lastSeenUtc = Clock::UtcTicks();
-    company.modTag = Random::Int(1, 999);
+    company.modTag = FreeModTag();
     company.modsPerBus = true;
     company.homeBase = D->Home(home) ? home : DefaultHome;
     Adopt(std::move(company));

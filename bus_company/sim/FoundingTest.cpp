@@ -1,4 +1,5 @@
 #include "bus_company/sim/TestCompany.h"
+#include "engine/base/Random.h"
 
 #include <gmock/gmock.h>
 
@@ -58,6 +59,18 @@ TEST_F(Founding, DoesWhatTheTitleMenuAskedFor) {
     CorvaSim again;
     again.Start();
     EXPECT_EQ(again.S.companyName, "PO BARU");
+}
+
+// Or its buses would wear what was paid for by the other, and sell it.
+TEST_F(Founding, NeverSharesItsTagWithACompanyThatWaits) {
+    const auto found = [this] {
+        Random::Seed(1);
+        sim.NewGame("", false, 0, "sby");
+        return sim.S.modTag;
+    };
+    const int first = found();
+    ASSERT_EQ(CorvaSim::LetWait(), "");
+    EXPECT_NE(found(), first);
 }
 
 TEST_F(Founding, FoundsACompanyInPlaceOfAnUnreadableOne) {

@@ -7,10 +7,12 @@
 #include "engine/base/Number.h"
 #include "engine/base/Platform.h"
 #include "engine/base/Preferences.h"
+#include "engine/base/Random.h"
 #include "engine/base/TX.h"
 #include "engine/base/Text.h"
 
 #include <algorithm>
+#include <set>
 
 namespace {
 
@@ -208,6 +210,18 @@ std::string CorvaSim::LetWait() {
     if (Files::Move(SavePath(), EndOfRow(), &error) && Files::Delete(TmpPath(), &error))
         Files::Delete(BakPath(), &error);
     return error;
+}
+
+int CorvaSim::FreeModTag() {
+    constexpr int Last = 999;
+    std::set<int> taken;
+    for (const std::string& file : WaitingFiles()) {
+        if (const Found found = ReadSaveFile(file); found.save) taken.insert(found.save->modTag);
+    }
+    int tag = Random::Int(1, Last);
+    while (taken.contains(tag) && taken.size() < Last)
+        tag = Random::Int(1, Last);
+    return tag;
 }
 
 std::string CorvaSim::TakeUpWaiting() {

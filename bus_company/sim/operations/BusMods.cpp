@@ -1,7 +1,6 @@
 #include "bus_company/sim/CorvaSim.h"
 #include "vehicles/parts/VehicleKeys.h"
 #include "engine/base/Preferences.h"
-#include "engine/base/Random.h"
 #include "engine/base/TX.h"
 
 #include <algorithm>
@@ -65,7 +64,7 @@ void CorvaSim::DeleteBusMods(const BusState& bus) {
 // Parts once belonged to a model, under its index in the catalogue. Now each bus has its own, and
 // begins with those of its model.
 void CorvaSim::MigrateModsPerBus() {
-    if (S.modTag < 1) S.modTag = Random::Int(1, 999);
+    if (S.modTag < 1) S.modTag = FreeModTag();
     if (S.modsPerBus) return;
 
     for (int index = 0; index < int(D->busModels.size()); index++) {
