@@ -2,10 +2,13 @@
 
 #include "app/motion/UIAnimator.h"
 #include "engine/base/Clock.h"
+#include "engine/canvas/Pointer.h"
 
 void PanelMotion::Open(
     Component& owner, const Ref<Object>& panel, const Ref<Box>& content, float seconds) {
-    if (panel) Move(owner, *panel, content.Get(), true, seconds);
+    if (!panel) return;
+    Pointer::Opened();
+    Move(owner, *panel, content.Get(), true, seconds);
 }
 
 void PanelMotion::Close(

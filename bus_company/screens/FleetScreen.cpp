@@ -181,17 +181,18 @@ void OfferRow(UI& ui, ScrollView& list, int place, const BusState& offer) {
         if (bought && sim.S.tutorialDone)
             ui.Part<AdOffers>().ShowCashbackOffer(sim.S.buses.back().uid);
     };
-    ui.RowBtn(row, "BUY", 90, {150, 50}, UI::Gold,
-          [&ui, buy, choice, price, title = TX::T(model.name) + " (" + used + ")"] {
-              ui.Click();
-              if (choice)
-                  ui.Part<PoolPickers>().BuyPoolModal(title, price, buy);
-              else
-                  buy();
-          })
-        .interactable = sim.S.cash >= price &&
-                        std::ranges::any_of(sim.Pools(),
-                            [&sim](const std::string& pool) { return HasRoom(sim, pool); });
+    Button& button = ui.RowBtn(row, "BUY", 90, {150, 50}, UI::Gold,
+        [&ui, buy, choice, price, title = TX::T(model.name) + " (" + used + ")"] {
+            ui.Click();
+            if (choice)
+                ui.Part<PoolPickers>().BuyPoolModal(title, price, buy);
+            else
+                buy();
+        });
+    button.once = true;
+    button.interactable = sim.S.cash >= price &&
+                          std::ranges::any_of(sim.Pools(),
+                              [&sim](const std::string& pool) { return HasRoom(sim, pool); });
 }
 
 void UsedBuses(UI& ui, ScrollView& list) {

@@ -121,7 +121,8 @@ void Recruits(UI& ui, ScrollView& list, int& filter) {
                 if (i < int(now.size()) && now[i].name == person.name &&
                     now[i].role == person.role && now[i].salary == person.salary)
                     sim.Hire(i);
-            }));
+            }))
+            .once = true;
     }
     ui.Note(list,
         TX::T("Drivers raise comfort and fuel efficiency; long routes need two. Conductors serve "

@@ -88,20 +88,22 @@ void BusRow(UI& ui, ScrollView& list, const BusState& bus) {
     const bool arriving = sim.Arriving(bus);
     if (bus.status == BusStatus::Workshop && sim.CanServiceNow() && !arriving)
         return FinishNow(ui, row, bus);
-    ui.Btn(row,
-          TX::F("SERVICE Rp {0} · {1}h", CorvaSim::RpShort(sim.ServiceCost(bus)),
-              NumberText(sim.ServiceHours(bus), "0.0")),
-          {.name = "Service",
-              .anchor = {1, 0.5f},
-              .pos = {-150, 0},
-              .size = {280, 46},
-              .font = 14,
-              .color = UI::Gold},
-          [&ui, uid = bus.uid] {
-              ui.Click();
-              ui.Part<AdOffers>().ServiceChoice(uid);
-          })
-        .interactable = bus.status == BusStatus::Parked && bus.condition < GoodEnough && !arriving;
+    Button& service = ui.Btn(row,
+        TX::F("SERVICE Rp {0} · {1}h", CorvaSim::RpShort(sim.ServiceCost(bus)),
+            NumberText(sim.ServiceHours(bus), "0.0")),
+        {.name = "Service",
+            .anchor = {1, 0.5f},
+            .pos = {-150, 0},
+            .size = {280, 46},
+            .font = 14,
+            .color = UI::Gold},
+        [&ui, uid = bus.uid] {
+            ui.Click();
+            ui.Part<AdOffers>().ServiceChoice(uid);
+        });
+    service.once = true;
+    service.interactable = bus.status == BusStatus::Parked && bus.condition < GoodEnough &&
+                           !arriving;
 }
 
 }  // namespace

@@ -113,9 +113,9 @@ void AdOffers::RefreshFloats() {
 // ---- Popups ----
 
 void AdOffers::CheckInvestorOffer() {
+    if (ui->modal) return;  // it waits
     const int before = std::exchange(lastHealthSeen, sim->S.health);
-    if (before < CorvaSim::CashCrisis && sim->S.health >= CorvaSim::CashCrisis && !ui->modal &&
-        sim->CanInvestor())
+    if (before < CorvaSim::CashCrisis && sim->S.health >= CorvaSim::CashCrisis && sim->CanInvestor())
         ShowInvestorOffer();
 }
 
@@ -205,5 +205,6 @@ void AdOffers::ServiceChoice(int busUid) {
         [this, payFull] {
             ui->Dismiss();
             payFull();
-        });
+        })
+        .once = true;
 }

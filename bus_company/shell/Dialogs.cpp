@@ -5,6 +5,7 @@
 
 Box& Overlay::Modal(float width, float height) {
     CloseModal();
+    Pointer::Opened();
     Box& shade = Root().Add({.name = "Modal", .color = ModalShade});
     shade.Fill();
     modal = shade.Owner();
@@ -52,7 +53,8 @@ void Overlay::Confirm(const std::string& question, std::function<void()> yes, An
         [this, yes = std::move(yes)] {
             CloseModal();  // first, since the action may open a dialog of its own
             yes();
-        });
+        })
+        .once = true;
     Choice(card, "CANCEL", {-120, 44}, {200, 50}, CardHi, [this] { Dismiss(); });
 }
 

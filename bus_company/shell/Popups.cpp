@@ -8,21 +8,24 @@
 
 void Popups::ShowEvent(const EventState& event) {
     if (ui->modal) return ui->Toast(TX::T(event.title));
-    constexpr float GoesAfter = 8;  // seconds: the company runs on meanwhile
     Box& card = ui->Modal(600, 270);
-    const Ref<Object> shown = ui->modal;
-    AfterReal(GoesAfter, [this, shown] {
-        if (shown && ui->modal == shown) ui->CloseModal();
-    });
     Line(card, TX::T("MARKET EVENT"), 22, {560, 24}, 14, Gold);
     Line(card, TX::T(event.title), 66, {560, 40}, 26);
     Line(card, WhatItBrings(*sim, event), 122, {540, 64}, 17, Muted);
     if (!sim->CanEventSubsidy(event) || !sim->S.tutorialDone) {
         Choice(card, "OK", {0, 44}, {220, 50}, Gold, [this] { ui->Dismiss(); });
+        constexpr float GoesAfter = 8;  // seconds: the company runs on meanwhile
+        AfterReal(GoesAfter, [this, shown = ui->modal] {
+            if (shown && ui->modal == shown) ui->CloseModal();
+        });
         return;
     }
+    offered = event;
     const Rupiah value = sim->EventSubsidyValue();
-    Choice(card, "OK", {-160, 46}, {170, 50}, CardHi, [this] { ui->Dismiss(); }).onEnter = true;
+    Choice(card, "OK", {-160, 46}, {170, 50}, CardHi, [this] {
+        offered.reset();
+        ui->Dismiss();
+    }).onEnter = true;
     ui->AdBtn(card, TX::F("Subsidy +Rp {0}", CorvaSim::RpShort(value)), TX::T("WATCH AD"),
         {.pos = {100, 46}, .size = {290, 62}}, true, [this, event, value] {
             ui->Dismiss();
@@ -33,11 +36,19 @@ void Popups::ShowEvent(const EventState& event) {
         });
 }
 
-// It waits until the player has nothing else before him.
+bool Popups::NothingElseOpen() const {
+    return !ui->modal && CorvaAds::Pending.empty() && !SceneLoading::Showing();
+}
+
+// A target that was reached has pushed the offer aside, or its advert did not come.
+void Popups::OnFrame(float) {
+    if (!offered || !NothingElseOpen()) return;
+    const EventState event = *std::exchange(offered, {});
+    if (sim->CanEventSubsidy(event) && !sim->S.bankrupt) ShowEvent(event);
+}
+
 void Popups::CheckNotice45() {
-    if (sim->S.notice45 && sim->S.tutorialDone && !ui->modal && CorvaAds::Pending.empty() &&
-        !SceneLoading::Showing())
-        ShowNotice45();
+    if (sim->S.notice45 && sim->S.tutorialDone && NothingElseOpen()) ShowNotice45();
 }
 
 void Popups::ShowNotice45() {

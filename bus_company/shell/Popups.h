@@ -2,6 +2,8 @@
 
 #include "bus_company/shell/Overlay.h"
 
+#include <optional>
+
 // What the player has to hear at once.
 class Popups : public OverlayPart {
 public:
@@ -9,4 +11,11 @@ public:
     void CheckNotice45();
     void ShowNotice45();
     void ShowBankrupt();
+
+    void OnFrame(float) override;
+
+private:
+    bool NothingElseOpen() const;
+
+    std::optional<EventState> offered;  // a subsidy against it, and not answered yet
 };

@@ -30,6 +30,24 @@ TEST_F(Popups, TellOfEventsAndOfferHelpAgainstBadOnes) {
     }
 }
 
+TEST_F(Popups, KeepAnOfferUntilItIsAnswered) {
+    Start("Nice weather", 1.5f);
+    Pass(9);
+    EXPECT_FALSE(Ui().modal) << "nothing is lost with it";
+
+    Start("Heavy rain", 0.5f);
+    Pass(60);
+    EXPECT_TRUE(Probe("AdBtn").Found());
+    Company().OnTier(1);
+    EXPECT_FALSE(Probe("Heavy rain").Found()) << "a target is reached on the same day";
+    Ui().CloseModal();
+    Pass(0.1f);
+    EXPECT_TRUE(Probe("Heavy rain").Found());
+    Probe("Btn_OK").Press();
+    Pass(1);
+    EXPECT_FALSE(Ui().modal);
+}
+
 TEST_F(Popups, DoNotPushADialogAside) {
     Ui().Confirm("Sell the bus?", [] {});
     Start("Heavy rain", 0.5f);

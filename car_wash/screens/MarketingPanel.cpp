@@ -81,7 +81,8 @@ void AddMembership(WashPanel& panel, CarWashStrategy& strategy) {
         });
     Button& start = Btn(card, "",
         {.name = "Btn_Membership", .pos = {228, -134}, .size = {425, 44}, .font = 19},
-        Once([&strategy] { strategy.ToggleMembership(); }));
+        [&strategy] { strategy.ToggleMembership(); });
+    start.once = true;
     panel.Says(LabelOf(start), [&strategy] {
         if (strategy.MembershipRuns()) return TX::T("PAUSE");
         if (strategy.Members() > 0) return TX::T("RESUME");

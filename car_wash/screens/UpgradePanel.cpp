@@ -60,7 +60,8 @@ void AddCard(WashPanel& panel, const Object& business, int i) {
             {.name = name, .pos = {CardWidth / 2, y}, .size = {CardWidth - 24, 52}, .font = 20},
             std::move(action));
     };
-    Button& buy = button("Btn_Buy", -312, Once([&game, i] { game.Buy(i); }));
+    Button& buy = button("Btn_Buy", -312, [&game, i] { game.Buy(i); });
+    buy.once = true;
     panel.Says(LabelOf(buy),
         [&upgrades, i] { return upgrades.IsMax(i) ? TX::T("MAX") : Rp(upgrades.Cost(i)); });
     panel.Tints(buy, [&upgrades, &economy, i] {

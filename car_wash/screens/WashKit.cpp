@@ -3,7 +3,6 @@
 #include "app/adverts/RewardedAdManager.h"
 #include "app/localisation/Localization.h"
 #include "app/localisation/LocalizedText.h"
-#include "engine/base/Clock.h"
 #include "engine/base/TX.h"
 
 #include <numbers>
@@ -116,17 +115,6 @@ Button& wash::IconBtn(Box& parent, const std::string& english, const char* icon,
         Label(button, english, style, size.y * 0.86f, 2);
     }
     return button;
-}
-
-std::function<void()> wash::Once(std::function<void()> action) {
-    constexpr double DoubleClick = 0.45;
-    // Shared: a button calls a copy.
-    return [action = std::move(action), last = std::make_shared<double>(-DoubleClick)] {
-        const double now = Clock::RealTime();
-        if (now - *last < DoubleClick) return;
-        *last = now;
-        action();
-    };
 }
 
 Colour wash::AdvertColour(bool offered) {

@@ -22,8 +22,6 @@ Button& Btn(
 // With its picture before the words, or above them on a high button; without words it is round.
 Button& IconBtn(Box& parent, const std::string& english, const char* icon, ButtonStyle style,
     std::function<void()> action);
-// For what costs money: of a double click only the first press counts.
-std::function<void()> Once(std::function<void()> action);
 // Green if there is something to watch, and an advert is ready for it.
 Colour AdvertColour(bool offered = true);
 Text& LabelOf(const Button& button);

@@ -51,6 +51,7 @@ void WashPanel::Open() {
 }
 
 void WashPanel::OpenOver() {
+    Pointer::Opened();
     Owner().SetActive(true);
     if (onOpen) onOpen();
     Refresh();

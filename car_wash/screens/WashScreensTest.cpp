@@ -110,8 +110,12 @@ TEST_F(Screens, BuyOnceWhenThePlayerClicksTwice) {
     business->Get<BusinessEconomyManager>()->Init(1'000'000, 0, 0, 0);
     AddHud();
     Probe("Btn_UPGRADES").Press();
-    Probe("Btn_Buy").Press();
-    Probe("Btn_Buy").Press();
+    Input::MoveMouse(Probe("Btn_Buy").Place().Centre());
+    Input::PressButton(0, true, 1);
+    for (const bool down : {false, true, false})
+        Input::PressButton(0, down);
+    for (int frames = 0; frames < 5; ++frames)
+        World::Step();
     EXPECT_EQ(business->Get<BusinessUpgradeManager>()->TotalLevels(), 1);
 }
 

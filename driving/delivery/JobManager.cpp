@@ -175,6 +175,7 @@ void JobManager::OnJobFinished() {
     Switch(ControllPanel, false);
     Switch(FinishPanel, true);
     Earn(1);  // also for who closes the game in front of the report
+    Pointer::Opened();
     UpdateCurrentMoneyUI();
 }
 

@@ -48,7 +48,6 @@ void MenuScreen::FactSheet() {
 
 // What only coins can buy isn't asked for while they are too few: the till says so at once.
 void MenuScreen::AskToBuy(Purchase wanted) {
-    constexpr float Blink = 0.35f;
     SoundManager::playClick();
     const CurrencyManager* wallet = CurrencyManager::Instance.Get();
     if (wanted.forMoneyOnly && (!wallet || wallet->GetDisplayBalance() < wanted.price)) {
@@ -56,11 +55,6 @@ void MenuScreen::AskToBuy(Purchase wanted) {
         return;
     }
     popup->Offer(std::move(wanted));
-    // It opens under the finger. Whoever has pressed twice has not said yes.
-    popup->modal->Get<Group>()->takesTouches = false;
-    AfterReal(Blink, [popup = popup] {
-        if (popup) popup->modal->Get<Group>()->takesTouches = popup->Open();
-    });
 }
 
 // Over the name of what is on show and the way on.

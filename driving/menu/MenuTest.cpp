@@ -93,12 +93,15 @@ TEST_F(MenuTest, LeadsFromTheFirstPickupToTheRoadByKeys) {
     EXPECT_FALSE(menu.HasVehicleAccess(2)) << "who writes it into the file doesn't own it";
 
     Press(Key::Left);
+    Wait();
     Press(Key::Enter);
     EXPECT_EQ(Preferences::GetInt("VehicleID"), 1);
     EXPECT_EQ(menu.Open(), MenuManager::Panel::Garage);
 
+    Wait();
     Press(Key::Enter);
     Press(Key::Down);
+    Wait();
     Press(Key::Enter);
     EXPECT_TRUE(Preferences::Has("Job_PickupIndex")) << "on the way with the first job";
     Press(Key::Escape);

@@ -7,6 +7,9 @@ class Button : public Control {
 public:
     // These keys press it, too, wherever a click would reach it.
     bool onEnter = false, onEscape = false;
+    // For what spends: of a double click only the first press counts, even if the next row's button
+    // lies there by then.
+    bool once = false;
 
     void OnClick(std::function<void()> action);  // kept by RemoveActions while a scene is built
     void RemoveActions();                        // those added by code later

@@ -1,5 +1,6 @@
 #include "engine/canvas/Pointer.h"
 
+#include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Canvas.h"
@@ -7,24 +8,47 @@
 #include "engine/device/Input.h"
 
 #include <map>
+#include <optional>
 #include <ranges>
 
 namespace {
 
 constexpr float DragPixels = 10;
+constexpr double DoubleClickSeconds = 0.35;
+constexpr float DoubleClickPixels = 32;
 
 // What a pointer that is down has begun.
 struct Press {
     PointerEvent event;
     Ref<Object> pressed, clicked, dragged;  // who hears of each
+    bool tooSoon = false;                   // for a click
+};
+
+// What the player has just done, or what has opened by itself. He sees it from the next frame on.
+struct News {
+    std::string clicked;          // the name: it may have been drawn anew since
+    std::optional<float2> place;  // everywhere, if there is none
+    std::optional<double> seenSince;
 };
 
 struct State {
     std::map<int, Press> presses;     // by pointer
     std::map<int, Ref<Object>> over;  // what each one has entered
     Ref<Object> selected;
+    std::optional<News> news;
+    bool telling = false;  // somebody of a click
 };
 State state;
+const Subscription clear = World::OnClear().Listen([] { state.news.reset(); });
+
+bool TooSoon(const Object& object, std::optional<float2> place) {
+    if (!state.news) return false;
+    const News& news = *state.news;
+    if (news.seenSince && Input::PressedAt() >= *news.seenSince + DoubleClickSeconds) return false;
+    if (place && news.place && glm::distance(*place, *news.place) > DoubleClickPixels) return false;
+    const Button* button = object.Get<Button>();
+    return object.name != news.clicked || (button && button->once);
+}
 
 template <class Do> void ForListeners(const Object& object, Do&& act) {
     for (const auto& component : object.Components()) {
@@ -78,6 +102,7 @@ void Begin(int pointer, float2 place) {
         .clicked = ListenerAbove(hit, PointerCall::Click),
         .dragged = ListenerAbove(hit, PointerCall::Drag),
     };
+    press.tooSoon = press.clicked && TooSoon(*press.clicked, place);
     state.presses[pointer] = press;
     Pointer::Select(press.pressed && press.pressed->Get<Control>() ? press.pressed.Get() : nullptr);
     Tell(press.dragged, PointerCall::Grab, press.event);
@@ -104,6 +129,17 @@ void Move(int pointer, float2 place) {
         Tell(press.dragged, PointerCall::Drag, press.event);
 }
 
+// Also on the world behind the canvas, which may answer with a dialog.
+void Click(const Press& press) {
+    const PointerEvent& event = press.event;
+    if (event.dragging || press.clicked != ListenerAbove(Hit(event.place), PointerCall::Click))
+        return;
+    state.news = {.clicked = press.clicked ? press.clicked->name : "", .place = event.place};
+    state.telling = true;
+    Tell(press.clicked, PointerCall::Click, event);
+    state.telling = false;
+}
+
 void End(int pointer, float2 place, bool cancelled) {
     Move(pointer, place);
     const auto found = state.presses.find(pointer);
@@ -112,9 +148,7 @@ void End(int pointer, float2 place, bool cancelled) {
     state.presses.erase(found);
 
     Tell(press.pressed, PointerCall::Up, press.event);
-    const bool onIt = press.clicked &&
-                      press.clicked == ListenerAbove(Hit(place), PointerCall::Click);
-    if (onIt && !cancelled) Tell(press.clicked, PointerCall::Click, press.event);
+    if (!press.tooSoon && !cancelled) Click(press);
     if (press.event.dragging) Tell(press.dragged, PointerCall::EndDrag, press.event);
 }
 
@@ -224,14 +258,27 @@ void Pointer::PressKeys() {
             Button* button = each.box->Get<Button>();
             const bool answers = button && button->CanPress() &&
                                  ((enter && button->onEnter) || (escape && button->onEscape));
-            if (answers &&
-                ListenerAbove(Hit(each.seen.Centre()), PointerCall::Click) == &button->Owner())
-                return button->Press();
+            if (!answers ||
+                ListenerAbove(Hit(each.seen.Centre()), PointerCall::Click) != &button->Owner())
+                continue;
+            // Whoever presses Escape again wants to get out, unless something has just opened.
+            const bool leaves = escape && state.news && !state.news->clicked.empty();
+            if (!leaves && TooSoon(button->Owner(), {})) return;
+            state.news = {.clicked = button->Owner().name};
+            state.telling = true;
+            button->Press();
+            state.telling = false;
+            return;
         }
     }
 }
 
+void Pointer::Opened() {
+    if (!state.telling) state.news = News{};
+}
+
 void Pointer::Update() {
+    if (state.news && !state.news->seenSince) state.news->seenSince = Clock::RealTime();
     UpdateMouse();
     for (const Touch& touch : std::vector(Input::Touches().begin(), Input::Touches().end()))
         UpdateFinger(touch);

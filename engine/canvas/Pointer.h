@@ -37,12 +37,17 @@ private:
     void Hear(PointerCall call, const PointerEvent& event) override;
 };
 
+// Who clicks means what he has seen. The second half of a double click reaches only what the first
+// one reached, never what has come up in its place.
 class Pointer {
 public:
     static bool OverCanvas(int pointer = -1);
     static std::vector<Object*> Under(float2 place);  // all elements below a point, topmost first
     static Object* Selected();
     static void Select(Object* object);
+    // Something opens over the rest. Unless a click has opened it, all clicks of that moment were
+    // meant for what had been there, and go nowhere.
+    static void Opened();
 
     static void Update();     // makes events of this frame's input; comes by itself
     static void PressKeys();  // the same for the buttons that answer to Enter or Escape

@@ -14,9 +14,9 @@ protected:
     auto Say(std::string what) {
         return [this, what] { heard.push_back(what); };
     }
-    static void PressAt(float2 place) {
+    static void PressAt(float2 place, double afterSeconds = 1) {
         Input::MoveMouse(place);
-        Input::PressButton(0, true);
+        Input::PressButton(0, true, afterSeconds);
         Input::PressButton(0, false);
         World::Step();
         World::Step();
@@ -139,9 +139,59 @@ TEST_F(PointerTest, KeysAnswerTheTopmostDialogOnly) {
     press(Key::Enter);
     EXPECT_THAT(Heard(), ElementsAre("yes")) << "the dialog has no way back";
     shade.Owner().Destroy();
-    World::Step();
+    World::Step(1);
     press(Key::Escape);
     EXPECT_THAT(Heard(), ElementsAre("close the screen"));
+}
+
+TEST_F(PointerTest, ADoubleClickPressesNothingThatItsFirstHalfHasBrought) {
+    struct Case {
+        const char *what, *next;
+        bool once;
+        float frame;
+        std::vector<std::string> heard;
+    };
+    const Case cases[] = {
+        {"the next page's button lies there", "PAY", false, 1 / 60.0f, {"NEXT"}},
+        {"four pictures a second", "PAY", false, 0.25f, {"NEXT"}},
+        {"the same button, drawn anew", "NEXT", false, 1 / 60.0f, {"NEXT", "NEXT"}},
+        {"the next row's one, and it spends", "NEXT", true, 1 / 60.0f, {"NEXT"}},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.what);
+        Box& page = screen.Add({.size = {600, 600}});
+        const std::string next = c.next;
+        const auto add = [&](const std::string& name, std::function<void()> action) -> Button& {
+            return AddButton(page, name, {.pos = {200, -200}}, [this, name, action] {
+                heard.push_back(name);
+                action();
+            });
+        };
+        Ref<Button> first = add("NEXT", [&] {
+            first->Owner().Destroy();
+            add(next, [] {}).once = c.once;
+        });
+        Input::MoveMouse({200, 520});
+        Input::PressButton(0, true, 1);
+        for (const bool down : {false, true, false})
+            Input::PressButton(0, down);
+        for (int frames = 0; frames < 6; ++frames)
+            World::Step(c.frame);
+        EXPECT_EQ(Heard(), c.heard);
+
+        PressAt({200, 520});
+        EXPECT_THAT(Heard(), ElementsAre(next)) << "whoever has seen it presses it";
+        page.Owner().Destroy();
+    }
+}
+
+TEST_F(PointerTest, WhatOpensByItselfIsNotPressedByWhoMeantSomethingElse) {
+    AddButton(screen, "OK", {.pos = {200, -200}}, Say("ok"));
+    Pointer::Opened();
+    PressAt({200, 520}, 0.3);
+    EXPECT_THAT(Heard(), IsEmpty());
+    PressAt({200, 520}, 0.4);
+    EXPECT_THAT(Heard(), ElementsAre("ok"));
 }
 
 TEST_F(PointerTest, RemovingActionsSparesThoseOfTheScene) {

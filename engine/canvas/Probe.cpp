@@ -9,6 +9,7 @@
 namespace {
 
 constexpr int DragFrames = 5;
+constexpr double ReadingSeconds = 1;  // nobody presses what he hasn't read
 constexpr float PinchPixels = 60;  // from the middle to each finger
 
 void MouseTo(float2 place) {
@@ -17,7 +18,7 @@ void MouseTo(float2 place) {
 }
 
 void Hold(bool down) {
-    Input::PressButton(0, down);
+    Input::PressButton(0, down, ReadingSeconds);
     World::Step();
 }
 

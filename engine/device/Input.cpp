@@ -33,6 +33,7 @@ struct State {
     float2 smoothed{0};  // "Horizontal" and "Vertical"
     std::vector<Touch> touches, fingers;
     std::vector<std::pair<int, int>> joystickButtons;  // that went down
+    double pressedAt = 0;
 };
 
 State now;
@@ -46,6 +47,12 @@ bool Turn(Switch& key, bool down) {
     if (key.changed) return false;
     key = {.held = down, .changed = true};
     return true;
+}
+
+// What has come to pass in this frame, if it did.
+bool Pressed(bool applied, bool down, double at) {
+    if (applied && down) now.pressedAt = at;
+    return applied;
 }
 
 bool Over(const Touch& touch) {
@@ -133,6 +140,10 @@ float Input::Wheel() {
     return now.wheel;
 }
 
+double Input::PressedAt() {
+    return now.pressedAt;
+}
+
 bool Input::Held(Key key) {
     return now.keys[size_t(key)].held;
 }
@@ -179,8 +190,10 @@ void Input::MoveMouse(float2 place) {
     });
 }
 
-void Input::PressButton(int button, bool down) {
-    waiting.push_back([=] { return Turn(now.buttons[button], down); });
+void Input::PressButton(int button, bool down, double afterSeconds) {
+    waiting.push_back([=, at = Clock::RealTime() + afterSeconds] {
+        return Pressed(Turn(now.buttons[button], down), down, at);
+    });
 }
 
 void Input::TurnWheel(float notches) {
@@ -191,9 +204,10 @@ void Input::TurnWheel(float notches) {
 }
 
 void Input::PressKey(Key key, bool down) {
-    waiting.push_back([=] {
-        if (down && Held(key)) now.repeated = key;
-        return Turn(now.keys[size_t(key)], down);
+    waiting.push_back([=, at = Clock::RealTime()] {
+        const bool repeats = down && Held(key);
+        if (repeats) now.repeated = key;
+        return Pressed(Turn(now.keys[size_t(key)], down), down && !repeats, at);
     });
 }
 
@@ -205,7 +219,9 @@ void Input::Type(std::string_view letters) {
 }
 
 void Input::PressTouch(int id, Touch::State state, float2 place) {
-    waiting.push_back([=] { return Apply(id, state, place); });
+    waiting.push_back([=, at = Clock::RealTime()] {
+        return Pressed(Apply(id, state, place), state == Touch::State::Began, at);
+    });
 }
 
 void Input::PressJoystick(int joystick, int button) {

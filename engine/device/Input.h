@@ -38,6 +38,9 @@ public:
     static bool ButtonDown(int button);  // in this frame
     static bool ButtonUp(int button);
     static float Wheel();  // notches in this frame, forward positive
+    // When the latest press happened that this frame hears of, by Clock::RealTime(). While frames
+    // come slowly, that may be some of them ago.
+    static double PressedAt();
 
     static bool Held(Key key);
     static bool Down(Key key);
@@ -52,9 +55,10 @@ public:
     static float Axis(std::string_view name);
     static float AxisRaw(std::string_view name);
 
-    // Events as the window sends them; tests send the same.
+    // Events as the window sends them; tests send the same. Nobody waits in a test, so it may say how
+    // long a player has looked before he presses.
     static void MoveMouse(float2 place);
-    static void PressButton(int button, bool down);
+    static void PressButton(int button, bool down, double afterSeconds = 0);
     static void TurnWheel(float notches);
     static void PressKey(Key key, bool down);  // down again while it is held: it repeats
     static void Type(std::string_view letters);

@@ -46,6 +46,7 @@ void BuyPopup::OnStart() {
     if (!wanted && modal) modal->SetActive(false);
     const auto press = [](const Ref<Button>& button, std::function<void()> action) {
         if (!button) return;
+        button->once = true;
         button->OnClick([action = std::move(action)] {
             SoundManager::playClick();
             action();

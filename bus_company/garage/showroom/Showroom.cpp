@@ -77,6 +77,7 @@ void Showroom::Bar() {
             open->Press();
         });
     button.onEnter = !offer.pays;
+    button.once = offer.pays;
     Box& face = *button.Component::Get<Box>();
     Wide(face, offer.button, {12, 12, 4, 32},
         {.font = 22,

@@ -300,16 +300,18 @@ void BodyOrder::Next(Box& column, const Plan& plan) {
             });
     }
     const bool room = sim->PoolHasRoomForOrder(plan.pool);
-    if (step < 2)
+    if (step < 2) {
         Btn(column, TX::T("NEXT") + "  >", fromBottom(50, 48, 20, Gold), [this] {
             ui->Click();
             ++step;
             Draw();
         }).onEnter = true;
-    else
-        Btn(column, TX::T("ORDER"), fromBottom(50, 48, 20, Gold), [this] {
-            PlaceOrder();
-        }).interactable = room && sim->S.cash >= plan.price;
+    } else {
+        Button& order = Btn(
+            column, TX::T("ORDER"), fromBottom(50, 48, 20, Gold), [this] { PlaceOrder(); });
+        order.interactable = room && sim->S.cash >= plan.price;
+        order.once = true;
+    }
     if (!room)
         T(column, sim->PoolIsFull(plan.pool), {{0, 0}, {1, 0}, {10, 2}, {-10, 24}},
             {.font = 14, .color = Red, .align = Align::Centre, .bestFitFrom = 9});

@@ -139,7 +139,8 @@ void ChassisDealer::StockRow(ScrollView& list, const ChassisUnit& unit, const Ch
             .size = {200, 52},
             .font = 14,
             .color = CardHi},
-        ui->Do([this, uid = unit.uid] { sim->SellChassis(uid); }));
+        ui->Do([this, uid = unit.uid] { sim->SellChassis(uid); }))
+        .once = true;
     Looks(row, 496, chassis, unit.uid);
 }
 
@@ -221,9 +222,10 @@ void ChassisDealer::SaleRow(ScrollView& list, const ChassisDef& chassis) {
             .align = Align::Right,
             .bestFitFrom = 12});
     Looks(row, 234, chassis, -1);
-    RowBtn(row, "BUY", 82, {130, 52}, Gold, [this, &chassis] {
-        Buy(chassis, [this] { Catalogue(); });
-    }).interactable = sim->S.cash >= chassis.price;
+    Button& buy = RowBtn(row, "BUY", 82, {130, 52}, Gold,
+        [this, &chassis] { Buy(chassis, [this] { Catalogue(); }); });
+    buy.interactable = sim->S.cash >= chassis.price;
+    buy.once = true;
 }
 
 void ChassisDealer::Buy(const ChassisDef& chassis, const std::function<void()>& otherwise) {

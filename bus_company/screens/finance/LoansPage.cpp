@@ -58,7 +58,8 @@ void LoanRow(UI& ui, ScrollView& list, const LoanState& loan) {
     if (loan.overdue > 0) text += "  " + Ink(BadInk, TX::T("OVERDUE"));
     UI::Wide(row, text, {12, 124, 2, 38}, {.font = 14, .align = Align::Left, .bestFitFrom = 9});
     UI::RowBtn(row, "Repay", 62, {110, 32}, UI::CardC,
-        ui.Do([&ui, uid = loan.uid] { ui.sim->RepayEarly(uid); }));
+        ui.Do([&ui, uid = loan.uid] { ui.sim->RepayEarly(uid); }))
+        .once = true;
 }
 
 void Bank(UI& ui, Box& area) {
