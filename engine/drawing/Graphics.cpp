@@ -176,6 +176,7 @@ private:
             Card::LetGo();
             MeshRenderer::CardCloses();
             Material::CardCloses();
+            Card::Engine().flushAndWait();  // or the card would have to hold the scene twice
             MeshRenderer::SendAllAgain();
         }
         TextureOnCard::QualityChanges();

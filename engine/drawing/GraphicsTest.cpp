@@ -217,6 +217,21 @@ TEST_F(Pictures, AreGradedAlikeOnAllTiers) {
     }
 }
 
+// With their shadows these boxes take more than half of the card's room, so they don't fit in twice.
+TEST_F(Pictures, OfALargeSceneGoOnWhenTheQualityChanges) {
+    AddCamera();
+    const Ref<Material> red = Material::Make("unlit");
+    red->Set("_BaseColor", Hex(0xFF0000));
+    for (int i = 0; i < 3000; ++i)
+        Add("Box", {0, 0, 0}).Add<MeshRenderer>(UnitBox(), red);
+    for (int level : {1, 0, 2, 0, 1}) {
+        SCOPED_TRACE(Quality::LevelNames[level]);
+        Quality::SetLevel(level);
+        Graphics::Draw({});
+        EXPECT_GT(Graphics::Picture().At(32, 32) & 0xFF, 0x80);
+    }
+}
+
 TEST_F(Pictures, CanBeDrawnIntoATexture) {
     AddCamera();
     const Ref<Material> red = Material::Make("unlit"), screen = Material::Make("unlit");

@@ -12,6 +12,10 @@ namespace {
 
 std::vector<Ref<MeshRenderer>> changedOnes;
 
+// The card has room for some ten thousand parts of things, and what is destroyed leaves only when
+// the card gets to it. So a whole scene that changes at once is sent in portions.
+constexpr size_t Portion = 500;
+
 }  // namespace
 
 MeshRenderer::~MeshRenderer() {
@@ -46,6 +50,7 @@ bool MeshRenderer::SendChanged(size_t mostWork) {
     size_t next = 0;
     while (next < changedOnes.size() && Card::given - before < mostWork) {
         if (MeshRenderer* each = changedOnes[next++].Get()) each->Send();
+        if (next % Portion == 0) Card::Engine().flushAndWait();
     }
     changedOnes.erase(changedOnes.begin(), changedOnes.begin() + next);
     return Card::given > before;
