@@ -1,3 +1,4 @@
+#include "app/panels/RewardedAdverts.h"
 #include "app/sound/SoundManager.h"
 #include "app/start/BootScene.h"
 #include "content/delivery/Delivery.h"
@@ -11,6 +12,7 @@
 #include "driving/train/TrainCanvas.h"
 #include "driving/train/TrainPay.h"
 #include "engine/base/Preferences.h"
+#include "engine/canvas/Canvas.h"
 #include "games/Scenes.h"
 
 namespace {
@@ -30,6 +32,7 @@ void BuildPlay(Scene& scene) {
     auto& canvas = *FindOne<TrainCanvas>(Find::All);
     AddPause(*canvas.Get<Box>(), game, TrainKeys);
     AddTrainPay(canvas, game);
+    AddRewardedAdverts(scene, *Canvas::Make("Panels", 1).Get<Box>());
 }
 
 std::vector<Asset> PlayAssets() {

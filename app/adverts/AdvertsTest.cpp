@@ -91,15 +91,22 @@ TEST_F(AdvertsTest, WhenNoneIsReadyThePlayerIsTold) {
     EXPECT_TRUE(manager.ModalAdsNotReady->Active());
     EXPECT_FALSE(manager.IsShowing());
 
-    Expect("");
+    manager.ModalAdsNotReady->SetActive(false);
+    Expect("fails to open");
     Pass(16);  // it tries again by itself
+    manager.ShowAd({});
+    Pass(0.1f);
+    EXPECT_TRUE(manager.ModalAdsNotReady->Active());
+
+    Expect("");
+    Pass(2);
     manager.ShowAd({});
     Watch(9);
     Pass(2);
     EXPECT_EQ(payments, 0);
     EXPECT_THAT(reported.events,
         ElementsAre("ad_reward_not_ready placement=promo", "ad_reward_request placement=unknown",
-            "ad_reward_complete placement=unknown"));
+            "ad_reward_request placement=unknown", "ad_reward_complete placement=unknown"));
 }
 
 TEST_F(AdvertsTest, AdvertsComeBackWithTheNetwork) {

@@ -82,7 +82,7 @@ void RewardedAdManager::ShowAd(std::function<void()> onRewarded) {
     if (!rewardedAd || !rewardedAd->CanShow() || SecondsToNext() > 0) {
         Log::Info("Iklan belum siap.");
         GameAnalytics::AdRewardNotReady(placement);
-        if (ModalAdsNotReady) ModalAdsNotReady->SetActive(true);
+        TellNotReady();
         return LoadRewardedAd();
     }
 
@@ -102,6 +102,10 @@ void RewardedAdManager::ShowAd(std::function<void()> onRewarded) {
     });
 }
 
+void RewardedAdManager::TellNotReady() {
+    if (ModalAdsNotReady) ModalAdsNotReady->SetActive(true);
+}
+
 void RewardedAdManager::Hear(AdvertEvent event, const std::string& detail) {
     switch (event) {
     case AdvertEvent::Rewarded: rewardGranted = true; return;
@@ -109,7 +113,10 @@ void RewardedAdManager::Hear(AdvertEvent event, const std::string& detail) {
         Log::Info("Ad Closed.");
         closedTicks = Clock::UtcTicks();
         break;
-    case AdvertEvent::FailedToOpen: Log::Warning("Ad Failed to Show: " + detail); break;
+    case AdvertEvent::FailedToOpen:
+        Log::Warning("Ad Failed to Show: " + detail);
+        TellNotReady();
+        break;
     default: return;
     }
     isShowing = false;

@@ -28,6 +28,7 @@ public:
     void OnFocus(bool gained) override;
 
 private:
+    void TellNotReady();
     void Hear(AdvertEvent event, const std::string& detail);
     void CheckSkip();
     void WatchNetwork();

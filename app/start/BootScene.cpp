@@ -1,6 +1,7 @@
 #include "app/start/BootScene.h"
 
 #include "app/localisation/Localization.h"
+#include "app/start/DiskNotice.h"
 #include "app/start/LoadingScreen.h"
 #include "app/start/Services.h"
 #include "app/start/UnreadCard.h"
@@ -35,6 +36,7 @@ void BuildBoot(Scene& scene) {
     BuildLoadingScreen(modeTitle);
     BuildWallet();
     BuildServices();
+    if (*modeTitle) DiskNotice::Add();  // the company tells of its own saves
     scene.Add("Boot").Add<CorvaBootScene>();
 }
 

@@ -1,6 +1,9 @@
 #include "engine/base/TestWorld.h"
 
+#include <sys/resource.h>
 #include <sys/stat.h>
+
+#include <csignal>
 
 using SavedFiles = TestWorld;
 
@@ -41,4 +44,22 @@ TEST_F(SavedFiles, SayWhatWentWrong) {
     EXPECT_FALSE(Files::Read(Files::DataFolder(), text, &error));
     EXPECT_EQ(error, Files::DataFolder() + ": Is a directory");
     EXPECT_TRUE(Files::List(nowhere, "*").empty());
+}
+
+// A line of which half is on the disk could not be told from one that is damaged.
+TEST_F(SavedFiles, TakeALineWholeOrNotAtAll) {
+    const std::string file = Files::InData("lines");
+    ASSERT_TRUE(Files::Write(file, "one\n"));
+    rlimit usual{};
+    getrlimit(RLIMIT_FSIZE, &usual);
+    const auto atTheLimit = std::signal(SIGXFSZ, SIG_IGN);
+    const rlimit six{6, usual.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &six);
+    std::string text, error;
+    EXPECT_FALSE(Files::Append(file, "two\n", &error));
+    setrlimit(RLIMIT_FSIZE, &usual);
+    std::signal(SIGXFSZ, atTheLimit);
+    EXPECT_EQ(error, file + ": File too large");
+    ASSERT_TRUE(Files::Read(file, text));
+    EXPECT_EQ(text, "one\n");
 }

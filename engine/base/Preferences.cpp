@@ -32,6 +32,7 @@ Values values;   // as they are now
 Values changes;  // those that are not in the file yet
 double saveAt = Never, lookAt = 0;
 bool flushed = true;               // what is in the file is on the disk, too
+bool fails = false;                // the last write left changes behind
 std::optional<std::string> known;  // the file's text that `values` have taken in
 int64_t knownTime = 0;             // of its last write
 bool othersChanged = false;        // and nobody has been told yet
@@ -150,6 +151,7 @@ bool WriteAnew(std::string* error) {
 }
 
 bool AddChanges(std::string* error) {
+    if (changes.empty()) return true;
     const std::string line = "\n" + ToJson(changes);
     if (!Files::Append(File(), line, error)) return false;
     *known += line;
@@ -168,9 +170,11 @@ void Write(bool anew) {
     std::string error;
     bool done = CatchUp(&error);
     if (done) {
-        anew |= Untidy();
-        done = anew ? WriteAnew(&error) : AddChanges(&error);
+        anew = (anew || Untidy()) && WriteAnew(&error);
+        // Where a second file finds no room, one more line often does. Only the first must hold all.
+        done = anew || (!known->empty() && AddChanges(&error));
     }
+    fails = !done;
     if (done) {
         knownTime = Files::LastWrite(File());
         changes.clear();
@@ -265,6 +269,10 @@ Preferences::Together::~Together() {
     Lock::Leave();
 }
 
+bool Preferences::SavingFails() {
+    return fails;
+}
+
 const std::string& Preferences::Unread() {
     ReadFirst();
     return unread;
@@ -300,6 +308,7 @@ void Preferences::Forget() {
     changes.clear();
     saveAt = Never;
     flushed = true;
+    fails = false;
     known.reset();
     knownTime = 0;
     lookAt = 0;

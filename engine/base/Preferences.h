@@ -23,6 +23,9 @@ public:
     static void Save();  // now; it is on the disk when this returns
     static void Tick();  // each frame: writes what was set a moment ago
 
+    // What was set could not be written, as on a full disk. It is tried again by itself.
+    static bool SavingFails();
+
     // What is read and set while one of these lives belongs together, such as a price and what was
     // bought for it. Reading begins with what other modes have stored, none of them can write in
     // between, and all goes to the disk in one piece when the outermost one ends. A Save within

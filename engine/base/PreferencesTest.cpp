@@ -85,10 +85,13 @@ TEST_F(Preference, IsTriedAgainWhenTheDiskFails) {
     Files::SetDataFolder("/dev/null/nowhere");
     Preferences::SetInt("coins", 5);
     Preferences::Save();
+    EXPECT_TRUE(Preferences::SavingFails());
     EXPECT_EQ(Preferences::GetInt("coins"), 5);
 
     Files::SetDataFolder(folder);
-    Preferences::Save();
+    Clock::Step(11);
+    Preferences::Tick();
+    EXPECT_FALSE(Preferences::SavingFails());
     Preferences::Forget();
     EXPECT_EQ(Preferences::GetInt("coins"), 5);
 }
