@@ -100,9 +100,16 @@ TEST_F(Offers, ADealerPaysSomeMoneyBack) {
     BusState& bus = AddBus(sim);
     const Rupiah before = sim.S.cash, value = sim.CashbackValue(bus.purchasePrice);
     Ui().Part<AdOffers>().ShowCashbackOffer(bus.uid);
-    Probe("Cashback +Rp " + CorvaSim::RpShort(value)).Press();
+    const std::string offer = "Cashback +Rp " + CorvaSim::RpShort(value);
+    Probe(offer).Press();
+    Pass(1);
+    Probe("CloseAdvert").Press();
+    Pass(4);
+    EXPECT_EQ(sim.S.cash, before) << "closed too early";
+    Probe(offer).Press();
     WatchAdvert();
     EXPECT_EQ(sim.S.cash, before + value);
+    EXPECT_FALSE(Ui().modal);
     Ui().Part<AdOffers>().ShowCashbackOffer(bus.uid);
     EXPECT_FALSE(Ui().modal) << "once for each bus";
 

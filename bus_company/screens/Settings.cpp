@@ -123,6 +123,7 @@ void SettingsScreen::Fill(Box& body) {
     Heading(*ui, body, "Game", -208);
     Cell(*ui, body, 0, -252, TX::T("Save game"), CardHi, [this] { SaveGame(*ui); });
     Cell(*ui, body, 1, -252, TX::T("Replay tutorial"), CardHi, [this] {
+        sim->S.tutorialReplayed |= sim->S.tutorialDone;
         sim->S.tutorialDone = false;
         sim->S.tutorialStep = 0;
         ui->Close();

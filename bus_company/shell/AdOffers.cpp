@@ -153,8 +153,10 @@ void AdOffers::ShowCashbackOffer(int busUid) {
         106, {540, 60}, 16, Muted);
     ui->AdBtn(card, TX::F("Cashback +Rp {0}", CorvaSim::RpShort(value)), TX::T("WATCH AD"),
         {.anchor = {0.5f, 0}, .pos = {105, 50}, .size = {300, 64}}, true, [this, busUid, value] {
-            ui->Dismiss();
+            ui->Click();
+            // Nobody offers it again, so the dialog stays until the advert has paid.
             ui->Watch("corva_cashback", [this, busUid, value](const std::string& claim) {
+                ui->CloseModal();
                 if (sim->ClaimCashback(busUid, claim))
                     ui->AdOk(TX::F("Dealer cashback Rp {0}", CorvaSim::Rp(value)));
             });

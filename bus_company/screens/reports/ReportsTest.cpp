@@ -3,6 +3,7 @@
 #include "bus_company/screens/reports/WelcomeBack.h"
 #include "bus_company/shell/TestOverlay.h"
 #include "bus_company/sim/TestFleet.h"
+#include "engine/base/Clock.h"
 
 namespace {
 
@@ -46,6 +47,55 @@ TEST_F(Reports, TheTimeAwayWaitsForAnOpenDialogAndIsThenTold) {
     Probe("COLLECT").Press();
     EXPECT_EQ(Company().AwayBonus(), 0);
     EXPECT_FALSE(Ui().modal);
+}
+
+// It is given up by COLLECT, and by nothing else.
+TEST_F(Reports, TheFullShiftIsOfferedUntilItIsAnswered) {
+    struct Case {
+        const char* what;
+        std::function<void()> happens;
+    };
+    const auto watch = [] { Probe("Full shift x2 +Rp 1,000").Press(); };
+    const Case cases[] = {
+        {"no advert is ready", watch},
+        {"again", watch},
+        {"the other offer first", [] { Probe("Overtime +4 hours").Press(); }},
+        {"the game was closed for a moment", [this] { Open(); }},
+        {"and for an hour",
+            [this] {
+                Clock::Step(3600);
+                Open();
+            }},
+    };
+    Return(3600);
+    Company().S.offlineBonus = 1'000;
+    Company().Save();
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.what);
+        Company().S.speed = 0;
+        Ui().CloseModal();
+        Pass(0.1f);
+        c.happens();
+        Pass(0.1f);
+        EXPECT_TRUE(Shows("WELCOME BACK"));
+        EXPECT_EQ(Company().AwayBonus(), 1'000);
+    }
+    Probe("COLLECT").Press();
+    Pass(0.5f);
+    EXPECT_FALSE(Ui().modal);
+}
+
+TEST_F(Reports, AnAbsenceCountsWhileTheGuideIsReplayedButNotBeforeItsFirstEnd) {
+    for (const bool replayed : {false, true}) {
+        SCOPED_TRACE(replayed);
+        Company().S.tutorialDone = replayed;
+        Ui().Open("Menu");
+        Probe("Btn_Replay tutorial").Press();
+        Probe("Btn_SKIP").Press();
+        const double before = Company().S.minute;
+        Return(3600);
+        EXPECT_EQ(Company().S.minute > before + 700, replayed);
+    }
 }
 
 TEST_F(Reports, OnlyTheLatestDayIsReportedOnceNothingElseIsOpen) {

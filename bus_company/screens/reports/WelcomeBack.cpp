@@ -1,6 +1,7 @@
 #include "bus_company/screens/reports/WelcomeBack.h"
 
 #include "app/loading/SceneLoading.h"
+#include "bus_company/garage/showroom/CorvaGarasi.h"
 #include "bus_company/look/Words.h"
 #include "bus_company/shell/AdOffers.h"
 #include "bus_company/shell/CorvaAds.h"
@@ -33,19 +34,41 @@ std::string Details(const CorvaSim& sim, const CorvaSim::AwayResult& result) {
 void WelcomeBack::OnFrame(float) {
     if (!sim->S.started) return;
     ui->Part<Popups>().CheckNotice45();
-    if (sim->PendingAwaySec <= 0) return;
-    if (sim->PendingAwaySec < CorvaSim::OfflineMinSeconds || sim->S.bankrupt ||
-        !sim->S.tutorialDone) {
+    const bool learns = !sim->S.tutorialDone && !sim->S.tutorialReplayed;
+    if (sim->PendingAwaySec < CorvaSim::OfflineMinSeconds || sim->S.bankrupt || learns)
         sim->PendingAwaySec = 0;
-        return;
-    }
     if (ui->modal || !CorvaAds::Pending.empty() || SceneLoading::Showing()) return;
+    if (sim->PendingAwaySec > 0)
+        CountAbsence();
+    else if (sim->AwayBonus() > 0 && !sim->S.bankrupt && !CorvaGarasi::IsOpen)
+        OfferAgain();
+}
+
+void WelcomeBack::CountAbsence() {
+    const CorvaSim::OneSave forBoth(*sim);
+    const Rupiah unanswered = sim->AwayBonus();  // the game was closed over the offer
     const CorvaSim::AwayResult result = sim->RunAway(sim->PendingAwaySec);
+    sim->S.offlineBonus += unanswered;
     if (sim->S.bankrupt) return;  // which has a dialog of its own
-    if (result.trips > 0 || result.cashDelta != 0 || result.days > 0) Show(result);
+    if (result.trips <= 0 && result.cashDelta == 0 && result.days <= 0) return;
+    Show(result);
+    if (result.cashDelta > 0) ui->CashSound(0.6f);
+}
+
+// No advert was ready, it was closed early, or the player has taken the overtime first.
+void WelcomeBack::OfferAgain() {
+    if (told) return Show(*told);
+    // Since then the game was closed, and only the offer is still known.
+    Box& card = ui->Modal(720, 320);
+    Line(card, TX::T("WELCOME BACK"), 20, {660, 24}, 14, Gold);
+    Line(card, CorvaSim::SignFirst(TX::F("Result Rp {0}", CorvaSim::Rp(sim->AwayBonus()))), 54,
+        {680, 44}, 30, Green);
+    Line(card, TX::F("Half shift while closed ({0}%)", HalfShift), 106, {660, 24}, 15, Muted);
+    AddOffers(card);
 }
 
 void WelcomeBack::Show(const CorvaSim::AwayResult& result) {
+    told = result;
     Box& card = ui->Modal(720, 440);
     Line(card, TX::T("WELCOME BACK"), 20, {660, 24}, 14, Gold);
     Line(card, TX::F("Your PO kept working for {0} while you were away", Duration(result.usedSec)),
@@ -54,7 +77,6 @@ void WelcomeBack::Show(const CorvaSim::AwayResult& result) {
         {680, 44}, 30, result.cashDelta < 0 ? Red : Green);
     Line(card, Details(*sim, result), 146, {660, 96}, 15, Muted);
     AddOffers(card);
-    if (result.cashDelta > 0) ui->CashSound(0.6f);
 }
 
 void WelcomeBack::AddOffers(Box& card) {

@@ -2,6 +2,8 @@
 
 #include "bus_company/shell/Overlay.h"
 
+#include <optional>
+
 // The company works on while the game is closed. Whoever comes back hears what happened.
 class WelcomeBack : public OverlayPart {
 public:
@@ -11,6 +13,10 @@ public:
     void Show(const CorvaSim::AwayResult& result);
 
 private:
+    void CountAbsence();
+    void OfferAgain();
     void AddOffers(Box& card);
     void Collect();
+
+    std::optional<CorvaSim::AwayResult> told;  // the last one, as long as the game is open
 };

@@ -130,6 +130,7 @@ struct CorvaSave {
     bool emergencyLoanUsed = false;
     bool bankrupt = false;
     bool tutorialDone = false;
+    bool tutorialReplayed = false;  // by a player who has finished it before
 
     bool success = false;
     int successDay = -1;
@@ -229,4 +230,4 @@ JSON_RECORD(CorvaSave, version, companyName, homeBase, cash, minute, reputation,
     cashCorrections, ledgerTrimmedCash, routeStats, adSubsidyDay, adSubsidyCount, adSponsorDay,
     adSponsorCount, adInvestorDay, adNowDay, adNowCount, adEvents, adInvestorUses, charterOffers,
     charterNextId, charterDay, fleetCustomGlassOff, fleetLivery, modTag, modsPerBus, cashWarnDay,
-    branches)
+    branches, tutorialReplayed)
