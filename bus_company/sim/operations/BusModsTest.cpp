@@ -51,7 +51,14 @@ TEST_F(BusMods, GoWithTheBus) {
     Preferences::SetText("RimsColor" + number, "#FF0000");
     Preferences::SetFloat("CamberRear" + number, 2);
     Preferences::SetInt("Spion_Selected_7", 1);
+    CorvaSim::Ports.DeleteLivery = [this](int sold) {
+        EXPECT_TRUE(CorvaSim::Peek()->buses.empty()) << "a crash now would bring it back bare";
+        deletedLivery = sold;
+    };
+    sim.Save();
     sim.Sell(uid);
+    EXPECT_TRUE(Preferences::Has("RimsColor" + number));
+    sim.Pause();
 
     for (const char* key : {"Spion_Selected_", "Spion_v15_", "RimsColor", "CamberRear"})
         EXPECT_FALSE(Preferences::Has(key + number)) << key;

@@ -129,12 +129,14 @@ bool CorvaSim::Sell(int busUid) {
     if (loss < 0) Post("other", -loss, 0, "sell_gain:" + uid);
 
     if (StaffState* driver = Staff(bus->driverUid)) driver->busUid = -1;
-    DeleteBusMods(*bus);
     S.buses.Remove(*bus);
 
     Log(TX::F("Sold {0} for Rp {1}", BusName(*bus), Rp(amount)));
     Toast(TX::F("{0} sold for Rp {1}", BusName(*bus), Rp(amount)));
     OnBusRemoved(*bus);
-    Save();
+    // Whoever is thrown out of the game before the sale is on the disk has his bus again, as it was.
+    Save([this, held](bool written) {
+        if (written && I == this) DeleteBusMods(*held);
+    });
     return true;
 }
