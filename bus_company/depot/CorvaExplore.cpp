@@ -4,6 +4,7 @@
 #include "bus_company/depot/AmongPeople.h"
 #include "bus_company/depot/CorvaCamera.h"
 #include "bus_company/depot/sites/BusSite.h"
+#include "bus_company/depot/yard/Ways.h"
 #include "engine/base/Clock.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/objects/World.h"
@@ -102,14 +103,14 @@ void CorvaExplore::GoDown() {
 
     SolidGround::SwitchOn(yard);
     const float3 eye = camera->Owner().Position();
-    auto start = FindStart({eye.x, 0, eye.z});
-    if (!start || WallBetween(*start, LookedAt())) start = FindStart(LookedAt());
+    const OnFoot who = WhoBegins();
+    auto start = FindStart(who, {eye.x, 0, eye.z});
+    if (!start || WallBetween(*start, LookedAt())) start = FindStart(who, LookedAt());
     if (!start) return SolidGround::SwitchOff();
 
     Active = true;
     const float3 forward = camera->Owner().Forward(), ahead = Unit({forward.x, 0, forward.z});
-    walker.StandAt(
-        WithFreeSight(walker.body, *start, ahead), glm::degrees(std::atan2(ahead.x, ahead.z)));
+    walker.StandAt(WithFreeSight(who, *start, ahead), glm::degrees(std::atan2(ahead.x, ahead.z)));
     TellPlace();
     savedFov = camera->fieldOfView;
     savedNear = std::exchange(camera->nearest, Nearest);
@@ -151,15 +152,27 @@ bool CorvaExplore::FindYard() {
     return true;
 }
 
-std::optional<float3> CorvaExplore::FindStart(float3 near) const {
+// He may walk where buses drive, but doesn't begin there: one could come before he has looked round.
+OnFoot CorvaExplore::WhoBegins() const {
+    OnFoot who = walker.body;
+    const auto* site = ground->Above<BusSite>();
+    if (site && !dynamic_cast<const CorvaBranchSite*>(site)) return who;  // there they only stand
+    who.allowed = [this, site](float3 place) {
+        const bool buses = site ? BusesOfBranchComeTo(place - site->Origin()) : BusesComeTo(place);
+        return !buses && walker.body.allowed(place);
+    };
+    return who;
+}
+
+std::optional<float3> CorvaExplore::FindStart(const OnFoot& who, float3 near) const {
     near = {std::clamp(near.x, yard.low.x, yard.high.x), 0,
         std::clamp(near.z, yard.low.z, yard.high.z)};
-    if (walker.body.CanStand(near)) return near;
+    if (who.CanStand(near)) return near;
     for (float ring = RingStep; ring <= LastRing; ring += RingStep) {
         for (int i = 0; i < PointsOnRing; ++i) {
             const float3 place = near +
                                  Euler(0, 90 - i * 360.0f / PointsOnRing) * float3(0, 0, ring);
-            if (walker.body.CanStand(place)) return place;
+            if (who.CanStand(place)) return place;
         }
     }
     return {};

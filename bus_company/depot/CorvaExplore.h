@@ -45,7 +45,8 @@ private:
     float3 LookedAt() const;
     static bool WallBetween(float3 one, float3 other);
     bool FindYard();
-    std::optional<float3> FindStart(float3 near) const;
+    OnFoot WhoBegins() const;
+    std::optional<float3> FindStart(const OnFoot& who, float3 near) const;
 
     void Walk(float dt);
     void TellPlace() const;

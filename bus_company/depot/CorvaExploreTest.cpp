@@ -1,6 +1,7 @@
 #include "bus_company/depot/CorvaExplore.h"
 
 #include "bus_company/depot/CorvaCamera.h"
+#include "bus_company/depot/yard/Ways.h"
 #include "engine/animation/Animator.h"
 #include "engine/canvas/Probe.h"
 #include "engine/device/Device.h"
@@ -105,6 +106,26 @@ TEST_F(Explore, NoTreeStandsRightBeforeTheFirstView) {
     tree.SetPosition({before.x, 0, before.z + 5});
     Enter();
     EXPECT_GT(std::abs(Eyes().x - before.x), 1);
+}
+
+TEST_F(Explore, OneNeverBeginsWhereBusesDriveOrPark) {
+    struct Case {
+        const char* what;
+        float3 below;
+    };
+    for (const Case& c : {Case{"the way in", {-30, 0, -25}}, {"the loop road", {-45, 0, -8}},
+             {"the second lane", {-49, 0, -16.4f}}, {"an empty place", {0, 0, 4}},
+             {"the aisle", {10, 0, 16.4f}}, {"the way out", {34, 0, -20}}}) {
+        SCOPED_TRACE(c.what);
+        orbit->SetPose(orbit->PoseAbove(c.below, 0, 30).focus, 30, 0);
+        Enter();
+        ASSERT_TRUE(CorvaExplore::Active);
+        EXPECT_FALSE(BusesComeTo(CorvaExplore::PlayerPos));
+        ASSERT_TRUE(Probe("Btn_ExitBorder").Press());
+        Pass(1.5f);
+    }
+    EXPECT_TRUE(BusesComeTo({-30, 0, -25}) && BusesComeTo({34, 0, -20}));
+    EXPECT_FALSE(BusesComeTo({0, 0, -12})) << "the platform";
 }
 
 TEST_F(Explore, OneWalksRoundPeople) {

@@ -159,6 +159,62 @@ std::vector<Leg> WayIntoBranch(const Mover& bus, float3 place, float3 facing) {
         Forward(corners, 9, BranchSpeed), BackInto(bus, place, facing)};
 }
 
+namespace {
+
+using Legs = std::vector<Leg>;
+
+bool PassesBy(const Leg& leg, float3 place) {
+    constexpr float Beside = 2.8f;  // a bus, what it swings out in bends, and a step to spare
+    for (size_t i = 0; i + 1 < leg.p.size(); ++i) {
+        const float3 from = leg.p[i], way = leg.p[i + 1] - from, to = place - from;
+        const float share = glm::dot(to, way) / std::max(glm::dot(way, way), 1e-6f);
+        if (Flat(to - way * Clamp01(share)) < Beside) return true;
+    }
+    return false;
+}
+
+// Between the lanes all ground belongs to the two rows and their aisle.
+bool InRows(float3 place, float west, float east) {
+    constexpr float South = -3, North = 35;
+    return place.x > west && place.x < east && place.z > South && place.z < North;
+}
+
+Mover InRowA(float x) {
+    Mover bus;
+    bus.StandAt({x, Yard::Ground, Yard::PhysSlotPos(0).z}, {0, 0, 1});
+    return bus;
+}
+
+std::vector<Legs> WaysAtHome() {
+    Mover bus = InRowA(0);
+    std::vector<Legs> ways{WayOut(bus, Leg::Exit::Front), WayOut(bus, Leg::Exit::Back)};
+    for (int lane : {1, 2}) {
+        bus.arrival.lane = lane;
+        ways.push_back(WayFromRoad(bus, bus.place, bus.ahead));
+    }
+    return ways;
+}
+
+bool OnAny(const std::vector<Legs>& ways, float3 place) {
+    return std::ranges::any_of(ways, [&](const Legs& legs) {
+        return std::ranges::any_of(legs, [&](const Leg& leg) { return PassesBy(leg, place); });
+    });
+}
+
+}  // namespace
+
+bool BusesComeTo(float3 place) {
+    static const std::vector<Legs> ways = WaysAtHome();
+    return InRows(place, Yard::AnnexLaneX, Yard::BackGateX) || OnAny(ways, place);
+}
+
+bool BusesOfBranchComeTo(float3 place) {
+    static const Mover bus = InRowA(0);
+    static const std::vector<Legs> ways{
+        WayOutOfBranch(bus), WayIntoBranch(bus, bus.place, bus.ahead)};
+    return InRows(place, BranchIn, BranchOut) || OnAny(ways, place);
+}
+
 float OnEntryLane(const Leg& leg, float z) {
     const auto onLane = [](float3 point) { return std::abs(point.x - Yard::EntryLaneX) < 0.5f; };
     for (size_t i = 0; i + 1 < leg.p.size(); ++i) {

@@ -14,5 +14,10 @@ std::vector<Leg> WayOut(const Mover& bus, Leg::Exit gate);
 std::vector<Leg> WayOutOfBranch(const Mover& bus);
 std::vector<Leg> WayIntoBranch(const Mover& bus, float3 place, float3 facing);
 
+// Whether buses come there: on the lanes, in the aisle and where they park. Counts from the branch's
+// origin there.
+bool BusesComeTo(float3 place);
+bool BusesOfBranchComeTo(float3 place);
+
 // How far along its entry lane a way comes to that z; -1 if it never does.
 float OnEntryLane(const Leg& leg, float z);
