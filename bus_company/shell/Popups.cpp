@@ -7,12 +7,16 @@
 #include "engine/scenes/Scenes.h"
 
 void Popups::ShowEvent(const EventState& event) {
-    if (ui->modal) return ui->Toast(TX::T(event.title));
+    const bool offer = sim->CanEventSubsidy(event) && sim->S.tutorialDone;
+    if (ui->modal) {
+        if (offer) offered.push_back(event);
+        return ui->Toast(TX::T(event.title));
+    }
     Box& card = ui->Modal(600, 270);
     Line(card, TX::T("MARKET EVENT"), 22, {560, 24}, 14, Gold);
     Line(card, TX::T(event.title), 66, {560, 40}, 26);
     Line(card, WhatItBrings(*sim, event), 122, {540, 64}, 17, Muted);
-    if (!sim->CanEventSubsidy(event) || !sim->S.tutorialDone) {
+    if (!offer) {
         Choice(card, "OK", {0, 44}, {220, 50}, Gold, [this] { ui->Dismiss(); });
         constexpr float GoesAfter = 8;  // seconds: the company runs on meanwhile
         AfterReal(GoesAfter, [this, shown = ui->modal] {
@@ -20,10 +24,11 @@ void Popups::ShowEvent(const EventState& event) {
         });
         return;
     }
-    offered = event;
+    offered.push_front(event);
     const Rupiah value = sim->EventSubsidyValue();
     Choice(card, "OK", {-160, 46}, {170, 50}, CardHi, [this] {
-        offered.reset();
+        if (!ui->modal) return;  // pressed twice in one frame
+        offered.pop_front();
         ui->Dismiss();
     }).onEnter = true;
     ui->AdBtn(card, TX::F("Subsidy +Rp {0}", CorvaSim::RpShort(value)), TX::T("WATCH AD"),
@@ -40,10 +45,12 @@ bool Popups::NothingElseOpen() const {
     return !ui->modal && CorvaAds::Pending.empty() && !SceneLoading::Showing();
 }
 
-// A target that was reached has pushed the offer aside, or its advert did not come.
+// The event began behind a dialog, a target that was reached has pushed the offer aside, or its
+// advert did not come.
 void Popups::OnFrame(float) {
-    if (!offered || !NothingElseOpen()) return;
-    const EventState event = *std::exchange(offered, {});
+    if (offered.empty() || !NothingElseOpen()) return;
+    const EventState event = std::move(offered.front());
+    offered.pop_front();
     if (sim->CanEventSubsidy(event) && !sim->S.bankrupt) ShowEvent(event);
 }
 

@@ -2,7 +2,7 @@
 
 #include "bus_company/shell/Overlay.h"
 
-#include <optional>
+#include <deque>
 
 // What the player has to hear at once.
 class Popups : public OverlayPart {
@@ -17,5 +17,6 @@ public:
 private:
     bool NothingElseOpen() const;
 
-    std::optional<EventState> offered;  // a subsidy against it, and not answered yet
+    // A subsidy against each, and not answered yet. The one on the screen comes first.
+    std::deque<EventState> offered;
 };

@@ -53,6 +53,19 @@ TEST_F(Popups, DoNotPushADialogAside) {
     Start("Heavy rain", 0.5f);
     EXPECT_TRUE(Probe("Sell the bus?").Found());
     EXPECT_EQ(ToastText(), "Heavy rain");
+    Start("Diesel", 0.5f);
+    Start("Nice weather", 1.5f);
+    for (const char* waits : {"Heavy rain", "Diesel"}) {
+        SCOPED_TRACE(waits);
+        Ui().CloseModal();
+        Pass(0.1f);
+        EXPECT_TRUE(Probe(waits).Found());
+        EXPECT_TRUE(Probe("AdBtn").Found());
+        Start("Complaint", 1.5f);
+        Probe("Btn_OK").Press();
+    }
+    Pass(0.1f);
+    EXPECT_FALSE(Ui().modal);
 }
 
 TEST_F(Popups, ExplainTheNewRuleOnce) {
