@@ -87,7 +87,7 @@ void RewardedAdManager::ShowAd(std::function<void()> onRewarded) {
     }
 
     showPlacement = placement;
-    rewardGranted = false;
+    rewardGranted = failedToOpen = false;
     closedTicks = 0;
     GameAnalytics::AdRewardRequest(placement);
     isShowing = true;
@@ -115,6 +115,7 @@ void RewardedAdManager::Hear(AdvertEvent event, const std::string& detail) {
         break;
     case AdvertEvent::FailedToOpen:
         Log::Warning("Ad Failed to Show: " + detail);
+        failedToOpen = true;
         TellNotReady();
         break;
     default: return;

@@ -21,6 +21,8 @@ public:
     void ShowAd(std::function<void()> onRewarded);
     bool IsShowing() const { return isShowing; }  // ask right after ShowAd whether one came up
 
+    bool FailedToOpen() const { return failedToOpen; }  // the last one, after it seemed to come
+
     void LoadRewardedAd();
 
     void OnCreate() override;
@@ -36,7 +38,7 @@ private:
     std::optional<Advert> rewardedAd;
     std::function<void()> onRewarded;
     std::string showPlacement;  // of the advert on the screen, until it is known whether it paid
-    bool isLoading = false, isShowing = false, rewardGranted = false;
+    bool isLoading = false, isShowing = false, rewardGranted = false, failedToOpen = false;
     int64_t closedTicks = 0;  // UTC; 0 while no close waits for its reward
     Device::Network lastReachability = Device::Network::None;
     Sequence delayedLoad;

@@ -48,6 +48,11 @@ bool Showing() {
     return manager && manager->IsShowing();
 }
 
+bool FailedToOpen() {
+    const RewardedAdManager* manager = RewardedAdManager::Instance.Get();
+    return manager && manager->FailedToOpen();
+}
+
 }  // namespace
 
 std::string CorvaAds::NewClaim(const std::string& placement) {
@@ -83,6 +88,8 @@ void CorvaAds::Pump() {
     }
     if (Showing()) {
         current.closedAt = -1;
+    } else if (FailedToOpen()) {
+        Fail(NotReady);
     } else if (now - current.since > GiveUpAfter) {
         Fail(NotThere);
     } else if (current.closedAt < 0) {

@@ -44,6 +44,7 @@ TEST_F(Claims, ArePaidOnceOrSayWhyNot) {
              Case{"watched", "", 9, "corva_sponsor:"},
              Case{"the reward comes after the close", "late reward", 9, "corva_sponsor:"},
              Case{"closed too soon", "", 2, "Ad closed before it finished. No reward."},
+             Case{"it does not open", "fails to open", 9, "Ad not ready. Please try again later."},
              Case{"watched again", "", 9, "corva_sponsor:"},
          }) {
         SCOPED_TRACE(c.what);
