@@ -1,4 +1,5 @@
 #include "app/panels/RewardedAdverts.h"
+#include "app/sound/SoundManager.h"
 #include "app/start/AppPanels.h"
 #include "app/start/BootScene.h"
 #include "bus_company/depot/CorvaCamera.h"
@@ -35,6 +36,8 @@ void BuildPlay(Scene& scene) {
     auto& overlay = Overlay::Make();
     overlay.clickClip = Sound::Packaged("Sounds/Click");
     overlay.cashClip = Sound::Packaged("Sounds/Confirm");
+    // Garage, dealer, test track and photo studio open over the depot, so they share its sounds.
+    AddSoundManager(scene).Get<SoundSource>()->volume = 0.5f;  // as loud as the overlay's own clicks
     CorvaGarasi::TestDrive = CorvaTestDrive::Begin;
     CorvaExplore::OnPhoto = PhotographYard;
     AddRewardedAdverts(scene, *Canvas::Make("Panels", 1).Get<Box>());

@@ -18,7 +18,9 @@ void SoundManager::PlayMusic() {
 
 SoundManager& AddSoundManager(Scene& scene) {
     Object& sounds = scene.Add("Sounds");
-    sounds.Add<SoundSource>().group = "Effects";
+    auto& source = sounds.Add<SoundSource>();
+    source.group = "Effects";
+    source.ignoresPause = true;  // the photo studio silences all else, but not its own buttons
     SoundManager& manager = sounds.Add<SoundManager>();
     manager.clickClip = Sound::Packaged("Sounds/Click");
     manager.controlClickClip = Sound::Packaged("Sounds/ControlClick");

@@ -1,10 +1,13 @@
 #include "app/start/StartHooks.h"
+#include "bus_company/photo/CorvaPhotoMode.h"
 #include "bus_company/sim/CorvaSim.h"
 #include "bus_company/test_drive/CorvaTestDrive.h"
 #include "engine/canvas/Probe.h"
 #include "engine/device/Input.h"
 #include "engine/objects/TestScene.h"
 #include "engine/physics/Vehicle.h"
+#include "engine/sound/Sounds.h"
+#include "engine/sound/Voice.h"
 #include "games/Scenes.h"
 #include "tests/steps/Steps.h"
 
@@ -24,6 +27,12 @@ protected:
         World::Clear();
     }
     static void TryOutTheBus();
+    static std::string Heard() {
+        std::string names;
+        for (const Voice& voice : Sounds::Heard())
+            names += voice.recording->name + " ";
+        return names;
+    }
     static std::string Shown(const char* text) { return Probe(text).Words(); }
 };
 
@@ -51,7 +60,14 @@ void Player::TryOutTheBus() {
     Play("hold S 3; hold F 0.1; hold W 3");
     EXPECT_GT(glm::distance(bus.Owner().Position(), parked), 2) << "he drives again";
 
-    Play("press Btn_Back; wait 3");
+
+    // All else is silent in the photo studio.
+    Play("press Btn_Photo; wait 2; press Tab1");
+    EXPECT_TRUE(Sounds::Paused());
+    EXPECT_EQ(Heard(), "Sounds/Click ");
+    CorvaPhotoMode::ForceClose();
+
+    Play("wait 1; press Btn_Back; wait 3");
     EXPECT_FALSE(CorvaTestDrive::Active);
     EXPECT_EQ(CorvaSim::I->S.speed, 4);
 }
