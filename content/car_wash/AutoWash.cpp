@@ -13,12 +13,11 @@
 std::vector<Asset> AutoWashAssets() {
     std::vector<Asset> assets = WashPieceAssets();
     for (std::vector<Asset> more : {CountryAssets(), PlantAssets(), PeopleAssets(), TrafficAssets(),
-             HandsOnBayAssets(), RolloverSounds()})
+             HandsOnBayAssets(), RolloverSounds(), WashMusicAssets()})
         std::ranges::move(more, std::back_inserter(assets));
     for (const char* sky : {"day", "night"})
         assets.push_back(SkyAsset(sky));
-    for (const char* sound :
-        {"Sounds/Click", "Sounds/Confirm", "Sounds/EarnMoney", "Sounds/MenuTheme"})
+    for (const char* sound : {"Sounds/Click", "Sounds/Confirm", "Sounds/EarnMoney"})
         assets.push_back(SoundAsset(sound));
     assets.push_back(Material::Grain());
     return assets;

@@ -28,6 +28,9 @@ namespace {
 
 constexpr int Customers = 20;
 
+constexpr const char* Songs[] = {"Sounds/Suds", "Sounds/FirstDepartureByDay",
+    "Sounds/TerracesByDay", "Sounds/LastPassengersByDay", "Sounds/MenuTheme"};
+
 void AddCustomers(Scene& scene, VehicleQueueManager& queue) {
     Object& cars = scene.Add("Customers");
     for (int i = 0; i < Customers; ++i) {
@@ -110,7 +113,9 @@ Camera& AddEye(Scene& scene) {
     camera.farthest = 6000;  // up to the volcano
     eye.Add<SoundListener>();
     WashSounds::Add(scene);
-    scene.Add("Music").Add<CarWashMusic>().clips = {Sound::Packaged("Sounds/MenuTheme")};
+    auto& music = scene.Add("Music").Add<CarWashMusic>();
+    for (const char* song : Songs)
+        music.clips.push_back(Sound::Packaged(song));
     // They pay well, so nobody shall build his whole place with them in a quarter of an hour.
     AddRewardedAdverts(scene, *Canvas::Make("Panels", 4).Get<Box>()).restSeconds = 180;
     Siesta::Add();
@@ -204,6 +209,13 @@ public:
 };
 
 }  // namespace
+
+std::vector<Asset> WashMusicAssets() {
+    std::vector<Asset> assets;
+    for (const char* song : Songs)
+        assets.push_back(SoundAsset(song));
+    return assets;
+}
 
 void AddWashWork(Scene& scene, Object& business, const PlacedWash& wash) {
     ForecourtManager& forecourt = AddForecourt(scene, business, wash);

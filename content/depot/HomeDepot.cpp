@@ -3,6 +3,7 @@
 #include "bus_company/bodywork/BusDress.h"
 #include "bus_company/depot/BusSounds.h"
 #include "bus_company/depot/BusWash.h"
+#include "bus_company/depot/CompanyMusic.h"
 #include "bus_company/depot/CorvaCabinPeople.h"
 #include "bus_company/depot/CorvaCamera.h"
 #include "bus_company/depot/CorvaDiecastShelf.h"
@@ -393,13 +394,14 @@ void DepotBuilder::AddCamera() {
     view.maxDist = 150;
 }
 
-// Doves, sparrows and wind in the leaves, as loud as the settings say.
+// Doves, sparrows, wind in the leaves and music, as loud as the settings say.
 void DepotBuilder::AddAmbience() {
     auto& source = scene.Add("CV_Ambience").Add<SoundSource>();
     source.sound = Sound::Packaged(Ambience);
     source.loop = true;
     source.volume = 0.5f;
     garage.Get<YardSounds>()->ambience = source;
+    CompanyMusic::Add(scene);
 }
 
 void DepotBuilder::AddRain() {
@@ -453,7 +455,8 @@ std::vector<Asset> HomeDepotAssets() {
         models.emplace_back(bus.id);
     std::vector<Asset> assets = BusAssets(models, Liveries::None);
     for (std::vector<Asset> more : {PieceAssets(), BoardAssets(), PlantAssets(), PeopleAssets(),
-             TrafficAssets(), YardSounds::Assets(), map_picture::Assets()})
+             TrafficAssets(), YardSounds::Assets(), CompanyMusic::Assets(),
+             map_picture::Assets()})
         std::ranges::move(more, std::back_inserter(assets));
     for (const char* sky : {"morning", "day", "evening", "night", "rain"})
         assets.push_back(SkyAsset(sky));

@@ -19,6 +19,15 @@ Track YardAmbience();
 Track RainLoop();
 Track RainLight();
 
+// Songs with an end. Those of the company are played in two ways, bar for bar at the same moments.
+Track FirstDepartureByDay();
+Track FirstDepartureByNight();
+Track TerracesByDay();
+Track TerracesByNight();
+Track LastPassengersByDay();
+Track LastPassengersByNight();
+Track SudsSong();  // of the car wash
+
 // What one hears of an engine's size.
 struct EngineKind {
     int cylinders = 6;
