@@ -127,7 +127,8 @@ void CorvaSim::Save(Answer tell) {
 
 void CorvaSim::WriteSave() {
     saveWanted = false;
-    S.lastSeenUtc = Clock::UtcTicks();
+    // An absence that has not been counted yet is still one after the next start.
+    S.lastSeenUtc = Clock::UtcTicks() - int64_t(double(PendingAwaySec) * Date::TicksPerSecond);
     CashCheck("save");
     // First, so that whoever has asked for this save has the last word.
     tellSaved.insert(tellSaved.begin(), [this](bool written) { TellOfDisk(written); });

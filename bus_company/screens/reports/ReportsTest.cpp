@@ -49,6 +49,18 @@ TEST_F(Reports, TheTimeAwayWaitsForAnOpenDialogAndIsThenTold) {
     EXPECT_FALSE(Ui().modal);
 }
 
+TEST_F(Reports, TheTimeAwayIsCountedOnceAlsoWhenTheGameIsClosedBeforeItWasTold) {
+    const double before = Company().S.minute;
+    Ui().Modal(300, 200);
+    Return(2 * 3600);
+    for (int restart = 0; restart < 2; restart++) {
+        Company().Quit();
+        Clock::Step(3600);
+        Open();
+        EXPECT_NEAR(Company().S.minute, before + 3 * 720 + restart * 720, 20);
+    }
+}
+
 // It is given up by COLLECT, and by nothing else.
 TEST_F(Reports, TheFullShiftIsOfferedUntilItIsAnswered) {
     struct Case {
