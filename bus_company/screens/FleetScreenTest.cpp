@@ -45,15 +45,21 @@ TEST_F(Fleet, SellsTheOfferThatItShows) {
 
 TEST_F(Fleet, APartnerPaysWhatIsMissing) {
     World::ActiveScene().Add("Adverts").Add<RewardedAdManager>();
-    Pass(2);
-    sim.S.cash = sim.Market()[0].purchasePrice - 1;
-    Look("market");
-    ASSERT_TRUE(Probe("+Rp 1 M & buy").Press());
-    Pass(9);
-    Probe("CloseAdvert").Press();
-    Pass(1);
-    EXPECT_EQ(sim.S.buses.size(), 1);
-    EXPECT_EQ(sim.S.cash, 999'999);
+    for (const Rupiah earnedMeanwhile : {0, 5'000'000}) {
+        SCOPED_TRACE(earnedMeanwhile);
+        Pass(2);
+        sim.S.adShortDay = -999;
+        sim.S.cash = sim.Market()[0].purchasePrice - 1;
+        const size_t buses = sim.S.buses.size();
+        Look("market");
+        ASSERT_TRUE(Probe("+Rp 1 M & buy").Press());
+        sim.S.cash += earnedMeanwhile;
+        Pass(9);
+        Probe("CloseAdvert").Press();
+        Pass(1);
+        EXPECT_EQ(sim.S.buses.size(), buses + 1);
+        EXPECT_EQ(sim.S.cash, 999'999 + earnedMeanwhile);
+    }
 }
 
 TEST_F(Fleet, AsksForThePoolWhenThereAreSeveral) {

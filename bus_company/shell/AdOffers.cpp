@@ -77,8 +77,15 @@ void AdOffers::WatchShortfall(Rupiah price, std::function<void()> after) {
     if (value <= 0) return;
     ui->Watch("corva_shortfall",
         [this, price, value, after = std::move(after)](const std::string& claim) {
-            if (!sim->ClaimShortfall(price, claim)) return;
-            ui->AdOk(TX::F("Partner top-up Rp {0}", CorvaSim::Rp(value)));
+            const Rupiah before = sim->S.cash;
+            if (!sim->ClaimShortfall(price, claim)) {
+                // Nothing is missing any more, but the player has watched for it.
+                const CorvaSim::OneSave forBoth(*sim);
+                const std::string text = TX::F("Partner top-up Rp {0}", CorvaSim::Rp(value));
+                if (!sim->CanShortfall() || !sim->AdIncome(value, text, claim)) return;
+                sim->S.adShortDay = sim->S.Day();
+            }
+            ui->AdOk(TX::F("Partner top-up Rp {0}", CorvaSim::Rp(sim->S.cash - before)));
             after();
         });
 }
