@@ -58,10 +58,21 @@ TEST_F(Frame, OfSeveralMessagesTheLastOneStays) {
     EXPECT_EQ(ToastText(), "First");
     Pass(3.1f);
     EXPECT_EQ(ToastText(), "Second");
-    for (const char* free : {"Date", "Btn_4x", "Cash"})
-        EXPECT_TRUE(Probe("Toast").Place().Common(Probe(free).Place()).Empty()) << free;
     Pass(0.2f);
     EXPECT_FALSE(Probe("Toast").Found());
+}
+
+TEST_F(Frame, AMessageCoversNothing) {
+    const auto tell = [](std::initializer_list<const char*> free) {
+        Ui().Toast("KUDA BESI back from charter Borobudur. Profit Rp 12 M");
+        Pass(0.1f);
+        for (const char* each : free)
+            EXPECT_TRUE(Probe("Toast").Place().Common(Probe(each).Place()).Empty()) << each;
+    };
+    Ui().Open("Fleet", "market");
+    tell({"TopBar", "Nav", "Title", "Body"});
+    Ui().Modal(1100, 640);
+    tell({"TopBar", "Card"});
 }
 
 TEST_F(Frame, ANoticeIsTakenOnce) {

@@ -47,7 +47,7 @@ void Guide::OnCreate() {
     OverlayPart::OnCreate();
     tutBox = &ui->safe->Add({.name = "Tutorial",
         .anchor = {0, 0},
-        .pos = {20, 92},
+        .pos = {20, 108},
         .size = {470, 150},
         .color = Ground.WithAlpha(0.96f),
         .corner = Corner});
@@ -127,9 +127,10 @@ bool Guide::Guiding() const {
 
 void Guide::UpdateTutorial(float seconds) {
     const int step = sim->S.tutorialStep;
-    const bool shown = Guiding() && !ui->modal && !CorvaGarasi::IsOpen;
+    const bool guiding = Guiding() && !ui->modal && !CorvaGarasi::IsOpen;
+    const bool shown = guiding && ui->screen != "Menu";  // where buttons have its place
     tutBox->Owner().SetActive(shown);
-    ui->Part<NavBar>().Pulse(shown ? TutTab[step] : "");
+    ui->Part<NavBar>().Pulse(guiding ? TutTab[step] : "");
     if (!shown) return;
 
     PlaceGuide();
@@ -145,7 +146,7 @@ void Guide::PlaceGuide() {
     if (line == (tutBox->AnchorMax().x > 0)) return;  // as it was
     tutBox->SetAnchors({0, line}, {line, line});
     tutBox->SetOffsets(
-        line ? float2(300, -142) : float2(20, 92), line ? float2(-116, -86) : float2(490, 242));
+        line ? float2(300, -142) : float2(20, 108), line ? float2(-116, -86) : float2(490, 258));
     tutBox->Owner().Below("Gold")->SetActive(!line);
     tutBox->Owner().Below("Heading")->SetActive(!line);
 

@@ -99,16 +99,15 @@ void FitMenuHeight(Box& body) {
 }  // namespace
 
 void SettingsScreen::Fill(Box& body) {
-    if (sim->S.tutorialDone) {  // until then the guide has that place
-        constexpr float TitleRow = 30;
-        const bool rains = CorvaRain::ForceRain;
-        Cell(*ui, body, 1, TitleRow, TX::T("QUIT"), CardHi, Device::Quit);  // which saves
-        if (FullScreen::Toggle)
-            Cell(*ui, body, 2, TitleRow, TX::T("Full screen (F11)"),
-                FullScreen::On() ? Gold : CardHi, FullScreen::Toggle);
-        Cell(*ui, body, 3, TitleRow, TX::T(rains ? "Rain: ON" : "Rain: OFF"), rains ? Gold : CardHi,
-            [rains] { CorvaRain::SetForce(!rains); });
-    }
+    ui->Part<Guide>().UpdateTutorial(0);  // makes room beside the title
+    constexpr float TitleRow = 30;
+    const bool rains = CorvaRain::ForceRain;
+    Cell(*ui, body, 1, TitleRow, TX::T("QUIT"), CardHi, Device::Quit);  // which saves
+    if (FullScreen::Toggle)
+        Cell(*ui, body, 2, TitleRow, TX::T("Full screen (F11)"), FullScreen::On() ? Gold : CardHi,
+            FullScreen::Toggle);
+    Cell(*ui, body, 3, TitleRow, TX::T(rains ? "Constant rain: ON" : "Constant rain: OFF"),
+        rains ? Gold : CardHi, [rains] { CorvaRain::SetForce(!rains); });
 
     Heading(*ui, body, "Language", -4);
     for (int i = 0; i < Localization::Count; ++i)

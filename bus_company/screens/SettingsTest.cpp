@@ -83,6 +83,18 @@ TEST_F(Settings, RenameTheCompany) {
     }
 }
 
+TEST_F(Settings, AreAllThereWhileTheGuideIsOn) {
+    Company().S.tutorialDone = false;
+    Company().S.tutorialStep = 2;
+    Ui().Open("Fleet");
+    Pass(0.5f);
+    EXPECT_TRUE(Probe("Skip").Found());
+    Ui().Open("Menu");
+    EXPECT_FALSE(Probe("Skip").Found()) << "the guide would lie over them";
+    for (const char* name : {"Btn_QUIT", "Btn_Constant rain: OFF"})
+        EXPECT_TRUE(Probe(name).Found()) << name;
+}
+
 TEST_F(Settings, ShrinkToFitALowWindow) {
     Device::Now().screen = {2560, 1080};
     World::Step();

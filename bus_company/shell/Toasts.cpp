@@ -9,29 +9,31 @@ namespace {
 
 constexpr float ToastSeconds = 3.2f;
 constexpr int AboveDialogs = -2;
-constexpr Colour Ground{0.05f, 0.09f, 0.18f};
+constexpr float SideRoom = 20;
 
 }  // namespace
 
 void Toasts::OnCreate() {
     OverlayPart::OnCreate();
-    // Over the company's name. Whatever is open, nobody reads or presses anything there that could
-    // not wait: clock, speeds and cash stay free, and so do titles, tabs and switches.
-    toastBox = &ui->safe->Add({.name = "Toast", .color = Ground, .corner = Corner});
-    toastBox->SetAnchors({0, 1}, {0.5f, 1});
-    toastBox->SetOffsets({6, -65}, {-222, -4});
-    toastBox->Owner().Add<Canvas>().order = AboveDialogs;
-    Box& stripe = toastBox->Add({.name = "Gold",
-        .anchor = {0, 0},
-        .anchorTo = float2(0, 1),
-        .pivot = float2(0, 0.5f),
-        .size = {6, 0},
+    toastBox = &ui->safe->Add({.name = "Toast",
+        .anchor = {0.5f, 0},
+        .pivot = float2(0.5f, 0),
         .color = Gold,
-        .corner = 3});
-    toastBox->Get<Image>()->takesTouches = stripe.Get<Image>()->takesTouches = false;
-    tToast = &T(*toastBox, "", {{0, 0}, {1, 1}, {18, 2}, {-10, -2}},
-        {.font = 17, .align = Align::Left, .bestFitFrom = 10});
+        .corner = 8});
+    toastBox->Owner().Add<Canvas>().order = AboveDialogs;
+    toastBox->Get<Image>()->takesTouches = false;
+    tToast = &T(*toastBox, "", {{0, 0}, {1, 1}, {SideRoom, 1}, {-SideRoom, -1}},
+        {.font = 16, .color = Navy.WithAlpha(1), .align = Align::Centre, .bestFitFrom = 10});
     toastBox->Owner().SetActive(false);
+}
+
+// A line between the tabs and whatever is open, where nothing is covered. Dialogs reach further
+// down, but then nobody can press the tabs.
+void Toasts::PlaceToast() {
+    constexpr float Height = 28, AboveTabs = 77, BelowDialog = 10;
+    const float room = ui->safe->Width() - 24;
+    toastBox->SetSize({std::min(tToast->WidthUnwrapped() + 2 * SideRoom + 4, room), Height});
+    toastBox->SetPos({0, ui->modal ? BelowDialog : AboveTabs});
 }
 
 void Toasts::AddReturn(const std::string& text, Rupiah profit) {
@@ -70,4 +72,5 @@ void Toasts::OnFrame(float) {
     } else {
         TellOfReturns();
     }
+    if (Showing()) PlaceToast();
 }

@@ -11,6 +11,7 @@ public:
     void AddReturn(const std::string& text, Rupiah profit);
 
 private:
+    void PlaceToast();
     void TellOfReturns();
 
     Box* toastBox = nullptr;

@@ -51,6 +51,8 @@ TEST_F(FinanceScreen, ALoanIsTakenAfterAQuestionAndPaidBack) {
     World::Step();
     EXPECT_EQ(sim.S.cash, before + 500'000'000);
     Probe("Repay").Press();
+    EXPECT_EQ(sim.S.loans.size(), 1) << "not before he has been asked";
+    Probe("YES").Press();
     EXPECT_EQ(sim.S.cash, before);
     EXPECT_TRUE(sim.S.loans.empty());
 }

@@ -4,6 +4,8 @@
 #include "bus_company/shell/AdOffers.h"
 #include "engine/base/TX.h"
 
+#include <algorithm>
+
 namespace {
 
 using UI = Overlay;
@@ -51,15 +53,21 @@ void Offer(UI& ui, Box& bank, int place, Rupiah amount) {
         .interactable = !sim.MaxLoanReached(amount);
 }
 
+void Repay(UI& ui, int uid) {
+    const auto repay = ui.Do([&ui, uid] { ui.sim->RepayEarly(uid); });
+    const auto loan = std::ranges::find(ui.sim->S.loans, uid, &LoanState::uid);
+    // Who can't pay hears that at once.
+    if (loan == ui.sim->S.loans.end() || ui.sim->S.cash < loan->remaining) return repay();
+    ui.Confirm(TX::F("Repay the remaining Rp {0} now?", CorvaSim::Rp(loan->remaining)), repay);
+}
+
 void LoanRow(UI& ui, ScrollView& list, const LoanState& loan) {
     Box& row = UI::Row(list, 42);
     std::string text = TX::F("Rp {0} left · {1} months · Rp {2}/month",
         CorvaSim::RpShort(loan.remaining), loan.monthsLeft, CorvaSim::RpShort(loan.monthly));
     if (loan.overdue > 0) text += "  " + Ink(BadInk, TX::T("OVERDUE"));
     UI::Wide(row, text, {12, 124, 2, 38}, {.font = 14, .align = Align::Left, .bestFitFrom = 9});
-    UI::RowBtn(row, "Repay", 62, {110, 32}, UI::CardC,
-        ui.Do([&ui, uid = loan.uid] { ui.sim->RepayEarly(uid); }))
-        .once = true;
+    UI::RowBtn(row, "Repay", 62, {110, 32}, UI::CardHi, [&ui, uid = loan.uid] { Repay(ui, uid); });
 }
 
 void Bank(UI& ui, Box& area) {
