@@ -73,6 +73,7 @@ void CorvaUI::Listen() {
     CorvaGarasi::OrderBody = [this](
                                  int chassisUid) { Part<ChassisDealer>().OrderBody(chassisUid); };
     CorvaGarasi::ShowOrders = [this] { Part<ChassisDealer>().OpenTab(); };
+    CorvaGarasi::ShowUsed = [this] { Open("Fleet", "market"); };
     listeners = {
         sim->OnToast.Listen([this](const std::string& text) { Toast(text); }),
         sim->OnEventStarted.Listen(

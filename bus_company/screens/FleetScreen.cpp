@@ -136,6 +136,7 @@ bool BuyOffer(CorvaSim& sim, int place, const BusState& offer) {
 }
 
 void OfferRow(UI& ui, ScrollView& list, int place, const BusState& offer) {
+    constexpr float Buttons = 620;  // so far from its right edge they begin
     CorvaSim& sim = *ui.sim;
     const BusModelDef& model = sim.D->Model(offer.model);
     const Rupiah price = offer.purchasePrice;
@@ -146,14 +147,25 @@ void OfferRow(UI& ui, ScrollView& list, int place, const BusState& offer) {
     ui.Wide(row,
         TX::T(model.name) + (offer.year < sim.Now().Year() ? "  " + Sized(14, used)
                                                            : "  " + Ink(GoodInk, TX::T("NEW"))),
-        {26, 460, 10, 30}, {.font = 20, .bestFitFrom = 12});
+        {26, Buttons, 10, 30}, {.font = 20, .bestFitFrom = 12});
     ui.Wide(row,
         TX::F("{0} seats · {1} km/L · comfort {2}%", model.seats, model.kmPerL,
             int(std::nearbyint(model.comfort * 100))) +
             "\n" +
             TX::F("Condition {0}% · {1} km", int(std::nearbyint(offer.condition)),
                 NumberText(offer.km, "N0")),
-        {26, 460, 42, 48}, {.font = 14, .color = UI::Muted, .bestFitFrom = 9});
+        {26, Buttons, 42, 48}, {.font = 14, .color = UI::Muted, .bestFitFrom = 9});
+    ui.Btn(row, TX::T("VIEW 3D"),
+        {.name = "Btn_VIEW 3D",
+            .anchor = {1, 0.5f},
+            .pos = {-540, 0},
+            .size = {140, 44},
+            .font = 14,
+            .color = UI::CardHi},
+        [&ui, id = model.id] {
+            ui.Click();
+            CorvaGarasi::Open(CorvaGarasi::Face::Models, id);
+        });
     ui.T(row, FullRp(price),
         {.anchor = {1, 0.5f},
             .pos = {-240, 0},

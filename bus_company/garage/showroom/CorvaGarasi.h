@@ -31,6 +31,7 @@ public:
     static inline std::function<void(const std::string& model)> OrderModel;
     static inline std::function<void(int chassisUid)> OrderBody;
     static inline std::function<void()> ShowOrders;
+    static inline std::function<void()> ShowUsed;  // the buses that others sell
 
     // Drives that bus on the test track; none where there is no track.
     static inline std::function<void(int busUid)> TestDrive;

@@ -48,19 +48,20 @@ const char* GaragePanel::Method(Purchase::Paid how) {
 }
 
 Box& GarageScreen::Room(Box& canvas, const char* name) {
-    constexpr float TopBar = 66, NavBar = 82;
+    constexpr float TopBar = 66, NavBar = 76, Toast = 30;
     Box& safe = Area(canvas, "Safe", {});
     safe.Owner().Add<SafeAreaFit>();
     canvas.Owner().GetOrAdd<CorvaFontScaler>();
-    return Area(safe, name, {{0, 0}, {1, 1}, {16, NavBar + 14}, {-16, -TopBar - 14}});
+    return Area(safe, name, {{0, 0}, {1, 1}, {16, NavBar + Toast}, {-16, -TopBar - 14}});
 }
 
-void GarageScreen::WayOut(Box& room) {
-    Btn(room, TX::T("BACK TO POOL"),
+void GarageScreen::WayOut(Box& room, std::function<void()> next) {
+    Btn(room, next ? TX::T("BACK") : TX::T("BACK TO POOL"),
         {.name = "Back", .pos = {112, -26}, .size = {224, 52}, .font = 16, .color = CardC},
-        [] {
+        [next = std::move(next)] {
             SoundManager::playClick();
             CorvaGarasi::Close();
+            if (next) next();
         })
         .onEscape = true;
 }

@@ -38,9 +38,10 @@ public:
     void OnStart() override;
 
     // For whatever else is shown in the hall: the room between the company's bars, the way out of
-    // it, and drawing anew without losing one's place in a list.
+    // it (to the depot, or else to what comes next), and drawing anew without losing one's place in
+    // a list.
     static Box& Room(Box& canvas, const char* name);
-    static void WayOut(Box& room);
+    static void WayOut(Box& room, std::function<void()> next = {});
     static void Anew(Box& room, const std::function<void()>& draw);
 
 private:

@@ -2,6 +2,7 @@
 
 #include "bus_company/bodywork/CorvaLivery.h"
 #include "bus_company/bodywork/CorvaSuspension.h"
+#include "bus_company/garage/rules/CorvaKaroseri.h"
 #include "bus_company/garage/showroom/Showroom.h"
 #include "bus_company/look/TestRoom.h"
 #include "bus_company/sim/TestCompany.h"
@@ -310,6 +311,31 @@ TEST_F(Garage, LeadsFromTheDealerToABusThatStandsStill) {
     Probe("VehicleSelectButton").Press();
     EXPECT_EQ(garage.Bus(), &bus);
     EXPECT_FALSE(camera.AutoRotate) << "nobody can dress a bus that turns away from him";
+}
+
+TEST_F(Garage, LeadsToTheUsedBusesWhereAModelIsNoLongerBuilt) {
+    sim.NewGame("PO Jaya", true, 0, "sby");  // with the real buses
+    int used = 0;
+    std::string ordered;
+    CorvaGarasi::ShowUsed = [&used] { ++used; };
+    CorvaGarasi::OrderModel = [&ordered](const std::string& model) { ordered = model; };
+    const auto built = [](bool still) {
+        return std::ranges::find(CorvaSim::I->D->busModels, still,
+            [](const BusModelDef& model) { return CorvaKaroseri::InProduction(model.id); })
+            ->id;
+    };
+    for (const auto& [model, button] :
+        {std::pair(built(false), "BuyButton"), {built(true), "Back"}, {built(true), "BuyButton"}}) {
+        CorvaGarasi::Open(CorvaGarasi::Face::Models, model);
+        Arrive();
+        Probe(button).Press();
+        World::Step();
+        EXPECT_FALSE(CorvaGarasi::IsOpen);
+    }
+    CorvaGarasi::ShowUsed = {};
+    CorvaGarasi::OrderModel = {};
+    EXPECT_EQ(used, 2);
+    EXPECT_EQ(ordered, built(true));
 }
 
 TEST_F(Garage, SellsAChassisAndTakesTheOrderForItsBody) {

@@ -56,9 +56,23 @@ void ModelSale::Show() {
     Look({.pitch = 6, .distance = 15, .yaw = {}, .aside = 2, .circles = true});
 }
 
+// What is no longer built can only be had used.
 Sale::Offer ModelSale::Now() {
-    return {TX::T("ORDER"), TX::F("From Rp {0}", CorvaSim::RpShort(CheapestBuild(Model()))), at > 0,
-        at + 1 < int(models.size())};
+    Offer offer{.before = at > 0, .after = at + 1 < int(models.size())};
+    if (Rules::InProduction(Model().id)) {
+        offer.button = TX::T("ORDER");
+        offer.price = TX::F("From Rp {0}", CorvaSim::RpShort(CheapestBuild(Model())));
+        return offer;
+    }
+    Rupiah least = 0;
+    for (const BusState& used : sim->Market()) {
+        if (used.model == Model().id && (least == 0 || used.purchasePrice < least))
+            least = used.purchasePrice;
+    }
+    offer.button = Upper(TX::T("Used buses"), Culture::Game);
+    offer.price = least > 0 ? TX::F("From Rp {0}", CorvaSim::RpShort(least))
+                            : TX::T("None for sale today");
+    return offer;
 }
 
 void ModelSale::Fill(Box& room) {
@@ -106,8 +120,9 @@ void ModelSale::Step(int direction) {
 }
 
 void ModelSale::Press() {
-    if (!CorvaGarasi::OrderModel) return;
     const std::string model = Model().id;
+    const bool built = Rules::InProduction(model);
+    if (built ? !CorvaGarasi::OrderModel : !CorvaGarasi::ShowUsed) return;
     CorvaGarasi::Close();
-    CorvaGarasi::OrderModel(model);
+    built ? CorvaGarasi::OrderModel(model) : CorvaGarasi::ShowUsed();
 }

@@ -56,7 +56,9 @@ void Showroom::Open() {
 
 void Showroom::Redraw() {
     GarageScreen::Anew(*content, [this] {
-        GarageScreen::WayOut(*content);
+        // Whoever looks at models comes from the used ones.
+        const bool models = garage->face == CorvaGarasi::Face::Models;
+        GarageScreen::WayOut(*content, models ? CorvaGarasi::ShowUsed : nullptr);
         open->Fill(*content);
         Bar();
     });
