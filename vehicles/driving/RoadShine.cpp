@@ -10,6 +10,19 @@ namespace {
 constexpr int Columns = 8, Rows = 10;
 constexpr float From = 3, To = 75;     // metres ahead
 constexpr float FullLumens = 810'000;  // more is brighter
+constexpr float MostStep = 1;          // that the sheet passes over instead of following it
+
+struct Ground {
+    float3 place, normal;
+
+    // Were it to go on from here as it lies. A bank ends soon, so it counts as level.
+    float HeightAt(float3 there) const {
+        constexpr float Bank = 0.97f;
+        if (normal.y < Bank) return place.y;
+        const float3 way = there - place;
+        return place.y - (normal.x * way.x + normal.z * way.z) / normal.y;
+    }
+};
 
 // Far away the rows lie farther apart.
 float Ahead(int row) {
@@ -61,6 +74,7 @@ void RoadShine::Lay() {
     const Object& lamp = light->Owner();
     const float3 place = lamp.Position();
     const float3 ahead = Unit(lamp.Forward() * float3(1, 0, 1)), right(ahead.z, 0, -ahead.x);
+    Ground found[Rows + 1][Columns + 1];
     float ground = -height;  // below the lamp
     for (int row = 0; row <= Rows; ++row) {
         const float away = Ahead(row);
@@ -69,8 +83,21 @@ void RoadShine::Lay() {
             const auto below = Physics::Ray(place + at + float3(0, Above, 0), {0, -1, 0}, Reach,
                 {.layers = MaskOf(int(Layers::Terrain)), .triggers = false});
             if (below) ground = below->point.y - place.y;
-            shape.positions[size_t(row * (Columns + 1) + column)] = {
-                at.x, ground + 0.12f + 0.002f * away, at.z};
+            found[row][column] = {{at.x, ground, at.z}, below ? below->normal : float3(0, 1, 0)};
+        }
+    }
+    // Beside a road the ground falls away. Were the sheet to sink there at once, the road's edge
+    // would stick out of it and stay dark. So it goes on as its neighbours do.
+    for (int row = 0; row <= Rows; ++row) {
+        for (int column = 0; column <= Columns; ++column) {
+            const float3 here = found[row][column].place;
+            float top = here.y;
+            for (int r = std::max(row - 1, 0); r <= std::min(row + 1, Rows); ++r) {
+                for (int c = std::max(column - 1, 0); c <= std::min(column + 1, Columns); ++c)
+                    top = std::max(top, found[r][c].HeightAt(here));
+            }
+            shape.positions[size_t(row * (Columns + 1) + column)] = {here.x,
+                std::min(top, here.y + MostStep) + 0.12f + 0.002f * Ahead(row), here.z};
         }
     }
     const float share = Quality::Now().plain ? 1 : 0.5f;  // beside that of a spot light
