@@ -76,7 +76,6 @@ void KeepAllDetails(Object& bus) {
 
 TestBus* TestBus::Place(
     const CorvaSim& sim, const BusState& unit, Object& parent, const Object& start) {
-    constexpr float OverKerbs = 0.45f;  // the wheels carry it, not its floor
     Object* model = CorvaGarage3D::BuildBusModel(unit);
     if (!model) return nullptr;
     model->SetParent(&parent);
@@ -85,8 +84,8 @@ TestBus* TestBus::Place(
     model->SetActive(false);  // until it is complete
     model->SetPose(start.Position(), start.Rotation());
     if (auto* hull = model->Get<BoxCollider>()) {
-        hull->size.y -= OverKerbs;
-        hull->centre.y += OverKerbs / 2;
+        hull->size.y -= HullHeight;
+        hull->centre.y += HullHeight / 2;
     }
     KeepAllDetails(*model);
     auto& bus = model->Add<TestBus>();

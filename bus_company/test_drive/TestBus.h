@@ -11,6 +11,10 @@ class VehicleLamp;
 // it and lamps that its driver switches.
 class TestBus : public Component {
 public:
+    // The wheels carry it over kerbs and banks. Were its floor solid, the long nose would come to
+    // lie on the road's edge before the front wheels are there, above all on lowered springs.
+    static constexpr float HullHeight = 0.8f;
+
     // None where there is no depot to build it.
     static TestBus* Place(
         const CorvaSim& sim, const BusState& unit, Object& parent, const Object& start);

@@ -129,6 +129,16 @@ MeshData Course::MakeRoad() {
         });
     };
     sheet(Bays.from, Bays.to, -0.01f, {palette::Asphalt, 0.82f});
+    road.look = gravel;
+    const float2 corners[] = {{Bays.to.x, Bays.from.y}, Bays.from, {Bays.from.x, Bays.to.y}, Bays.to};
+    const float2 out[] = {{0, -1}, {-1, -1}, {-1, 1}, {0, 1}};  // the road is on the fourth side
+    for (int side = 0; side < 3; ++side) {
+        road.Patch(Steps(1), Steps(12), [&](float u, float v) {
+            const float2 place = glm::mix(corners[side], corners[side + 1], v) +
+                                 glm::mix(out[side], out[side + 1], v) * (u * GravelWidth);
+            return Spot{{place.x, -0.01f - 0.9f * u, place.y}, {0, 1, 0}, place};
+        });
+    }
     const float middle = (Bays.from.y + Bays.to.y) / 2;
     for (const float along : {-26.0f, -21.4f, -4.0f, 0.2f, 18.0f, 22.0f}) {
         const float z = middle + along;
