@@ -71,6 +71,10 @@ struct Building {
 
         solid.look = {hall.plaster, 0.9f};
         solid.Box({0, hall.height / 2, -Front + Thick / 2}, {Width, hall.height, Thick}, 0.03f);
+        // Behind the counter: with its corners alone it would miss the light of the lamps.
+        solid.Sheet(12, 3, [&](float u, float v) {
+            return float3((u - 0.5f) * (Width - 2 * Thick), v * hall.height, 0.01f + Thick - Front);
+        });
         solid.look = {hall.base, 0.88f};
         solid.Box({0, 0.35f, -Front + Thick / 2}, {Width + 0.06f, 0.7f, Thick + 0.06f});
         for (int i = 0; i < 6; ++i) {
@@ -141,7 +145,9 @@ MeshData MakeLounge() {
     Shape shape;
     shape.at = Place;
     shape.look = {0xCFC6B4, 0.35f};
-    shape.Box({0, 0.01f, 0}, {Width - 0.1f, 0.06f, Depth - 0.1f}, 0.01f);
+    shape.Sheet(12, 18, [](float u, float v) {
+        return float3((v - 0.5f) * (Width - 0.1f), 0.04f, (u - 0.5f) * (Depth - 0.1f));
+    });
 
     // Three rows of seats, which look at the counter. Two blocks leave an aisle to the door.
     constexpr int SeatsInBlock = 9;
@@ -164,7 +170,8 @@ MeshData MakeLounge() {
     // The ticket counter, with a window for each clerk.
     constexpr float Counter = -2.6f;
     shape.look = {palette::Wood, 0.5f};
-    shape.Box({0, 0.55f, Counter}, {12, 1.1f, 0.6f}, 0.03f);
+    for (int i = 0; i < 6; ++i)
+        shape.Box({(i - 2.5f) * 2, 0.55f, Counter}, {2, 1.1f, 0.6f}, 0.01f);
     shape.look = {palette::Dark, 0.4f};
     shape.Box({0, 2.45f, Counter}, {7.6f, 1.3f, 0.1f});
     shape.look = {palette::Navy, 0.4f};

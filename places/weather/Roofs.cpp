@@ -11,7 +11,7 @@
 namespace {
 
 constexpr std::string_view Words[] = {"roof", "canopy", "kanopi", "atap", "shed", "peron",
-    "skylight", "fuelst", "station", "lounge", "terminal", "workshop", "shelter", "busw"};
+    "skylight", "fuelst", "station", "lounge", "terminal", "workshop", "shelter", "busw", "office"};
 
 // A sheet that hangs in the air, whatever its name.
 bool IsSlab(const Bounds& box) {

@@ -22,6 +22,7 @@ TEST_F(RoofsTest, ADropEndsWhereItMeetsARoofOrTheGround) {
     Add("ShedDoor", {60, 4, 0}, {3, 3, 0.2f});
     Add("Slab", {90, 3, 0}, {30, 0.5f, 30});
     Add("Block", {130, 5.5f, 0}, {30, 5, 30});
+    Add("FirstOffice", {160, 2.5f, 0}, {18, 5, 12});
     Roofs roofs;
     roofs.Scan(float3(0));
 
@@ -39,6 +40,7 @@ TEST_F(RoofsTest, ADropEndsWhereItMeetsARoofOrTheGround) {
         {"a bus is no roof", {30, 20, 0}, {0, -20, 0}, 0},
         {"a slab needs no name", {90, 20, 0}, {0, -20, 0}, 2.65f},
         {"a block is none", {130, 20, 0}, {0, -20, 0}, 0},
+        {"the first ticket hall stays dry", {160, 20, 0}, {0, -20, 0}, 4.4f},
         {"too small to keep anything dry", {60, 20, 0}, {0, -20, 0}, 0},
     };
     for (const Case& c : cases) {

@@ -42,7 +42,7 @@ void Light(Plain p, vec3 place, vec3 n, out vec3 soft, out vec3 sun) {
     vec4 lamps = textureLod(materialParams_lampLight, (inWorld.xz - materialParams.lampArea.xy) *
             materialParams.lampArea.zw, 0.0);
     soft += diffuse * lamps.rgb * (frameUniforms.exposure * mix(0.5, 1.0, abs(n.y)) *
-            clamp(lamps.a - inWorld.y - 2.5 * max(n.y, 0.0), 0.0, 1.0));  // no roof is lit from below
+            clamp(lamps.a - inWorld.y - 1.5 * max(n.y, 0.0), 0.0, 1.0));  // no roof is lit from below
 
     float corner = clamp(nl * inversesqrt(1.001 - p.shade), 0.0, 1.0);
     sun = diffuse * 0.31831 * frameUniforms.lightColorIntensity.rgb *
