@@ -152,6 +152,9 @@ TEST_F(Garage, GivesABusItsNickname) {
     Enter(bus);
     Probe("NickTab").Press();
     EXPECT_FALSE(Probe("Buy").CanPress());
+    FindObject("NickInput")->Get<InputField>()->Set("");
+    EXPECT_FALSE(Probe("Buy").CanPress()) << "nobody pays for no name";
+    FindObject("NickInput")->Get<InputField>()->Set("SI");
     Probe("NickInput").Type(" Cantik");
     Probe("FontBack").Press();
     Probe("Colour_3").Press();

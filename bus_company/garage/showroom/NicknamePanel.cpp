@@ -58,7 +58,9 @@ void NicknamePanel::Fill(Box& panel) {
     typing = field.OnChange.Listen([this, &field](const std::string& typed) {
         const std::string capitals = Upper(typed, Culture::Fixed);
         field.SetQuiet(capitals);
+        // An emptied field asks for nothing: the bus keeps the name that it has.
         words = Trim(capitals);
+        if (words.empty()) words = NicknameOf(Bus());
         garage->Preview(Dressed());
         Offer();  // the panel stays: redrawn, it would lose the letters that are still to come
     });
