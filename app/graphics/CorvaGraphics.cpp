@@ -1,5 +1,6 @@
 #include "app/graphics/CorvaGraphics.h"
 
+#include "app/settings/GraphicsSettingsMenu.h"
 #include "engine/base/Log.h"
 #include "engine/base/Preferences.h"
 #include "engine/base/TX.h"
@@ -119,14 +120,20 @@ std::string CorvaGraphics::ChoiceName() {
 }
 
 bool CorvaGraphics::StepDown() {
-    if (Choice() >= 0 || Current == Tier::Low) return false;
-    // The trucks' own settings have chosen another level. It might even be a lower one.
-    if (Quality::Level() != static_cast<int>(Current)) return false;
-    Current = static_cast<Tier>(static_cast<int>(Current) - 1);
-    Quality::SetLevel(static_cast<int>(Current));
-    Device::Now().frameRate = FrameRate;
+    const auto trucks = FindAll<GraphicsSettingsMenu>(Find::All);
+    if (!trucks.empty()) {
+        // They have settings of their own, which each of their scenes takes up again.
+        if (!trucks.front()->StepDown()) return false;
+        Current = std::min(Current, static_cast<Tier>(Quality::Level()));
+    } else {
+        if (Choice() >= 0 || Current == Tier::Low) return false;
+        if (Quality::Level() != static_cast<int>(Current)) return false;  // it might be a lower one
+        Current = static_cast<Tier>(static_cast<int>(Current) - 1);
+        Quality::SetLevel(static_cast<int>(Current));
+    }
     ApplyScene();
-    Log::Info(std::string("[CorvaGraphics] penjaga panas: turun ke ") + NameOf(Current));
+    Log::Info(std::string("[CorvaGraphics] penjaga panas: turun ke ") +
+              Quality::LevelNames[Quality::Level()]);
     return true;
 }
 

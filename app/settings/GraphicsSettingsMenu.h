@@ -13,6 +13,7 @@ public:
 
     bool isMirror = false, isFog = false;
     int qualityLevel = 0, fpsTarget = 0;
+    bool isChosen = false;  // the level, by the player
     std::string debugMode;  // "AUTO" or "USER"
 
     void UI_SetQualityLevel(int step);
@@ -21,11 +22,13 @@ public:
     void UI_ToggleFog();
     void UI_SaveSettings();
     void UI_ResetAutoDetect();  // the memory decides again
+    void Load();
+    bool StepDown();  // only a level that nobody has chosen; in all scenes of this run
 
     void OnCreate() override;
     void OnDebugDraw() override;
 
 private:
-    void Load();
+    int ShownLevel() const;
     void Apply();
 };

@@ -1,3 +1,4 @@
+#include "app/graphics/CorvaGraphics.h"
 #include "app/localisation/Localization.h"
 #include "app/settings/AudioSettingsMenu.h"
 #include "app/settings/DebugMenu.h"
@@ -74,6 +75,31 @@ TEST_F(SettingsTest, WorkAtOnceAndAreKept) {
     FindOne<GraphicsSettingsMenu>()->UI_ResetAutoDetect();
     EXPECT_EQ(Quality::Level(), 0);
     EXPECT_TRUE(FindOne<GraphicsSettingsMenu>()->mirrorToggle->On());
+}
+
+TEST_F(SettingsTest, SlowPicturesLowerTheLevelForAllScenesUnlessThePlayerChoseIt) {
+    Device::Now().memoryMb = 16'000;
+    Device::Now().graphicsCard = true;
+    CorvaGraphics::Apply();
+    FindOne<GraphicsSettingsMenu>()->UI_ResetAutoDetect();
+    FindOne<GraphicsSettingsMenu>()->UI_SetFPSTarget(30);
+    FindOne<GraphicsSettingsMenu>()->UI_SaveSettings();
+    for (const int level : {1, 0}) {
+        EXPECT_TRUE(CorvaGraphics::StepDown());
+        EXPECT_EQ(Quality::Level(), level);
+        ChangeScene();
+        EXPECT_EQ(Quality::Level(), level) << "in the next scene";
+        EXPECT_EQ(Device::Now().frameRate, 60);
+    }
+    EXPECT_FALSE(CorvaGraphics::StepDown());
+    Restart();
+    EXPECT_EQ(Quality::Level(), 2) << "another evening";
+
+    FindOne<GraphicsSettingsMenu>()->UI_SetQualityLevel(0);
+    FindOne<GraphicsSettingsMenu>()->UI_SaveSettings();
+    ChangeScene();
+    EXPECT_FALSE(CorvaGraphics::StepDown());
+    EXPECT_EQ(Quality::Level(), 2);
 }
 
 TEST_F(SettingsTest, SilenceIsNoVolumeOrMute) {

@@ -3,6 +3,7 @@
 #include "app/graphics/CorvaGraphics.h"
 #include "app/localisation/Localization.h"
 #include "app/panels/Card.h"
+#include "app/settings/GraphicsSettingsMenu.h"
 #include "app/sound/CorvaAudio.h"
 #include "app/wallet/CurrencyManager.h"
 #include "engine/base/Preferences.h"
@@ -74,6 +75,8 @@ void UnreadCard::TryAgain() {
     if (Preferences::Has("Language"))
         Localization::Set(std::clamp(Preferences::GetInt("Language"), 0, Localization::Count - 1));
     CorvaGraphics::Apply();
+    for (GraphicsSettingsMenu* trucks : FindAll<GraphicsSettingsMenu>(Find::All))
+        trucks->Load();
     CorvaAudio::Apply();
     if (CurrencyManager::Instance) CurrencyManager::Instance->LoadMoney();
     Owner().Destroy();
