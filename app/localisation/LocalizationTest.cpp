@@ -2,6 +2,7 @@
 
 #include "app/localisation/LanguageSetting.h"
 #include "app/localisation/LocalizedText.h"
+#include "app/localisation/Retold.h"
 #include "engine/base/TX.h"
 #include "engine/canvas/CanvasTest.h"
 #include "engine/canvas/Kit.h"
@@ -207,6 +208,32 @@ TEST_F(LocalizationTest, ThePlayerPicksALanguage) {
     EXPECT_EQ(setting.valueText->Get(), "Polski");
     EXPECT_FALSE(german.Child("Indicator")->Active());
     EXPECT_EQ(Localization::Name(8), "8");
+}
+
+TEST_F(LocalizationTest, SaysOldSentencesAgainInTheNewLanguage) {
+    Speak(Localization::German, R"({0} back from {1}, profit Rp {2} => Gewinn Rp {2}: {0} zurück aus {1}
+Medium bus => Mittlerer Bus
+Road closed => Straße gesperrt
+{0} ({1}) => {0} ({1})
+)");
+    Speak(Localization::Indonesia, R"({0} back from {1}, profit Rp {2} => {0} kembali dari {1}, laba Rp {2}
+Medium bus => Bus sedang
+Road closed => Jalan ditutup
+)");
+    const std::string told[][3] = {
+        {"Medium bus (L 12 UZ) back from Malang, profit Rp 9.000",
+            "Gewinn Rp 9.000: Mittlerer Bus (L 12 UZ) zurück aus Malang",
+            "Bus sedang (L 12 UZ) kembali dari Malang, laba Rp 9.000"},
+        {"Road closed: Malang", "Straße gesperrt: Malang", "Jalan ditutup: Malang"},
+        {"Budi", "Budi", "Budi"},
+    };
+    const int languages[] = {Localization::English, Localization::German, Localization::Indonesia};
+    for (int to = 0; to < 3; ++to) {
+        Localization::Set(languages[to]);
+        for (const auto& sentence : told)
+            for (const std::string& each : sentence)
+                EXPECT_EQ(Retold(each), sentence[to]);
+    }
 }
 
 }  // namespace

@@ -13,11 +13,19 @@ std::string Side(std::string_view text) {
 }  // namespace
 
 Translations::Translations(std::string_view file) {
+    for (auto& [english, translation] : Lines(file))
+        Add(std::move(english), std::move(translation));
+}
+
+std::vector<std::pair<std::string, std::string>> Translations::Lines(std::string_view file) {
+    std::vector<std::pair<std::string, std::string>> lines;
     for (const std::string_view line : Split(file, '\n')) {
         const size_t middle = line.find(SEP);
         if (line.starts_with('#') || middle == line.npos) continue;
-        Add(Side(line.substr(0, middle)), Side(line.substr(middle + SEP.size())));
+        lines.emplace_back(
+            Side(line.substr(0, middle)), Side(line.substr(middle + SEP.size())));
     }
+    return lines;
 }
 
 void Translations::Add(std::string english, std::string translation) {

@@ -16,6 +16,8 @@
 struct Translations {
     Translations() = default;
     explicit Translations(std::string_view file);
+    // Each English text with its translation, as they stand there.
+    static std::vector<std::pair<std::string, std::string>> Lines(std::string_view file);
 
     const std::string* Find(std::string_view english) const;  // none if it is not translated
 

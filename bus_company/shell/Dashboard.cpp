@@ -1,5 +1,6 @@
 #include "bus_company/shell/Dashboard.h"
 
+#include "app/localisation/Retold.h"
 #include "bus_company/look/Words.h"
 #include "bus_company/shell/AdOffers.h"
 #include "bus_company/sim/company/MarketEvents.h"
@@ -80,6 +81,14 @@ Box& AddPanel(UI& ui, Box& body, const Span& span, const char* heading) {
     return panel;
 }
 
+// "31/12 18:05  Medium bus (L 1234 UZ) back from ...", in the language of now.
+std::string LogLine(const std::string& line) {
+    const size_t gap = line.find("  "), text = gap == line.npos ? 0 : gap + 2;
+    // It is known with the sign behind the "Rp".
+    const std::string said = ReplaceAll(line.substr(text), "-Rp ", "Rp -");
+    return line.substr(0, text) + CorvaSim::SignFirst(Retold(said));
+}
+
 void AddLog(UI& ui, Box& body) {
     constexpr size_t Lines = 9;
     Box& panel = AddPanel(
@@ -94,7 +103,7 @@ void AddLog(UI& ui, Box& body) {
     std::string lines;
     const auto& log = ui.sim->S.log;
     for (size_t i = 0; i < std::min(Lines, log.size()); ++i)
-        lines += (i > 0 ? "\n" : "") + log[log.size() - 1 - i];
+        lines += (i > 0 ? "\n" : "") + LogLine(log[log.size() - 1 - i]);
     ui.T(panel, lines,
         {.pos = {14, -34}, .size = {panel.Width() - 28, panel.Height() - 44}, .font = 14});
 }

@@ -1,3 +1,4 @@
+#include "app/localisation/Retold.h"
 #include "car_wash/business/BusinessEconomyManager.h"
 #include "car_wash/business/CarWashLedger.h"
 #include "car_wash/business/CarWashSaveManager.h"
@@ -278,7 +279,7 @@ void AddHistory(WashPanel& panel, Box& sheet, const Object& business) {
                                size_t i) { return part(save.Data->activity, row, i); };
         cell(washes, 14, 48, Quiet, Align::TopLeft, [wash] { return wash(0); });
         cell(washes, 64, 130, Foam, Align::TopLeft, [wash] { return wash(1); });
-        cell(washes, 200, 150, Quiet, Align::TopLeft, [wash] { return wash(2); });
+        cell(washes, 200, 150, Quiet, Align::TopLeft, [wash] { return Retold(wash(2)); });
         cell(washes, 350, 104, Good, Align::TopRight, [wash] {
             const std::string amount = wash(3);
             return amount.empty() ? "" : Rp(ReadNumber<int64_t>(amount).value_or(0));
@@ -291,7 +292,7 @@ void AddHistory(WashPanel& panel, Box& sheet, const Object& business) {
             if (icon.drawn)
                 icon.SetSprite({Texture::Packaged(std::string("Wash/") + NewsIcons[number - 1])});
         });
-        cell(news, 92, 364, Foam, Align::TopLeft, [event] { return event(2); });
+        cell(news, 92, 364, Foam, Align::TopLeft, [event] { return Retold(event(2)); });
     }
 }
 

@@ -1,5 +1,6 @@
 #include "bus_company/screens/charters/CharterDesk.h"
 
+#include "app/localisation/Retold.h"
 #include "bus_company/look/Words.h"
 #include "engine/base/TX.h"
 
@@ -199,7 +200,7 @@ void CharterDesk::Away(Box& panel) const {
     std::string lines;
     for (const BusState& bus : sim->S.buses) {
         if (bus.status != BusStatus::Charter) continue;
-        lines += (lines.empty() ? "" : "\n") + sim->BusName(bus) + ": " + bus.charterTitle + " · " +
+        lines += (lines.empty() ? "" : "\n") + sim->BusName(bus) + ": " + Retold(bus.charterTitle) + " · " +
                  TX::F("back in {0}h", WholeHours(bus.tripEnd - sim->S.minute));
     }
     const auto low = [](float up, float height) {

@@ -1,0 +1,122 @@
+#include "app/localisation/Retold.h"
+
+#include "app/localisation/Localization.h"
+#include "app/localisation/Translations.h"
+#include "engine/base/Resources.h"
+#include "engine/base/Text.h"
+
+#include <algorithm>
+
+namespace {
+
+// "{0} back from {1}" in one of the languages.
+struct Phrase {
+    std::string english;
+    std::vector<std::string> words;  // before, between and after the values
+    std::vector<size_t> values;      // which of them stands there
+    size_t length = 0;               // of all words
+
+    Phrase(std::string newEnglish, std::string_view said) : english(std::move(newEnglish)) {
+        for (size_t open; (open = said.find('{')) != said.npos;) {
+            const size_t close = said.find('}', open);
+            if (close != open + 2 || said[open + 1] < '0' || said[open + 1] > '9') break;
+            words.emplace_back(said.substr(0, open));
+            values.push_back(size_t(said[open + 1] - '0'));
+            said.remove_prefix(close + 1);
+        }
+        words.emplace_back(said);
+        for (const std::string& each : words)
+            length += each.size();
+    }
+
+    std::optional<std::vector<std::string>> ValuesIn(std::string_view text) const {
+        if (values.empty() && text != words.front()) return {};
+        if (text.size() < length || !text.starts_with(words.front()) ||
+            !text.ends_with(words.back()))
+            return {};
+        std::vector<std::string> found(10);
+        text.remove_suffix(words.back().size());
+        if (!values.empty()) text.remove_prefix(words.front().size());
+        for (size_t i = 0; i < values.size(); ++i) {
+            const bool last = i + 1 == values.size();
+            const size_t end = last ? text.size() : text.find(words[i + 1]);
+            if (end == text.npos) return {};
+            found[values[i]] = text.substr(0, end);
+            if (!last) text.remove_prefix(end + words[i + 1].size());
+        }
+        return found;
+    }
+};
+
+using Phrases = std::vector<Phrase>;
+
+const std::array<Phrases, Localization::Count>& AllPhrases() {
+    static const auto all = [] {
+        std::array<Phrases, Localization::Count> made;
+        for (int i = 0; i < Localization::Count; ++i) {
+            const std::string code = Localization::Languages[size_t(i)].code;
+            const auto file = Resources::Text("Localization/" + code);
+            for (const auto& [english, translation] : Translations::Lines(file.value_or(""))) {
+                const bool capitals = Localization::IsAllCaps(english);
+                made[size_t(i)].emplace_back(english, capitals ? Upper(translation) : translation);
+                // English has no file: its texts are in each of the others.
+                if (i == Localization::German)
+                    made[Localization::English].emplace_back(english, english);
+            }
+        }
+        return made;
+    }();
+    return all;
+}
+
+std::string Retell(const std::string& said) {
+    // What says less than that could be anything, such as "{0} ({1})".
+    constexpr size_t Shortest = 4;
+    const size_t now = size_t(Localization::Current());
+    const Phrase* best = nullptr;
+    std::vector<std::string> values;
+    bool isOld = false;
+    const auto look = [&](size_t language) {
+        for (const Phrase& each : AllPhrases()[language]) {
+            if (each.length < (best ? best->length + 1 : Shortest)) continue;
+            auto found = each.ValuesIn(said);
+            if (!found) continue;
+            best = &each;
+            values = std::move(*found);
+            isOld = language != now;
+        }
+    };
+    look(now);
+    for (size_t language = 0; language < Localization::Count; ++language)
+        if (language != now) look(language);
+
+    if (best) {
+        if (!isOld) return said;
+        std::vector<FormatValue> again;
+        for (std::string& each : values)
+            again.emplace_back(each = Retell(each));
+        return FormatList(Localization::T(best->english), again).value_or(said);
+    }
+    // "Medium bus (L 1234 UZ)", or a headline with its news.
+    for (const std::string_view between : {": ", " (", " - ", ", "}) {
+        const size_t at = said.find(between);
+        if (at == said.npos) continue;
+        return Retell(said.substr(0, at)) + std::string(between) +
+               Retell(said.substr(at + between.size()));
+    }
+    return said;
+}
+
+}  // namespace
+
+std::string Retold(const std::string& said) {
+    // A screen asks for the same lines several times a second.
+    constexpr size_t Most = 500;
+    static std::unordered_map<std::string, std::string> known;
+    static int language = -1;
+    if (language != Localization::Current() || known.size() > Most) known.clear();
+    language = Localization::Current();
+    const auto [found, isNew] = known.try_emplace(said);
+    if (isNew) found->second = Retell(said);
+    return found->second;
+}
