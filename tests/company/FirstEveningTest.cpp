@@ -91,6 +91,7 @@ TEST_F(Player, FoundsACompanyAndFindsItAgainTheNextEvening) {
     EXPECT_EQ(Shown("Company"), name);
     EXPECT_EQ(Shown("Money"), cashLeft);
     EXPECT_NEAR(CorvaSim::I->S.minute, minute, 15);  // it has gone on since the scene opened
+    EXPECT_NE(Heard().find("ByDay"), std::string::npos) << "there is no music";
     ASSERT_EQ(CorvaSim::I->S.buses.size(), 1);
     TryOutTheBus();
 }

@@ -1,9 +1,6 @@
 #include "content/sounds/maker/Orchestra.h"
 #include "content/sounds/maker/Sounds.h"
 
-#include <algorithm>
-#include <span>
-
 namespace {
 
 // A calm piece in D. Its tunes keep to the five tones of a degung orchestra: D, F#, G, A and C#.
@@ -68,24 +65,6 @@ constexpr const char* Echo = R"(
 const Curve Strength{
     {{0, 0.65f}, {7, 0.7f}, {12, 0.9f}, {16, 0.7f}, {22, 0.8f}, {26, 1}, {29, 1}, {32, 0.65f}}};
 
-// What a chord shares with the one before it sounds on.
-void PlayCarpet(Orchestra& orchestra) {
-    const auto has = [](size_t bar, const std::string& note) {
-        return bar < Chords.size() && std::ranges::count(Chords[bar], note) > 0;
-    };
-    for (size_t bar = 0; bar < Chords.size(); ++bar) {
-        for (const std::string& note : std::span(Chords[bar]).subspan(1)) {
-            if (bar > 0 && has(bar - 1, note)) continue;
-            size_t end = bar;
-            while (has(end, note))
-                ++end;
-            const double beats = double(end - bar) * BeatsPerBar;
-            orchestra.Play(PlayStrings, double(bar * BeatsPerBar),
-                {.seconds = Beat * beats, .hertz = Hertz(note), .loudness = 0.024f});
-        }
-    }
-}
-
 void PlayZither(Orchestra& orchestra, double beat, const Chord& chord) {
     constexpr int Rising[] = {1, 2, 3, 4, 3, 2, 4, 3}, Falling[] = {4, 3, 2, 3, 1, 3, 2, 4};
     const bool odd = int(beat) / BeatsPerBar % 2;
@@ -134,7 +113,7 @@ Track MenuTheme() {
     Track track(Beat * BeatsPerBar * double(Chords.size()), true);
     Orchestra orchestra(track, Beat, Strength);
 
-    PlayCarpet(orchestra);
+    orchestra.Carpet(0, Chords, 0.024f);
     for (size_t bar = 0; bar < Chords.size(); ++bar) {
         const double beat = double(bar * BeatsPerBar);
         const Chord& chord = Chords[bar];

@@ -3,6 +3,8 @@
 #include "content/sounds/maker/Instruments.h"
 #include "content/sounds/maker/Signal.h"
 
+#include <algorithm>
+#include <span>
 #include <sstream>
 
 using Chord = std::vector<std::string>;  // the lowest note is the bass
@@ -35,6 +37,24 @@ public:
             note.hertz = Hertz(name);
             note.seconds = beatSeconds * beats;
             Play(instrument, beat, note);
+        }
+    }
+
+    // Strings under the chords, one a bar. What a chord shares with the one before it sounds on.
+    void Carpet(int first, const std::vector<Chord>& chords, float loudness) {
+        const auto has = [&](size_t bar, const std::string& note) {
+            return bar < chords.size() && std::ranges::count(chords[bar], note) > 0;
+        };
+        for (size_t bar = 0; bar < chords.size(); ++bar) {
+            for (const std::string& note : std::span(chords[bar]).subspan(1)) {
+                if (bar > 0 && has(bar - 1, note)) continue;
+                size_t end = bar;
+                while (has(end, note))
+                    ++end;
+                const double beats = double(end - bar) * BeatsPerBar;
+                Play(PlayStrings, double((size_t(first) + bar) * BeatsPerBar),
+                    {.seconds = beatSeconds * beats, .hertz = Hertz(note), .loudness = loudness});
+            }
         }
     }
 

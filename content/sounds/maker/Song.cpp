@@ -1,7 +1,5 @@
 #include "content/sounds/maker/Song.h"
 
-#include <span>
-
 namespace {
 
 constexpr int BeatsPerBar = Orchestra::BeatsPerBar, BarsPerVerse = 8;
@@ -105,17 +103,9 @@ void Drums(Orchestra& orchestra, double beat, bool push) {
             PlayShaker, beat + i / 2.0, {.loudness = i % 2 ? 0.045f : 0.02f, .pan = 0.35f});
 }
 
-void Carpet(Orchestra& orchestra, double beat, const Chord& chord, double beats, float loudness) {
-    for (size_t note = 1; note < chord.size(); ++note)
-        orchestra.Play(PlayStrings, beat,
-            {.seconds = orchestra.beatSeconds * beats,
-                .hertz = Hertz(chord[note]),
-                .loudness = loudness});
-}
-
 void End(Orchestra& orchestra, int bars, const Chord& chord) {
     const double beat = bars * BeatsPerBar;
-    Carpet(orchestra, beat, chord, 3, 0.014f);
+    orchestra.Carpet(bars, {chord}, 0.014f);
     orchestra.Play(PlayGong, beat, {.seconds = 6, .hertz = Hertz(chord[0]), .loudness = 0.22f});
     for (size_t note = 1; note < chord.size(); ++note)
         orchestra.Play(PlayKacapi, beat + 0.15 * double(note),
@@ -144,8 +134,8 @@ Track ByDay(const Song& song) {
             else
                 SmallGuitars(orchestra, beat, chord);
             if (at > 0 && at != form.quiet) Drums(orchestra, beat, push);
-            if (at > 1) Carpet(orchestra, beat, chord, BeatsPerBar, 0.009f);
         }
+        if (at > 1) orchestra.Carpet(first, verse.chords, 0.009f);
         // Flute and bronze take turns; later the other one goes along.
         const bool flute = at % 2 == 0;
         constexpr Note Flute{.loudness = 0.1f, .pan = -0.12f}, Bronze{.loudness = 0.22f, .pan = 0.2f};
@@ -170,12 +160,12 @@ Track ByNight(const Song& song) {
     for (int at = 0; at < int(song.verses.size()); ++at) {
         const Verse& verse = song.verses[at];
         const int first = at * BarsPerVerse;
+        orchestra.Carpet(first, verse.chords, 0.02f);
         orchestra.Play(PlayGong, first * BeatsPerBar,
             {.seconds = 9, .hertz = Hertz(verse.chords[0][0]), .loudness = 0.2f});
         for (int bar = 0; bar < BarsPerVerse; ++bar) {
             const double beat = (first + bar) * BeatsPerBar;
             const Chord& chord = verse.chords[bar];
-            Carpet(orchestra, beat, chord, BeatsPerBar, 0.02f);
             orchestra.Play(PlayKacapi, beat, {.hertz = Hertz(chord[0]), .loudness = 0.2f});
             // Few notes, like drops from a roof.
             constexpr int Drops[] = {2, 4, 3, 4};
