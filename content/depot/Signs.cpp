@@ -15,7 +15,7 @@ constexpr float3 BoardPlace{-43.15f - SignDepth, 2.45f, -30.5f};
 constexpr Sign All[] = {
     {"First office", 0, 0, {-34.55f, 2.9f, -30.5f}, East, {5, 0.62f}},
     {"First office, back", 0, 0, {-47.6f, 4.05f, -30.5f}, West, {9, 1.3f}},
-    {"City terminal", 1, 2, {-34.0f, 3.95f, -30.5f}, East, {8.6f, 1.1f}},
+    {"City terminal", 1, 2, {-32.3f, 3.82f, -30.5f}, East, {8.6f, 1.1f}},  // on its porch
     {"City terminal, back", 1, 2, {-47.6f, 4.15f, -30.5f}, West, {8.6f, 1.1f}},
     {"Grand terminal", 3, Last, {-33.7f, 5.65f, -30.5f}, East, {12, 1.5f}},
     {"Grand terminal, back", 3, Last, {-47.5f, 5.65f, -30.5f}, West, {12, 1.5f}},
