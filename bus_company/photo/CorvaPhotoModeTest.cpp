@@ -1,7 +1,9 @@
 #include "bus_company/photo/CorvaPhotoMode.h"
 
+#include "bus_company/photo/PhotoPanel.h"
 #include "engine/base/Clock.h"
 #include "engine/canvas/Canvas.h"
+#include "engine/canvas/Probe.h"
 #include "engine/drawing/Camera.h"
 #include "engine/objects/World.h"
 #include "engine/physics/BoxCollider.h"
@@ -98,6 +100,22 @@ TEST_F(PhotoMode, BeginsWhereNothingHidesTheBus) {
     World::Step(0.1f);
     EXPECT_GT(glm::length(Place()), 12);
     EXPECT_LT(glm::dot(Unit(Place()), Euler(0, 215) * float3(0, 0, -1)), 0.8f);
+    CorvaPhotoMode::ForceClose();
+}
+
+TEST_F(PhotoMode, KeepsTheLastPhotosMessageOutOfTheNext) {
+    CorvaPhotoMode::Open({.bus = bus});
+    World::Step(0.1f);
+    PhotoPanel& panel = *FindAll<PhotoPanel>().front();
+    panel.Flash();
+    World::Step(0.1f);
+    panel.ShowControls(false);
+    panel.Toast("Photo saved");  // only now the first one is written
+    World::Step(0.1f);
+    EXPECT_FALSE(Probe("Flash").Found());
+    EXPECT_FALSE(Probe("Photo saved").Found());
+    panel.ShowControls(true);
+    EXPECT_TRUE(Probe("Photo saved").Found());
     CorvaPhotoMode::ForceClose();
 }
 

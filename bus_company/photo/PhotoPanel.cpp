@@ -148,9 +148,12 @@ float PhotoPanel::CoveredShare() const {
 }
 
 void PhotoPanel::ShowControls(bool on) {
+    hidden = !on;
     controls->Owner().SetActive(on);
-    toast->Owner().SetActive(false);
     showAgain->Owner().SetActive(false);
+    flashes = 0;
+    flash->Owner().SetActive(false);
+    toast->Owner().SetActive(on && toastSeconds > 0);
 }
 
 void PhotoPanel::Flash() {
@@ -159,7 +162,7 @@ void PhotoPanel::Flash() {
 
 void PhotoPanel::Toast(const std::string& words, float seconds) {
     toast->Owner().Below("Words")->Get<Text>()->Set(words);
-    toast->Owner().SetActive(true);
+    toast->Owner().SetActive(!hidden);  // the photo before may be written while the next is taken
     toastSeconds = seconds;
 }
 

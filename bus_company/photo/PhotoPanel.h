@@ -12,7 +12,7 @@ public:
     bool Covers(float2 screenPoint) const;
     float CoveredShare() const;  // of the picture's width, by the tabs
     void Sync();                 // something was changed without the sliders
-    void ShowControls(bool on);
+    void ShowControls(bool on);  // off for a photo: then no message or flash gets into it either
     void Flash();
     void Toast(const std::string& words, float seconds = 2.8f);
 
@@ -47,6 +47,7 @@ private:
     Ref<Box> controls, frame, content, bars, logo, flash, toast, showAgain;
     std::vector<Ref<Button>> tabs;
     int tab = 0;
+    bool hidden = false;
     float y = 0, flashes = 0, toastSeconds = 0;
     std::vector<std::function<void()>> sync;
 };
