@@ -257,17 +257,17 @@ void BuildABus::Summary(Box& card) {
     const LayoutDef* layout = plan->Layout();
     const std::string model = plan->LikelyBody();
     const CoachbuilderDef* builder = plan->Builder();
-    const bool sure = step >= Body;  // before, nobody knows who builds it
+    const bool sure = step >= Body;
     const int seats = plan->Seats();
 
     // A coachbuilder asks for body and seats together. The rows add up to what is paid.
-    const double mul = sure && builder ? builder->priceMul : 1;
+    const double mul = builder ? builder->priceMul : 1;
     const auto rounded = [mul](Rupiah price) {
         return HalfEven(mul * double(price) / double(Step)) * Step;
     };
     const Rupiah bodyPrice = Rules::BodyPriceOf(model), body = rounded(bodyPrice);
     const Rupiah allSeats = rounded(bodyPrice + seats * layout->seatPrice) - body;
-    const std::string about = sure ? "" : "~";
+    const std::string about = plan->Body().empty() ? "~" : "";  // nobody knows yet who builds it
 
     FactTable::Facts facts;
     if (sure) facts.emplace_back(TX::T("Coachbuilder"), builder ? TX::T(builder->name) : "-");

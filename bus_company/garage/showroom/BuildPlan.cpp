@@ -7,8 +7,7 @@
 using Rules = CorvaKaroseri;
 
 void BuildPlan::Restart() {
-    layout.clear();
-    seatOption = 0;
+    ChooseLayout("");
 }
 
 const ChassisDef& BuildPlan::Chassis() const {
@@ -38,7 +37,9 @@ const LayoutDef* BuildPlan::Layout() const {
 void BuildPlan::ChooseLayout(const std::string& id) {
     layout = id;
     seatOption = 0;
-    if (!Rules::LayoutFits(body, Layout())) body.clear();
+    if (Rules::Orderable(body, Chassis().id) && Rules::LayoutFits(body, Layout())) return;
+    body.clear();
+    interior.builder.clear();  // or his surcharge would stay in the price
 }
 
 std::vector<int> BuildPlan::SeatOptions() const {

@@ -48,6 +48,20 @@ TEST_F(Build, KeepsSeatsAndBodyTogether) {
     EXPECT_EQ(plan.Body(), "") << "a double-decker has no such seats";
 }
 
+TEST_F(Build, QuotesOnlyWhatTheNewChassisCarries) {
+    plan.chassisNumber = ChassisNumber("Sasis_02_Medium_Udara");
+    plan.Restart();
+    const Rupiah price = plan.Total();
+
+    plan.chassisNumber = ChassisNumber("Sasis_04_Tronton_A");
+    plan.Restart();
+    plan.ChooseBody("zt5dd");
+    plan.chassisNumber = ChassisNumber("Sasis_02_Medium_Udara");
+    plan.Restart();
+    EXPECT_THAT(plan.Bodies(), testing::Contains(plan.LikelyBody()));
+    EXPECT_EQ(plan.Total(), price) << "nothing is left of the double-decker's coachbuilder";
+}
+
 TEST_F(Build, FitsNoToiletWhereNobodyBuildsOne) {
     plan.toilet = plan.smoking = true;
     plan.ChooseLayout("patas22");
