@@ -202,8 +202,6 @@ void OperationsMap::AddRoutes(ScrollView& list) {
         const auto buses = std::ranges::count(sim->S.buses, route.id, &BusState::routeId);
         if (buses == 0 && !sim->RouteOffered(route)) continue;
 
-        const auto rivals = std::ranges::count_if(sim->S.competitors,
-            [&](const auto& rival) { return std::ranges::count(rival.routes, route.id) > 0; });
         Box& row = Row(list, 74);
         const std::string way = route.from + " - " + route.to;
         FirstThatFits(Wide(row, "", {12, 8, 6, 22}, {.font = 14, .color = Gold, .bestFitFrom = 8}),
@@ -217,6 +215,7 @@ void OperationsMap::AddRoutes(ScrollView& list) {
         const TextStyle small{.font = 11, .color = Muted, .bestFitFrom = 7};
         FirstThatFits(Wide(row, "", {12, 8, 28, 22}, small), list.content->Width() - 24,
             {via(3), via(2), via(1)});
-        Wide(row, TX::F("My buses {0} · competitors {1}", buses, rivals), {12, 8, 49, 22}, small);
+        Wide(row, TX::F("My buses {0} · competitors {1}", buses, sim->RivalsOn(route)),
+            {12, 8, 49, 22}, small);
     }
 }

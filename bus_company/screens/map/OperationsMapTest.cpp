@@ -56,6 +56,12 @@ TEST_F(OperationsMapTest, FliesToABus) {
     EXPECT_EQ(Ui().screen, "Fleet");
 }
 
+TEST_F(OperationsMapTest, CountsTheSameRivalsAsTheSchedule) {
+    const CorvaSim& sim = Company();
+    const int rivals = sim.RivalsOn(*sim.D->Route("sby-jkt"));
+    EXPECT_TRUE(Probe("My buses 1 · competitors " + std::to_string(rivals)).Found());
+}
+
 TEST_F(OperationsMapTest, BusesMoveWithoutABuildAndTurnBackWithOne) {
     const Ref<Object> dot = FindObject("Bus" + std::to_string(bus->uid));
     const float2 before = dot->Get<Box>()->AnchorMin();
