@@ -88,7 +88,7 @@ void ReserveLine(UI& ui, Box& dialog, const BusState& bus) {
     const std::string reserve = TX::F("Reserve: {0} drivers, {1} conductors", drivers, conductors);
     const int arranged = std::exchange(sim.LastAutoCrew, -1);
     if (arranged > 0)
-        say(TX::F("Crew arranged: {0} assignments", arranged) + Dot + reserve, UI::Green);
+        say(CrewDialog::Arranged(arranged) + Dot + reserve, UI::Green);
     else if (arranged == 0 || drivers + conductors == 0)
         say(TX::T("No reserve crew: hire more drivers or conductors in Staff") + Dot + reserve,
             UI::Gold);
@@ -97,6 +97,11 @@ void ReserveLine(UI& ui, Box& dialog, const BusState& bus) {
 }
 
 }  // namespace
+
+std::string CrewDialog::Arranged(int assignments) {
+    return TX::F(assignments == 1 ? "Crew arranged: 1 assignment" : "Crew arranged: {0} assignments",
+        assignments);
+}
 
 void CrewDialog::CrewModal(int busUid) {
     const BusState* bus = sim->Bus(busUid);

@@ -3,6 +3,7 @@
 #include "bus_company/garage/showroom/CorvaGarasi.h"
 #include "bus_company/screens/NavBar.h"
 #include "bus_company/shell/DepotView.h"
+#include "bus_company/sim/ClampedAt.h"
 #include "engine/base/TX.h"
 
 #include <algorithm>
@@ -19,8 +20,8 @@ constexpr int LastPage = int(std::size(PageTitles)) - 1;
 
 std::string PageText(int page, const CorvaSim& sim) {
     const std::vector<int>& places = sim.D->garageCapacity;
-    const int first = places.empty() ? 0 : places.front(),
-              last = places.empty() ? 0 : places.back();
+    constexpr int GrandTerminal = 3;  // its garage level; later ones have other names
+    const int first = ClampedAt(places, 0), terminal = ClampedAt(places, GrandTerminal);
     switch (page) {
     case 0:
         return TX::F(
@@ -37,7 +38,7 @@ std::string PageText(int page, const CorvaSim& sim) {
             "Grow from a {0}-bus pool to a {1}-bus Grand Terminal with a strong reputation. Keep "
             "your buses in good condition, price smartly against competitors, and never let your "
             "cash run dry.",
-            first, last);
+            first, terminal);
     }
 }
 

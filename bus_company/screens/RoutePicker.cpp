@@ -312,8 +312,10 @@ void RoutePicker::RouteRow(const RpRow& row) {
     else if (row.perDay >= rpBestFrom && row.perDay != 0)
         name += Aside(TX::T("BEST"), 16, GoldInk);
     if (row.cur) name += Aside(TX::T("CURRENT"), 16);
-    const std::string rivals = row.comp > 0 ? TX::F("{0} competitors", row.comp)
-                                            : TX::T("No competitors");
+    const std::string rivals = TX::F(row.comp == 0   ? "No competitors"
+                                     : row.comp == 1 ? "1 competitor"
+                                                     : "{0} competitors",
+        row.comp);
     name += "\n" + Sized(17, Ink(QuietInk, row.prov + Dot + rivals));
 
     T(box, name, {{0, 0}, {0.52f, 1}, {16, 3}, {0, -3}},

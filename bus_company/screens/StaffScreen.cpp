@@ -141,8 +141,7 @@ void AutoCrewSwitch(UI& ui, Box& row) {
             } else {
                 sim.AutoAssignAllCrew();
                 const int seats = std::exchange(sim.LastAutoCrew, -1);
-                ui.Toast(seats > 0 ? TX::F("Crew arranged: {0} assignments", seats)
-                                   : TX::T("Auto crew is on"));
+                ui.Toast(seats > 0 ? CrewDialog::Arranged(seats) : TX::T("Auto crew is on"));
             }
             sim.Save();
         }));

@@ -63,7 +63,7 @@ TEST_F(Employees, TakeTheirPlacesWhenTheSwitchGoesOn) {
     EXPECT_EQ(ToastText(), "Auto crew is off: arrange crew per bus");
     EXPECT_EQ(bus.conductorUid, -1);
     Probe("Btn_AUTO CREW: OFF").Press();
-    EXPECT_EQ(ToastText(), "Crew arranged: 1 assignments");
+    EXPECT_EQ(ToastText(), "Crew arranged: 1 assignment");
     EXPECT_EQ(bus.conductorUid, sim.S.staff.back().uid);
     Probe("Btn_AUTO CREW: ON").Press();
     Probe("Btn_AUTO CREW: OFF").Press();

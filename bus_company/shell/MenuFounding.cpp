@@ -29,12 +29,16 @@ void CorvaMenu::FoundCard() {
     Txt(card, TX::T("FOUND A NEW PO"),
         {.pos = {26, -20}, .size = {430, 22}, .font = 15, .color = Gold});
     if (save) {
+        constexpr Colour Closed{1, 0.45f, 0.45f};
         Txt(card,
             save->bankrupt
                 ? TX::F("{0} is closed (bankrupt). Start again with a new PO.", save->companyName)
-                : TX::F("Your current PO {0} will be closed.",
+                : TX::F("Your current PO {0} will wait for you in this menu.",
                       CorvaSim::TradeName(save->companyName)),
-            {.pos = {26, -46}, .size = {430, 44}, .font = 15, .color = {1, 0.45f, 0.45f}});
+            {.pos = {26, -46},
+                .size = {430, 44},
+                .font = 15,
+                .color = save->bankrupt ? Closed : White});
     }
 
     const HomeBaseDef* home = HomeBase();

@@ -150,7 +150,9 @@ void BranchesPage(Overlay& ui, Box& area, std::string& island) {
     ScrollView& list = UI::Scroll(area);
     IslandButtons(ui, list, cities, island);
     UI::Wide(AddRow(list, 28, {.name = "Summary"}),
-        TX::F("{0} branch pools · total capacity {1} buses · branch offices Rp {2}/day",
+        TX::F(sim.S.branches.size() == 1
+                  ? "1 branch pool · total capacity {1} buses · branch office Rp {2}/day"
+                  : "{0} branch pools · total capacity {1} buses · branch offices Rp {2}/day",
             sim.S.branches.size(), sim.TotalCapacity(),
             CorvaSim::RpShort(sim.BranchOfficePerDay())),
         {20, 20, 2, 24}, {.font = 13, .color = UI::Muted, .align = Align::Left, .bestFitFrom = 9});

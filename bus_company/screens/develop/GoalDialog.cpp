@@ -11,7 +11,7 @@ using UI = Overlay;
 
 // TX
 constexpr const char* RouteWords[] = {
-    "From a 2-bus pool to a Grand Terminal with 20 buses, debt free and trusted by passengers.",
+    "From a 6-bus pool to a Grand Terminal with 20 buses, debt free and trusted by passengers.",
     "40 buses and pools on three islands: your buses are now a familiar sight across Indonesia.",
     ("60 buses in every class, routes to Sumatra and Bali and tour charters: a household name in "
      "the bus world."),
