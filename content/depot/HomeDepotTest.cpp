@@ -164,7 +164,8 @@ TEST_F(HomeDepot, KeepsTheWaysOfItsBusesFree) {
         {Piece{"walls", MakeWalls}, {"fence", MakeFence}, {"first office", MakeFirstOffice},
             {"terminal", MakeGrandTerminal}, {"platform", MakePlatform}, {"shelters", MakeShelters},
             {"canopy", MakeCanopy}, {"fuel stop", MakeFuelStop}, {"workshop", MakeWorkshop},
-            {"shed", MakeShedFrame}, {"gate", MakeGate}, {"clutter", MakeClutter},
+            {"shed", MakeShedPosts}, {"shed's beams", MakeShedBeams}, {"gate", MakeGate},
+            {"clutter", MakeClutter},
             {"warung", MakeWarung}, {"banners", MakeBanners}, {"parked vehicles", MakeParked}}) {
         for (const std::string& way : BlockedBy(piece.make(), ways))
             ADD_FAILURE() << "The " << piece.name << " blocks " << way;

@@ -60,7 +60,8 @@ MeshData MakeWorkshop();
 MeshData MakeBuildingSite();  // in its place, until there is money for it
 
 // ---- Shed.cpp: the roof over the main rows ----
-MeshData MakeShedFrame();
+MeshData MakeShedPosts();  // and what carries the name between them
+MeshData MakeShedBeams();  // seen through with the roof
 MeshData MakeShedRoof();  // sheets and skylights are two parts
 void PlaceShed(Object& parent);
 

@@ -16,30 +16,49 @@ float RoofAt(float z) {
     return Eaves + (Top - Eaves) * (1 - std::abs(z - Ridge) / span);
 }
 
+constexpr int Fields = 12;  // of a truss
+constexpr uint32_t BeamGrey = 0xC9CED2;
+
+float3 OnTruss(int truss, int field, bool low) {
+    constexpr float Tie = Eaves - 0.1f;
+    const float z = std::lerp(South, North, float(field) / Fields);
+    return {FirstTruss + truss * TrussesApart,
+        low ? std::lerp(Tie, RoofAt(z) - 1.1f, 0.55f) : RoofAt(z) - 0.15f, z};
+}
+
+void AddTie(Shape& shape, int truss) {
+    for (int field = 0; field < Fields; ++field)
+        shape.Limb(
+            OnTruss(truss, field, true), OnTruss(truss, field + 1, true), 0.08f, 0.08f, 6, 1);
+}
+
 }  // namespace
 
-MeshData MakeShedFrame() {
-    constexpr int Fields = 12;
-    constexpr float Tie = Eaves - 0.1f;
+MeshData MakeShedPosts() {
     Shape shape;
     for (int i = 0; i < Trusses; ++i) {
         const float x = FirstTruss + i * TrussesApart;
-        const auto at = [&](int field, bool low) {
-            const float z = std::lerp(South, North, float(field) / Fields);
-            return float3(x, low ? std::lerp(Tie, RoofAt(z) - 1.1f, 0.55f) : RoofAt(z) - 0.15f, z);
-        };
-        shape.look = {palette::Navy, 0.4f};
         for (float z : {South, North}) {
+            shape.look = {palette::Navy, 0.4f};
             shape.Box({x, Eaves / 2, z}, {0.32f, Eaves, 0.32f}, 0.03f);
             shape.look = {palette::RoadYellow, 0.6f};
             shape.Box({x, 0.55f, z}, {0.40f, 1.1f, 0.40f}, 0.03f);
-            shape.look = {palette::Navy, 0.4f};
         }
-        shape.look = {0xC9CED2, 0.4f, 0.3f};
+    }
+    shape.look = {BeamGrey, 0.4f, 0.3f};
+    AddTie(shape, 0);  // the company's name hangs on it
+    return std::move(shape.mesh);
+}
+
+MeshData MakeShedBeams() {
+    Shape shape;
+    shape.look = {BeamGrey, 0.4f, 0.3f};
+    for (int i = 0; i < Trusses; ++i) {
+        if (i > 0) AddTie(shape, i);
         for (int field = 0; field < Fields; ++field) {
-            shape.Limb(at(field, false), at(field + 1, false), 0.1f, 0.1f, 6, 1);
-            shape.Limb(at(field, true), at(field + 1, true), 0.08f, 0.08f, 6, 1);
-            shape.Limb(at(field, field % 2), at(field + 1, !(field % 2)), 0.045f, 0.045f, 5, 1);
+            shape.Limb(OnTruss(i, field, false), OnTruss(i, field + 1, false), 0.1f, 0.1f, 6, 1);
+            shape.Limb(OnTruss(i, field, field % 2), OnTruss(i, field + 1, !(field % 2)), 0.045f,
+                0.045f, 5, 1);
         }
     }
     for (int i = 0; i <= 10; ++i) {
@@ -80,12 +99,16 @@ void PlaceShed(Object& parent) {
     constexpr int SeeThrough = 3000;
     const Ref<Material> solid = Material::Shared("solid", "Solid");
     // Thin bars would make the ground flicker.
-    parent.Add("ShedFrame")
-        .Add<MeshRenderer>(Mesh::Named("ShedFrame"), solid)
+    parent.Add("ShedPosts")
+        .Add<MeshRenderer>(Mesh::Named("ShedPosts"), solid)
         .SetShadows(false, true);
 
     auto& renderer = parent.Add("ShedRoof").Add<MeshRenderer>(Mesh::Named("ShedRoof"), solid);
     renderer.SetShadows(false, true);
+    // Whoever looks through the roof looks through its beams, too.
+    auto& beams = renderer.Owner().Add("ShedBeams").Add<MeshRenderer>(
+        Mesh::Named("ShedBeams"), Material::Shared("solid", "ShedRoof"));
+    beams.SetShadows(false, true);
     auto& roof = renderer.Owner().Add<CorvaShedRoof>();
     roof.roof = Material::Shared("solid", "ShedRoof");
     roof.sky = Material::Shared("solid", "ShedSkylight");
