@@ -77,7 +77,8 @@ MeshData MakeBanners() {
         const auto at = shape.Move(Shifted({x, 0, z}) * Turned(heading, {0, 1, 0}));
         AddBanner(shape, Colours[next++ % std::size(Colours)]);
     };
-    for (float z = -37; z < -19; z += 4.4f)
+    // Farther south one would stand before the company's name, seen from the ticket office's view.
+    for (float z = -32.6f; z < -19; z += 4.4f)
         add(-23.9f, z, 0);
     for (float x = -55; x < -36; x += 4.4f)
         add(x, -4.6f, 90);
