@@ -214,7 +214,7 @@ MeshData MakeRoadside() {
     }
     for (float z = Course::Bays.from.y + 8; z < Course::Bays.to.y; z += 24) {
         const auto at = shape.Move(
-            Shifted({Course::Bays.from.x - 1.5f, 0, z}) * Turned(90, {0, 1, 0}));
+            Shifted({Course::Bays.from.x - 1.5f, -0.5f, z}) * Turned(90, {0, 1, 0}));
         AddLampPost(shape);
     }
     for (size_t i = Course::VillageFrom + 8; i < Course::VillageTo; i += 36) {
