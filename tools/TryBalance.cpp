@@ -30,12 +30,13 @@ std::vector<std::string> Fare(const std::string& homeId, const std::string& cata
 }
 
 // How owners with different habits stand after years 1, 2, 5 and 10 in one city.
-void ShowYears(const std::string& home) {
+void ShowYears(const std::string& home, const std::string& only) {
     constexpr int Years[] = {1, 2, 5, 10};
     constexpr std::pair<const char*, Owner> Owners[] = {{"sensible", SensibleOwner},
         {"branches", BranchingOwner}, {"one model", OneModelOwner}, {"one fare", OneFareOwner},
         {"one route", OneRouteOwner}};
     for (const auto& [name, owner] : Owners) {
+        if (!only.empty() && only != name) continue;
         const Outcome outcome = Play(home, owner, Years[3] * 365);
         std::printf("%-4s  %-9s", home.c_str(), name);
         for (const int year : Years) {
@@ -48,8 +49,10 @@ void ShowYears(const std::string& home) {
         std::printf("  targets");
         for (const int day : outcome.targets)
             std::printf(" %4d", day);
-        std::printf(
-            "  wait %d  idle %.1f\n", outcome.longestWait, std::min(outcome.idleCash, 99.0f));
+        std::printf("  wait");
+        for (const Outcome::Year& year : outcome.years)
+            std::printf(" %d", year.longestWait);
+        std::printf("  idle %.1f\n", std::min(outcome.idleCash, 99.0f));
         std::fflush(stdout);
     }
 }
@@ -76,7 +79,7 @@ int main(int count, char** arguments) {
         Files::SetDataFolder(std::filesystem::temp_directory_path() / "kelvane-balance" / city);
         Resources::Replace("Corva/CorvaData", CatalogueText());
         CorvaData::Forget();
-        what == "years" ? ShowYears(city) : ShowBuses();
+        what == "years" ? ShowYears(city, count > 3 ? arguments[3] : "") : ShowBuses();
         return 0;
     }
     const int days = count > 1 ? std::atoi(arguments[1]) : UsualDays;

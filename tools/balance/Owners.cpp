@@ -28,8 +28,8 @@ void PlanTimetables(CorvaSim& sim, const Habits& habits) {
     }
 }
 
-// Where a new branch finds most passengers for its price, on an island of its own as long as there
-// is one.
+// Where a new branch finds most passengers for its price. Until the second target is reached, it
+// lies on an island of its own.
 std::string CityForBranch(const CorvaSim& sim) {
     std::set<std::string_view> islands;
     std::set<std::string> cities;
@@ -42,7 +42,9 @@ std::string CityForBranch(const CorvaSim& sim) {
     double most = 0;
     for (const HomeBaseDef& home : *sim.D->homeBases) {
         if (cities.contains(home.city)) continue;
-        double passengers = islands.contains(Geography::IslandOf(home.city)) ? 1 : 1'000'000;
+        const bool wanted = sim.S.successTier < 2 &&
+                            !islands.contains(Geography::IslandOf(home.city));
+        double passengers = wanted ? 1'000'000 : 1;
         for (const RouteDef& route : sim.D->RoutesOf(home.id))
             passengers += route.dailyDemand;
         const double worth = passengers / double(sim.BranchCost(home.id, 0));
@@ -188,7 +190,14 @@ bool WantsBranch(const CorvaSim& sim, const Habits& habits) {
 // The next place to grow, as soon as there is money for it.
 void Build(CorvaSim& sim, const Habits& habits) {
     const Site* best = nullptr;
-    const std::vector<Site> sites = Sites(sim);
+    std::vector<Site> sites = Sites(sim);
+    // Who saves for the best one for months earns nothing with it meanwhile.
+    constexpr int PatienceDays = 30;
+    const Rupiah soon = std::max(sim.S.cash, sim.BookSums(sim.S.Day() - PatienceDays).opResult);
+    if (!sites.empty()) {
+        const Rupiah limit = std::max(soon, std::ranges::min(sites, {}, &Site::price).price);
+        std::erase_if(sites, [limit](const Site& site) { return site.price > limit; });
+    }
     for (const Site& site : sites) {
         if (site.isNew && WantsBranch(sim, habits)) {
             best = &site;

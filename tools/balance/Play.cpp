@@ -1,17 +1,29 @@
 #include "tools/balance/Play.h"
 
 #include <algorithm>
+#include <array>
+#include <utility>
 
 namespace {
 
-// Changes with each step that the company takes, and with each coach that is built for it.
-int StepsTaken(const CorvaSave& S) {
-    int steps = S.garageLevel + S.successTier + int(S.karoseri.size());
+// What grows with the company: its targets and places, its buses, and those that were built for it.
+std::array<size_t, 3> Reached(const CorvaSave& S) {
+    size_t steps = S.garageLevel + S.successTier + S.tourTier;
     for (const BranchState& branch : S.branches)
         steps += 1 + branch.level;
+    size_t coaches = S.karoseri.size();
     for (const BusState& bus : S.buses)
-        steps += !bus.layout.empty();
-    return steps;
+        coaches += !bus.layout.empty();
+    return {steps, S.buses.size(), coaches};
+}
+
+// One coach for another is nothing new, so only a record counts.
+bool BreaksRecord(const CorvaSave& S, std::array<size_t, 3>& records) {
+    const std::array<size_t, 3> before = records;
+    const std::array<size_t, 3> now = Reached(S);
+    for (size_t i = 0; i < now.size(); i++)
+        records[i] = std::max(records[i], now[i]);
+    return records != before;
 }
 
 // What the company earns in a year, judged by the last months.
@@ -29,7 +41,8 @@ Outcome Play(const std::string& homeId, Owner owner, int days) {
     sim.SetSpeed(4);
 
     Outcome outcome;
-    int steps = 0, lastStep = 0;
+    std::array<size_t, 3> records{};
+    int lastStep = 0, longestWait = 0;
     while (sim.S.Day() < days && !sim.S.bankrupt) {
         const int today = sim.S.Day();
         owner(sim);
@@ -37,15 +50,15 @@ Outcome Play(const std::string& homeId, Owner owner, int days) {
         if (outcome.tenBuses < 0 && sim.S.buses.size() >= 10) outcome.tenBuses = today;
         while (sim.S.Day() == today)
             sim.Frame(0.5);
-        if (StepsTaken(sim.S) != steps) lastStep = today;
-        steps = StepsTaken(sim.S);
-        outcome.longestWait = std::max(outcome.longestWait, today - lastStep);
+        longestWait = std::max(longestWait, today - lastStep);
+        if (BreaksRecord(sim.S, records)) lastStep = today;
         const Rupiah income = IncomePerYear(sim);
         if (today > 365 && income > 0)
             outcome.idleCash = std::max(outcome.idleCash, float(sim.S.cash) / float(income));
         if (sim.S.Day() % 365 == 0) {
             outcome.years.push_back({int(sim.S.buses.size()), int(sim.S.branches.size()),
-                sim.S.successTier, sim.S.cash, sim.CompanyValue(), income});
+                sim.S.successTier, sim.S.cash, sim.CompanyValue(), income,
+                std::exchange(longestWait, 0)});
         }
     }
     outcome.targets = sim.S.tierDay;

@@ -23,11 +23,13 @@ struct Outcome {
         Rupiah cash = 0;
         Rupiah value = 0;
         Rupiah income = 0;  // a year, judged by the last months
+
+        // Days without a target, a larger garage, another branch, or more buses or coaches than ever.
+        int longestWait = 0;
     };
     std::vector<Year> years;
 
-    int longestWait = 0;  // days without a target, a larger garage, another branch or a new coach
-    float idleCash = 0;   // the most that lay about after the first year, in years of income
+    float idleCash = 0;  // the most that lay about after the first year, in years of income
 };
 
 // Founds a company in that city and plays it at full speed. Its save goes into the data folder.

@@ -24,7 +24,7 @@ TEST_F(Balance, RewardsCareAndPunishesTheLackOfIt) {
 
 TEST_F(Balance, MakesABranchAStepAndNotAFlood) {
     const Outcome::Year third = Play("sby", BranchingOwner, 3 * 365 + 1).years.back();
-    EXPECT_LT(third.buses, 120);
+    EXPECT_LT(third.buses, 300);
     EXPECT_GT(third.branches, 0);
 }
 
@@ -35,6 +35,8 @@ TEST_F(Balance, RewardsThinkingAboutEachBusAndItsFare) {
     EXPECT_GT(income, 1.33 * double(Play("sby", OneModelOwner, Days).years.back().income));
     EXPECT_GT(income, 1.33 * double(Play("sby", OneFareOwner, Days).years.back().income));
     EXPECT_LT(sensible.idleCash, 1.5f) << "there must be something to spend it on";
+    for (const Outcome::Year& year : sensible.years)
+        EXPECT_LT(year.longestWait, 30) << "the next step must be in sight";
 }
 
 TEST_F(Balance, GivesEachKindOfBusARoadOfItsOwn) {

@@ -185,19 +185,22 @@ CorvaData MakeCatalogue() {
     data.taxRateOnRevenue = 0.01f;
     data.loanAnnualRate = 0.11f;
 
-    // The first levels come soon. The last two are what a rich company saves for, and they cost it
-    // money every day until they are full.
+    // There is always a next step that half an hour's play can pay for: first the levels of the
+    // garage, then branches in small towns, in cities and on the dear land of the big ones, and
+    // larger branches between them.
     data.garageCapacity = {6, 9, 14, 20, 40, 80};
     data.garageUpgradeCost = {
-        0, 300'000'000, 600'000'000, 1'400'000'000, 15'000'000'000, 130'000'000'000};
+        0, 300'000'000, 500'000'000, 750'000'000, 1'800'000'000, 25'000'000'000};
     data.officeCostPerDay = {400'000, 700'000, 1'400'000, 4'000'000, 30'000'000, 120'000'000};
 
-    // A branch brings the routes of a whole city, so it must not pay for the next one within
-    // months. The first ones come within reach in the second year. The big cities, with their dear
-    // land, and larger branches are there for the years after.
-    data.branch.buildCost = {40'000'000'000, 110'000'000'000, 240'000'000'000};
+    // A branch brings the routes of a whole city. Its rent keeps it from paying for the next one
+    // within weeks.
+    data.branch.buildCost = {1'200'000'000, 18'000'000'000, 110'000'000'000};
     data.branch.officePerDay = {55'000'000, 95'000'000, 170'000'000};
-    data.branch.landPerM2 = {60'000'000, 30'000'000, 4'000'000};
+    data.branch.landPerM2 = {55'000'000, 20'000'000, 1'400'000};
+    data.branch.tier1 = {"jkt", "bdg", "sby", "smg", "ygy", "dps", "bgr", "srg", "mlg", "mdn", "pdg",
+        "pku", "plg", "mks", "bjm", "bpn"};
+    data.branch.tier2 = {"mnd", "slo", "crb", "kds", "pwt", "kdr", "jbr", "lpg", "ptk", "smr"};
 
     data.busModels = Models;
     data.classTicketMul = {1, 1.25f, 1.85f, 2.25f, 2.9f, 2.75f};
@@ -245,6 +248,15 @@ CorvaData MakeCatalogue() {
         for (int place : rival.places)
             competitor.routes.push_back(data.routes[place].id);
     }
+
+    // An advert pays about a sixth of what a small company earns in a day.
+    data.economy.adSponsorFixedMul = 0.5f;
+    data.economy.adSponsorMin = 1'000'000;
+    data.economy.adSponsorRevShare = 0.06f;
+    data.economy.adEventSubsidyFixedMul = 0.5f;
+    data.economy.adEventSubsidyMin = 1'000'000;
+    data.economy.adEventRevShare = 0.08f;
+    data.economy.adCashbackRate = 0.01f;
 
     data.charter.dayRate = {4'500'000, 5'500'000, 6'500'000, 9'000'000, 12'000'000, 14'000'000};
     data.charter.kinds = CharterKinds;
