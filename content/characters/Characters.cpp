@@ -74,7 +74,10 @@ std::shared_ptr<const Moves> MakeMoves(const Character& who) {
         {"Locomotion", "Walk", faster(0.06f), 0.2f}, {"Walk", "Locomotion", slower(0.05f), 0.25f},
         {"Walk", "Run", faster(0.62f), 0.2f, true}, {"Run", "Walk", slower(0.56f), 0.2f, true}};
 
-    for (const auto& motion : ownMotions[who.name]) {
+    // Only asked for, not made: DancesAsset takes an entry for motions that exist.
+    const auto own = ownMotions.find(who.name);
+    if (own == ownMotions.end()) return moves;
+    for (const auto& motion : own->second) {
         moves->states.push_back({motion->name, motion});
         if (!motion->name.starts_with("Dance")) continue;
         moves->ways.push_back({motion->name, "Walk", faster(0.06f), 0.25f});

@@ -40,6 +40,18 @@ CharacterManager& AddDriver(Object& truck) {
     return AddPlayer(truck.GetScene(), eye, *Canvas::Make("Screen").Get<Box>(), nullptr);
 }
 
+// In the menu drivers stand and nothing more, so the first drive is when the rest must be made.
+TEST_F(PlayerTest, WalksAndDancesAlsoForWhoSawHimInTheMenuFirst) {
+    AddCharacterTemplates();
+    const Character& who = Cast()[1];  // nobody else here drives as this one
+    const std::string name = "Character/" + who.name;
+    EXPECT_FALSE(Place(name)->Get<Animator>()->moves->Find("Walk"));
+    DancesAsset(who).make()();
+    const auto moves = Place(name)->Get<Animator>()->moves;
+    for (const char* motion : {"Walk", "Run", "Dance 1"})
+        EXPECT_TRUE(moves->Find(motion)) << motion;
+}
+
 TEST_F(PlayerTest, GetsOutOfEachTruckAndInAgain) {
     AddTemplates();
     for (const std::string& name : TruckTemplates()) {
