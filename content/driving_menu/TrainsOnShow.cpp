@@ -67,7 +67,7 @@ void AddRailPanels(MenuScreen& screen) {
     routes.cityDelivery = false;
     routes.goesRound = true;
     // The next station is two minutes away, and no truck earns as much in that time.
-    routes.incomePerCity = 250'000;
+    routes.incomePerCity = CoinsPerStation;
     screen.railRoutes = routes;
     auto& stations = menu.Owner().Add<RouteSelectionManager>();
     stations.menuManager = menu;

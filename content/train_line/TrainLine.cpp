@@ -226,6 +226,7 @@ void ChooseWay() {
     for (const line::Station& station : line::Stations)
         path += (path.empty() ? "" : "|") + std::string(station.name);
     RouteManager offer;
+    offer.incomePerCity = CoinsPerStation;
     offer.Choose(First, Last);
     Preferences::SetText("Route_StartCity", line::Stations[First].name);
     Preferences::SetText("Route_FinishCity", line::Stations[Last].name);

@@ -22,6 +22,7 @@ struct ForSale {
 };
 // In the order in which saves count them, so new ones come at the end.
 std::span<const ForSale> AllLocomotives();
+constexpr int CoinsPerStation = 250'000;
 std::span<const ForSale> AllWagons();
 
 std::vector<Asset> TrainAssets();                               // of all of them

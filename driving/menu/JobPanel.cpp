@@ -47,8 +47,8 @@ void MenuScreen::Jobs() {
              : Span{{0, 0}, {0, 1}, {0, 0}, {ListWidth, 0}},
         Bar);
     const float left = tall ? 0 : ListWidth + Apart, bottom = tall ? listHigh + Apart : 0,
-                paper = freeDrive ? 0 : WaybillHeight;
-    if (!freeDrive)
+                paper = freeDrive && routes->cityDelivery ? 0 : WaybillHeight;
+    if (paper > 0)
         Waybill(Area(*room, "SelectRoute", {{0, 0}, {1, 0}, {left, bottom}, {0, bottom + paper}},
                     Paper),
             routes->cityDelivery ? JobBill() : RouteBill());
@@ -119,13 +119,16 @@ void MenuScreen::JobRow(ScrollView& list, int number) {
 void MenuScreen::ModeList(Box& panel) {
     const float high = std::min(
         RowHeight, (panel.Height() + Gap) / float(std::size(PlayModes)) - Gap);
+    const bool byRail = menu->OnShow().byRail;
+    const Ref<RouteManager> way = byRail ? routes : Ref<RouteManager>();
     float top = 0;
     for (const PlayMode& mode : PlayModes) {
-        if (!Scenes::Entry(mode.scene)) continue;
+        if (!Scenes::Entry(mode.scene) || (byRail && !mode.ByRail())) continue;
         const bool open = menu->setupAds || mode.Unlocked();
         Button& row = Btn(panel, TX::T(mode.name), {{0, 1}, {1, 1}, {0, top - high}, {0, top}},
             {.name = mode.key, .icon = mode.hour > 18 ? "Corva/UI/ic_moon" : "Corva/UI/ic_sun"},
-            [&mode, open] { open ? mode.Play() : mode.WatchAd(); });
+            [&mode, open, way] { open ? mode.Play(way) : mode.WatchAd(way); });
+        row.interactable = !way || way->CanPlay();
         Box& box = *row.Component::Get<Box>();
         const std::string way = open ? NumberText(int(mode.hour), "00") + ":" +
                                            NumberText(int(mode.hour * 60) % 60, "00")

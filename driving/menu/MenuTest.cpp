@@ -161,6 +161,30 @@ TEST_F(MenuTest, DrivesWithoutAJobAtTheChosenHour) {
     }
 }
 
+// The hour is all that "Just drive" chooses for a train, and the mountain has no rails.
+TEST_F(MenuTest, LetsATrainKeepItsStationsWhateverTheHour) {
+    Scenes::SetTable({{"Play", "", [](Scene&) {}}, {"Extreme", "", [](Scene&) {}}});
+    auto& rails = World::ActiveScene().Add("Railway").Add<RouteManager>();
+    rails.cityDelivery = false;
+    rails.incomePerCity = 70'000;
+    FindOne<MenuScreen>()->railRoutes = rails;
+    menu.vehicles[0].byRail = true;
+    rails.Choose(2, -1);
+    menu.TombolScene();
+    Frames();
+    Probe("DriveTab").Press();
+    Wait();
+    EXPECT_FALSE(FindObject("Extreme"));
+    EXPECT_FALSE(Probe("Day").CanPress()) << "it would not know where to go";
+    rails.Choose(2, 1);
+    menu.OnVehicle();
+    Frames();
+    Probe("Day").Press();
+    EXPECT_EQ(Preferences::GetFloat("StartTimeSetting"), 12);
+    EXPECT_EQ(Preferences::GetText("Route_Path"), "Toko|Pasar");
+    EXPECT_EQ(Preferences::GetInt("Route_PotentialIncome"), 70'000);
+}
+
 // The second one, too: it comes in the file that the first one had.
 TEST_F(MenuTest, PaintsATruckWithAPictureOfThePlayersOwn) {
     wallet.coin = 10'000'000;

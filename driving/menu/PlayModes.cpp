@@ -4,7 +4,6 @@
 #include "app/analytics/GameAnalytics.h"
 #include "app/loading/SceneLoading.h"
 #include "app/sound/SoundManager.h"
-#include "driving/offers/RouteManager.h"
 #include "engine/base/Log.h"
 #include "engine/base/Preferences.h"
 #include "engine/base/Text.h"
@@ -23,9 +22,9 @@ bool PlayMode::Unlocked() const {
     return isFree || Preferences::GetInt(UnlockKey(*this)) == Bought;
 }
 
-void PlayMode::Play() const {
+void PlayMode::Play(Ref<RouteManager> way) const {
     SoundManager::playClick();
-    RouteManager::Forget();
+    way ? way->HandOver(nullptr) : RouteManager::Forget();
     Preferences::SetText("GameType", gameType);
     Preferences::SetInt("TimeCycleSetting", timePasses ? 0 : 1);
     Preferences::SetFloat("StartTimeSetting", hour);
@@ -35,14 +34,14 @@ void PlayMode::Play() const {
     SceneLoading::Load(scene);
 }
 
-void PlayMode::WatchAd() const {
+void PlayMode::WatchAd(Ref<RouteManager> way) const {
     SoundManager::playClick();
     GameAnalytics::SetAdPlacement("play_mode_unlock");
     if (!RewardedAdManager::Instance) return;
-    RewardedAdManager::Instance->ShowAd([mode = *this] {
+    RewardedAdManager::Instance->ShowAd([mode = *this, way] {
         GameAnalytics::ItemUnlock("play_mode", mode.key, "ad", 0);
         Preferences::SetInt(UnlockKey(mode), Bought);
         Preferences::Save();
-        mode.Play();
+        mode.Play(way);
     });
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "driving/offers/RouteManager.h"
+
 #include <array>
 
 // Driving without a job, at an hour of the player's choice. Some modes are unlocked by an advert.
@@ -12,8 +14,10 @@ struct PlayMode {
     const char *scene = "Play", *gameType = "Offline";
 
     bool Unlocked() const;
-    void Play() const;     // leaves the menu
-    void WatchAd() const;  // and then it starts by itself
+    bool ByRail() const { return std::string_view(scene) == "Play"; }  // the mountain has no rails
+    // Leaves the menu. A train needs a way also without a job: from station to station, as chosen.
+    void Play(Ref<RouteManager> way = {}) const;
+    void WatchAd(Ref<RouteManager> way = {}) const;  // and then it starts by itself
 };
 // TX
 constexpr std::array<PlayMode, 6> PlayModes{{
