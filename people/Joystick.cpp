@@ -44,6 +44,11 @@ void Joystick::TakeAny() {
         Take(finger);
 }
 
+// While the world stands still, nobody may have handed it the end of its finger.
+void Joystick::OnFrame(float) {
+    if (holder && !std::ranges::count(Input::Fingers(), *holder, &Touch::id)) Release();
+}
+
 void Joystick::Push(float2 to) {
     pushed = AtMostOne(to);
     if (knob) knob->SetPos(pushed * knobReach);

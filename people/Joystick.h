@@ -23,6 +23,7 @@ public:
     float2 Pushed() const { return pushed; }  // to the right and ahead, at most 1 long
     float Axis(std::string_view name) const;  // "Horizontal" or "Vertical", else 0
 
+    void OnFrame(float) override;
     void OnDisable() override { Release(); }
 
 private:

@@ -48,6 +48,16 @@ TEST_F(JoystickTest, KeepsTheFingerThatBeganNearIt) {
         EXPECT_NEAR(stick.Axis("Horizontal"), c.pushed.x, 0.01f);
         EXPECT_NEAR(stick.Axis("Vertical"), c.pushed.y, 0.01f);
     }
+    // A call stops the world, and with it whoever walks by the stick.
+    Input::PressTouch(4, Began, pixels({0, 42}));
+    World::Step();
+    stick.TakeAny();
+    EXPECT_TRUE(stick.Held());
+    Input::PressTouch(4, Ended, pixels({0, 42}));
+    World::Step(0);
+    World::Step(0);
+    EXPECT_FALSE(stick.Held()) << "nobody has told it of the end";
+    EXPECT_EQ(stick.Pushed(), float2(0));
     Device::Now() = {};
 }
 

@@ -65,7 +65,7 @@ bool CharacterCamera::MayDrag(const Touch& finger) const {
 void CharacterCamera::ReadFingers() {
     constexpr float MetresPerPixel = 0.01f;
     const auto fingers = Input::Fingers();
-    if (fingers.empty()) dragging = Nobody;
+    if (!std::ranges::count(fingers, dragging, &Touch::id)) dragging = Nobody;
     const float perPixel = touchSensitivity * 1080 / std::max(1.0f, float(Device::Now().screen.y));
     const auto turn = [&](float2 moved) {
         targetYaw += moved.x * perPixel;

@@ -72,6 +72,7 @@ Rect ColourPicker::Shades() const {
 
 void ColourPicker::OnPointer(PointerCall call, const PointerEvent& event) {
     if (call != PointerCall::Down && call != PointerCall::Drag && call != PointerCall::Up) return;
+    if (!Working()) return;  // it goes away while it is held, and the colour stays
     const float2 at = Get<Box>()->FromScreen(event.place);
     if (call == PointerCall::Down) turnsHue = at.y < Hues().top + Gap / 2;
     const Rect place = turnsHue ? Hues() : Shades();

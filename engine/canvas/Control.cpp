@@ -30,7 +30,10 @@ void Control::Hear(PointerCall call, const PointerEvent& event) {
     if (call == PointerCall::Enter || call == PointerCall::Exit)
         hovered = call == PointerCall::Enter;
     if (Box* box = Get<Box>()) box->Touch();
-    if (CanPress()) OnPointer(call, event);
+    const bool ends = call == PointerCall::Up && std::exchange(owesUp, false);
+    if (!ends && !CanPress()) return;
+    owesUp |= call == PointerCall::Down;
+    OnPointer(call, event);
 }
 
 float4 Control::Tint(bool allowed, bool& fading) {

@@ -32,7 +32,8 @@ public:
 
 protected:
     bool Hears(PointerCall call) const override;
-    // By a finger or the left button, and only while it can be pressed.
+    // By a finger or the left button, and only while it can be pressed. Whoever has heard Down hears
+    // Up in any case.
     virtual void OnPointer(PointerCall, const PointerEvent&) {}
 
 private:
@@ -46,6 +47,7 @@ private:
 
     std::vector<Subscription> listeners;
     bool hovered = false, held = false;
+    bool owesUp = false;  // has told of a press, not yet of its end
     float4 from{-1}, to{-1};  // the fade under way
     double fadeStart = 0;
 };

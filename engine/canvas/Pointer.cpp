@@ -184,6 +184,13 @@ void UpdateFinger(const Touch& touch) {
 
 }  // namespace
 
+void PointerListener::OnDisable() {
+    CanvasPart::OnDisable();
+    for (const auto& [pointer, press] : std::map(state.presses)) {
+        if (press.pressed == &Owner()) Hear(PointerCall::Up, press.event);
+    }
+}
+
 bool PointerEvents::Hears(PointerCall call) const {
     switch (call) {
     case PointerCall::Down: return !down.empty() || !up.empty();

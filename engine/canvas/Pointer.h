@@ -23,6 +23,8 @@ public:
     // Asked for Down, Click, Enter, Drag and Wheel. With them come Up, Exit and all of a drag.
     virtual bool Hears(PointerCall call) const = 0;
     virtual void Hear(PointerCall call, const PointerEvent& event) = 0;
+
+    void OnDisable() override;  // what goes away while it is held hears Up at once
 };
 
 // Calls for pointer events of one object, which code can add to.

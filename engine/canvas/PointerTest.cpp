@@ -236,6 +236,37 @@ TEST_F(PointerTest, EachKindOfEventGoesToWhoListensToIt) {
     EXPECT_THAT(Heard(), ElementsAre("wheel -2"));
 }
 
+TEST_F(PointerTest, WhatGoesAwayWhileItIsHeldIsLetGo) {
+    struct Case {
+        const char* what;
+        std::function<void(Object& panel, Object& pedal)> away;
+    };
+    const Case cases[] = {
+        {"hidden with its panel", [](Object& panel, Object&) { panel.SetActive(false); }},
+        {"destroyed", [](Object&, Object& pedal) { pedal.Destroy(); }},
+        {"switched off", [](Object&, Object& p) { p.Get<PointerEvents>()->SetEnabled(false); }},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.what);
+        Box& panel = screen.Add({.name = "Panel", .size = {600, 600}});
+        Box& pedal = panel.Add({.pos = {100, -100}, .size = {200, 200}, .color = Colour{}});
+        auto& events = pedal.Owner().Add<PointerEvents>();
+        events.down = {[this](const PointerEvent&) { heard.push_back("down"); }};
+        events.up = {[this](const PointerEvent&) { heard.push_back("up"); }};
+        World::Step();
+        Input::MoveMouse({200, 520});
+        Input::PressButton(0, true, 1);
+        World::Step();
+        EXPECT_THAT(Heard(), ElementsAre("down"));
+        c.away(panel.Owner(), pedal.Owner());
+        EXPECT_THAT(Heard(), ElementsAre("up"));
+        Input::PressButton(0, false);
+        World::Step();
+        EXPECT_THAT(Heard(), IsEmpty());
+        panel.Owner().Destroy();
+    }
+}
+
 TEST_F(PointerTest, TwoFingersPressTwoButtons) {
     using enum Touch::State;
     AddButton(screen, "LEFT", {.pos = {100, -100}}, Say("left"));

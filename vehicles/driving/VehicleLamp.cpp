@@ -62,7 +62,9 @@ void VehicleLamp::OnFrame(float dt) {
     Blink(dt);
     FollowPedals();
     const auto* input = Get<VehicleInput>();
-    if (input && input->Enabled()) ReadKeys();
+    const bool driven = input && input->Enabled();
+    if (driven) ReadKeys();
+    HoldKeys(driven);
 }
 
 // While the world stands still, for a photo, they light up at once.
@@ -90,13 +92,16 @@ void VehicleLamp::Switch(const Ref<Light>& light, bool on, float power) {
 void VehicleLamp::ReadKeys() {
     if (Input::Down(Key::H)) TombolBel();
     if (Input::Down(Key::L)) TombolLampu();
-    if (Input::Down(Key::K)) SetHighBeam(true);
-    if (Input::Up(Key::K)) SetHighBeam(false);
     if (Input::Down(Key::Q)) TombolSignalLeft();
     if (Input::Down(Key::E)) TombolSignalRight();
     if (Input::Down(Key::Z)) TombolHazard();
-    if (Input::Held(Key::B)) SetBrake(true);
-    if (Input::Up(Key::B)) SetBrake(false);
+}
+
+// They are asked rather than waited for: whoever gets out with a finger on one lets go of it.
+void VehicleLamp::HoldKeys(bool driven) {
+    const bool beam = driven && Input::Held(Key::K), brakes = driven && Input::Held(Key::B);
+    if (std::exchange(beamKey, beam) != beam) SetHighBeam(beam);
+    if (std::exchange(brakeKey, brakes) || brakes) SetBrake(brakes || pedal);
 }
 
 // Whatever makes the vehicle brake or back up, those behind it see it.

@@ -44,6 +44,7 @@ private:
     static void Switch(const Ref<Light>& light, bool on, float power);
 
     void ReadKeys();
+    void HoldKeys(bool driven);
     void FollowPedals();
     void Say(const Ref<Sound>& sound, float volume);
     void Signal(bool& side, bool& other);
@@ -54,5 +55,6 @@ private:
     Lamps headLamps, rearLamps, brakeLamps, reverseLamps, leftSignals, rightSignals;
     bool blinks = false, lit = false;
     float blinkLeft = 0;
-    bool pedal = false, backwards = false;  // as the vehicle last was
+    bool pedal = false, backwards = false;   // as the vehicle last was
+    bool beamKey = false, brakeKey = false;  // are held
 };

@@ -90,6 +90,14 @@ TEST_F(Lamps, HearTheKeysOnlyWhileSomebodySitsInTheVehicle) {
     driver.SetEnabled(false);
     Press(Key::L);
     EXPECT_TRUE(lamps.isLampOn) << "he has got out";
+
+    driver.SetEnabled(true);
+    Input::PressKey(Key::K, true);
+    World::Step();
+    EXPECT_TRUE(lamps.isHighBeam);
+    driver.SetEnabled(false);
+    World::Step();
+    EXPECT_FALSE(lamps.isHighBeam) << "he has got out with a finger on the key";
 }
 
 }  // namespace

@@ -195,7 +195,9 @@ void DriveControls::AddGlances(Box& box) {
                 .anchor = {side, 0.5f},
                 .pos = {side > 0 ? -24.0f : 24.0f, 0},
                 .size = {60, 84}},
-            icon, [this, glance](bool held) { eye.Get()->*glance = held; });
+            icon, [this, glance](bool held) {
+                if (eye) eye.Get()->*glance = held;
+            });
     };
     add("LookLeft", 0, "Driving/ArrowLeft", &DriveCamera::lookLeft);
     add("LookRight", 1, "Driving/ArrowRight", &DriveCamera::lookRight);
