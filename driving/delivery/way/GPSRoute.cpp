@@ -66,7 +66,8 @@ std::vector<float3> InLane(const std::vector<GPSNode*>& path) {
     for (int i = 0; i + 1 < count; ++i)
         lanes.push_back(std::min(path[i]->outerLane, path[i + 1]->outerLane));
     for (int turn = 1; turn + 1 < count; ++turn) {
-        if (glm::cross(leftOf(turn), leftOf(turn - 1)).y > -Right) continue;
+        const bool inYard = lanes[turn - 1] == 0 && lanes[turn] == 0;
+        if (inYard || glm::cross(leftOf(turn), leftOf(turn - 1)).y > -Right) continue;
         const int from = std::max(turn - ChangesBefore, 0),
                   to = std::min(turn + ChangesAfter, count - 1);
         for (int i = from; i < to; ++i)

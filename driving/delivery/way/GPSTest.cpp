@@ -157,6 +157,51 @@ TEST_F(GPSTest, TheRibbonLiesInHisLaneAndFollowsHim) {
     EXPECT_NEAR(ribbon.Left(), 140, 10);
 }
 
+// The yard's door lies along the street, so to the left of it he turns left, and then right again.
+TEST_F(GPSTest, TheRibbonChangesLanesOnlyToCrossTheStreet) {
+    constexpr float Outer = 5, Inner = 2;
+    struct Case {
+        const char* what;
+        float side, lane;  // metres to the right of the street's middle
+    };
+    const Case cases[] = {
+        {"a yard at the kerb", -15, Outer},
+        {"a yard beyond those who come along", 15, Inner},
+    };
+    AddNodes({{"A", {0, 0}}, {"B", {0, 25}}, {"C", {0, 50}}, {"Turn", {0, 75}}, {"End", {0, 0}},
+        {"Door", {0, 0}}});
+    Link("A", {"B"});
+    Link("B", {"C"});
+    Link("C", {"Turn"});
+    Link("Turn", {"End"});
+    Link("End", {"Door"});
+    for (const char* street : {"A", "B", "C", "Turn"}) {
+        nodes[street]->outerLane = Outer;
+        nodes[street]->innerLane = Inner;
+    }
+    Object &target = World::ActiveScene().Add("Target"), &truck = World::ActiveScene().Add("Truck");
+    game->citySpawnPoints = {target};
+    truck.SetPosition({-Outer, 0, 0});
+    gps->Player = truck;
+    Object& object = World::ActiveScene().Add("Ribbon");
+    object.Add<MeshRenderer>();
+    auto& ribbon = object.Add<GPSRoute>();
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.what);
+        nodes["End"]->Owner().SetPosition({c.side, 0, 80});
+        nodes["Door"]->Owner().SetPosition({c.side, 0, 90});
+        target.SetPosition({c.side, 0, 92});
+        World::Step();
+        int seen = 0;
+        for (const float3 place : ribbon.Way()) {
+            if (place.z < 30 || place.z > 60) continue;
+            EXPECT_NEAR(place.x, -c.lane, 0.01f);
+            ++seen;
+        }
+        EXPECT_GT(seen, 2);
+    }
+}
+
 TEST_F(GPSTest, DrawsEachStreetOnce) {
     AddNodes({{"J", {0, 0}}, {"N1", {0, 40}}, {"N2", {0, 80}}, {"E1", {50, 0}}, {"R1", {-40, 20}},
         {"R2", {-40, -20}}, {"X", {500, 500}}});
