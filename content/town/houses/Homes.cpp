@@ -19,7 +19,7 @@ void AddPorch(Block& block, float width, uint32_t roof, uint32_t trim, SeededRan
     AddSlab(walls, {-width / 2, 0, 0}, {width / 2, 0.18f, Deep});
     walls.look = {trim, 0.8f};
     for (const float x : {-width / 2 + 0.15f, width / 2 - 0.15f})
-        AddPost(walls, {x, 0.18f, Deep - 0.2f}, High - 0.18f, 0.2f);
+        AddPillar(block, {x, 0.18f, Deep - 0.2f}, High - 0.18f, 0.2f);
     const float3 back{0, High + 0.75f, 0}, front{0, High, Deep + 0.3f},
         half{width / 2 + 0.3f, 0, 0}, thick{0, -0.12f, 0};
     walls.look = {roof, 0.85f};

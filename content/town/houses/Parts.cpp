@@ -364,6 +364,11 @@ void AddPost(Shape& shape, float3 foot, float height, float thick) {
         shape, foot - float3(thick / 2, 0, thick / 2), foot + float3(thick / 2, height, thick / 2));
 }
 
+void AddPillar(Block& block, float3 foot, float height, float thick) {
+    AddPost(block.walls, foot, height, thick);
+    block.AddSolid(foot + float3(0, height / 2, 0), {thick, height, thick});
+}
+
 void AddPot(Block& block, uint32_t seed) {
     SeededRandom random(seed);
     block.walls.look = {OneOf(random, {palette::PlasterBase, 0x8E8A80, 0x2E6FA8}), 0.8f};

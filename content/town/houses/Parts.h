@@ -65,6 +65,7 @@ void AddYardWall(Block& block, float3 from, float3 to, uint32_t colour, float he
 void AddFence(Block& block, float3 from, float3 to, uint32_t colour);
 void AddGate(Block& block, float width, uint32_t colour);  // two leaves, closed
 void AddPost(Shape& shape, float3 foot, float height, float thick);
+void AddPillar(Block& block, float3 foot, float height, float thick);  // a post that stops a truck
 void AddPot(Block& block, uint32_t seed);
 void AddCrates(Shape& shape, int count, SeededRandom& random);
 void AddSacks(Shape& shape, int count, uint32_t colour);

@@ -159,7 +159,7 @@ void AddHospital(Block& block, uint32_t seed) {
     const auto porch = block.Move(Shifted({0, 0, Front}));
     walls.look = {White, 0.7f};
     for (const float x : {-7.4f, 7.4f})
-        AddPost(walls, {x, 0, 5.5f}, 3.7f, 0.5f);
+        AddPillar(block, {x, 0, 5.5f}, 3.7f, 0.5f);
     {
         const auto doors = walls.Move(Shifted({0, 0, 0.02f}));
         AddShopWindow(walls, {8, 2.9f}, palette::Chrome, random, {0xE9F2EC, 0xBFD9CC, 0xDCE6E0});
@@ -215,7 +215,7 @@ void AddMosque(Block& block, uint32_t seed) {
     for (int i = 0; i < 6; ++i) {
         const float x = -Half + 0.3f + float(i) * (Half - 0.3f) * 0.4f;
         walls.look = {White, 0.8f};
-        AddPost(walls, {x, 0.3f, -0.3f}, 3.8f, 0.4f);
+        AddPillar(block, {x, 0.3f, -0.3f}, 3.8f, 0.4f);
         if (i == 5) continue;
         // What the arch leaves open narrows towards its top.
         const float to = x + (Half - 0.3f) * 0.4f, middle = (x + to) / 2;
@@ -271,7 +271,7 @@ void AddPostOffice(Block& block, uint32_t seed) {
     }
     walls.look = {palette::Cream, 0.8f};
     for (const float x : {-10.4f, -4.0f, 4.0f, 10.4f})
-        AddPost(walls, {x, 0, 1.6f}, 3.1f, 0.3f);
+        AddPillar(block, {x, 0, 1.6f}, 3.1f, 0.3f);
     // The letter box by the street.
     const auto box = block.Move(Shifted({-9, 0, 13.6f}));
     walls.look = {palette::Orange, 0.5f};
@@ -366,7 +366,7 @@ void AddOffice(Block& block, uint32_t seed) {
     walls.look = {palette::Steel, 0.5f};
     AddSlab(walls, {-4.5f, 3, 0}, {4.5f, 3.3f, 2.8f}, 0.04f);
     for (const float x : {-4.2f, 4.2f})
-        AddPost(walls, {x, 0, 2.5f}, 3, 0.25f);
+        AddPillar(block, {x, 0, 2.5f}, 3, 0.25f);
     {
         const auto glass = walls.Move(Shifted({0, 0.05f, 0}));
         AddShopWindow(

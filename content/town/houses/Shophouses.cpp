@@ -177,8 +177,8 @@ void AddGroundFloor(Block& block, const Row& row, bool last, SeededRandom& rando
     walls.look = {row.wall, 0.9f};
     AddSlab(walls, {-half, 0, Shop - Deep}, {-half + 0.15f, GroundFloor, Shop});
     AddSlab(walls, {half - 0.15f, 0, Shop - Deep}, {half, GroundFloor, Shop});
-    AddPost(walls, {-half + 0.15f, 0, Front - 0.16f}, GroundFloor, 0.3f);
-    if (last) AddPost(walls, {half - 0.15f, 0, Front - 0.16f}, GroundFloor, 0.3f);
+    AddPillar(block, {-half + 0.15f, 0, Front - 0.16f}, GroundFloor, 0.3f);
+    if (last) AddPillar(block, {half - 0.15f, 0, Front - 0.16f}, GroundFloor, 0.3f);
     AddShop(block, row, random);
     if (random.Int(0, 2) == 0) return;
     const auto cloth = walls.Move(Shifted({0, GroundFloor - 0.35f, Front}));

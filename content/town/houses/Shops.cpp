@@ -203,8 +203,8 @@ void AddMarket(Block& block, uint32_t seed) {
     walls.look = {0x4F8A6B, 0.7f};
     for (int i = 0; i < 8; ++i) {
         const float x = -Half + float(i) * 6;
-        AddPost(walls, {x, 0, 0.8f}, High, 0.3f);
-        AddPost(walls, {x, 0, -6.6f}, High, 0.3f);
+        AddPillar(block, {x, 0, 0.8f}, High, 0.3f);
+        AddPillar(block, {x, 0, -6.6f}, High, 0.3f);
     }
     // Rows of tables under the front of the roof, full of fruit, vegetables and cloth.
     for (int i = 0; i < 14; ++i) {
@@ -257,7 +257,7 @@ void AddFurniture(Block& block, uint32_t seed) {
 
     walls.look = {0x6B3F24, 0.6f};
     for (int i = 0; i < 6; ++i)
-        AddPost(walls, {-Half + float(i) * Half * 0.4f, 0, 0.2f}, High, 0.26f);
+        AddPillar(block, {-Half + float(i) * Half * 0.4f, 0, 0.2f}, High, 0.26f);
     // Wardrobes, tables and doors stand in the open hall, the newest ones in front.
     const auto timber = [&] {
         walls.look = {OneOf(random, {0x8A5230, 0xA8683A, 0x6B3F24, 0xC08A52}), 0.45f};
@@ -308,7 +308,7 @@ void AddRestaurant(Block& block, uint32_t seed) {
 
     walls.look = {0x8E3B2E, 0.6f};
     for (int i = 0; i < 6; ++i)
-        AddPost(walls, {-Half + 0.2f + float(i) * (Half - 0.2f) * 0.4f, 0, 0}, High, 0.24f);
+        AddPillar(block, {-Half + 0.2f + float(i) * (Half - 0.2f) * 0.4f, 0, 0}, High, 0.24f);
     AddSlab(walls, {-Half, 0, -0.1f}, {-2, 0.7f, 0.1f});
     AddSlab(walls, {2, 0, -0.1f}, {Half, 0.7f, 0.1f});
     for (int i = 0; i < 10; ++i) {

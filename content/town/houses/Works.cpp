@@ -101,7 +101,7 @@ void AddBuildingSupplier(Block& block, uint32_t seed) {
     }
     for (int i = 0; i < 4; ++i) {
         walls.look = {0x4E7396, 0.6f};
-        AddPost(walls, {-16.3f + float(i) * 5.3f, 0, -15.6f}, 5, 0.22f);
+        AddPillar(block, {-16.3f + float(i) * 5.3f, 0, -15.6f}, 5, 0.22f);
         AddPost(walls, {-16.3f + float(i) * 5.3f, 0, -34}, 5, 0.22f);
     }
     walls.look = {0xA8583E, 0.95f};
