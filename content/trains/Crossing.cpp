@@ -132,6 +132,10 @@ Side PlaceSide(Object& root, const Crossing& crossing, float side, WarningLamps&
     hinge.SetLocalRotation(Euler(0, side > 0 ? 180 : 0));
     Object& arm = hinge.Add("Arm");
     Show(arm, "Crossing arm");
+    arm.SetLayer(Layers::WithoutRays);  // drivers heed the lamps
+    auto& solid = arm.Add<BoxCollider>();
+    solid.centre = {0, 0, ArmLength / 2};
+    solid.size = {0.1f, 0.3f, ArmLength};
     return {post, arm};
 }
 
@@ -165,6 +169,7 @@ constexpr const char* OwnTrain[] = {
 constexpr const char* EngineSound = "Sounds/TrainEngine";
 
 Object& PlaceOwnTrain(Object& root, float& length) {
+    constexpr float Low = 0.3f, High = 3.2f, Wide = 2.8f, Coupler = 0.5f;
     Object& train = root.Add("Passing train");
     length = 0;
     for (const char* name : OwnTrain) {
@@ -173,6 +178,10 @@ Object& PlaceOwnTrain(Object& root, float& length) {
         Object& car = train.Add(name);
         car.SetLocalPosition({0, 0, -length});
         DressCar(car, name);
+        car.SetLayer(Layers::Traffic);
+        auto& solid = car.Add<BoxCollider>();
+        solid.centre = {0, Low + High / 2, 0};
+        solid.size = {Wide, High, 2 * half - Coupler};
         length += half;
     }
     auto& engine = train.Add<SoundSource>();
@@ -217,6 +226,8 @@ Object& PlaceCrossing(Object& root, const Crossing& crossing) {
     if (crossing.straight > 0) {
         auto& cycle = root.Add<PerlintasanCycle>();
         cycle.arms = {right.arm, left.arm};
+        cycle.armsAway = crossing.arms - 0.7f;  // who waits with his nose at one is not meant
+        cycle.roadHalf = crossing.roadHalf;
         cycle.bell = AddBell(*right.post);
         cycle.blockers = {blockers};
         cycle.train = PlaceOwnTrain(root, cycle.trainLength);

@@ -2,8 +2,9 @@
 
 #include "driving/town/level_crossings/PerlintasanCycle.h"
 #include "engine/objects/TestScene.h"
-#include "engine/physics/Collider.h"
+#include "engine/physics/BoxCollider.h"
 #include "engine/physics/Physics.h"
+#include "engine/physics/RigidBody.h"
 
 namespace {
 
@@ -43,6 +44,62 @@ TEST_F(Crossings, HoldTheRoadForEachTrain) {
     }
     EXPECT_GE(trains, 10);
     EXPECT_GT(free, 15 * 60);
+}
+
+// A truck stands on the track, or rolls against an arm, while a train comes. Then it drives on.
+TEST_F(Crossings, NeitherTrainNorArmsRunThroughATruck) {
+    struct Case {
+        const char* what;
+        float place;  // of its middle, along the road
+        bool caught;
+        float frame;  // seconds
+    };
+    const Case cases[] = {
+        {"caught on the track", 1, true, 1 / 60.0f},
+        {"at four pictures a second", 1, true, 0.25f},
+        {"rolls against the arm", 8.2f, false, 1 / 60.0f},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.what);
+        Object* crossing = nullptr;
+        Object* truck = nullptr;
+        Scene& street = World::AddScene(c.what, "", [&](Scene& scene) {
+            crossing = &PlaceCrossing(scene.Add("Perlintasan"), {.straight = 400});
+            truck = &scene.Add("Truck");
+            truck->tag = "Player";
+            truck->SetPosition({c.place, 1.5f, -1.8f});
+            truck->Add<BoxCollider>().size = {6, 2.4f, 2.2f};
+            auto& body = truck->Add<RigidBody>();
+            body.moves = {1, 0, 1};
+            body.turns = float3(0);
+        });
+        const auto& cycle = *crossing->Get<PerlintasanCycle>();
+        const auto front = [&] { return cycle.train->LocalPosition().z; };
+        const auto pass = [&](float seconds, auto&& until) {
+            for (; seconds > 0 && !until(); seconds -= c.frame)
+                World::Step(c.frame);
+            return seconds > 0;
+        };
+        World::Step();
+        ASSERT_TRUE(pass(300, [&] { return cycle.train->Active() && front() > -60; }));
+        if (!c.caught) truck->Get<RigidBody>()->SetVelocity({-1.5f, 0, 0});
+        pass(15, [] { return false; });
+        const float rises = cycle.arms[0]->Forward().y;
+        EXPECT_GT(truck->Position().x, c.place - 0.5f);
+        EXPECT_NEAR(truck->Position().z, -1.8f, 0.1f) << "pushed";
+        if (c.caught) {
+            EXPECT_LT(truck->Position().x, c.place + 0.1f) << "pushed";
+            EXPECT_LT(front(), -3.6f);
+            EXPECT_GT(front(), -12);
+            EXPECT_GT(rises, 0.98f) << "he can't get out";
+            truck->SetPosition({30, 1.5f, -1.8f});
+            EXPECT_TRUE(pass(60, [&] { return front() > 20; })) << "it waits for nobody";
+            EXPECT_LT(cycle.arms[0]->Forward().y, 0.01f);
+        } else {
+            EXPECT_GT(front(), 20);
+        }
+        World::RemoveScene(street);
+    }
 }
 
 }  // namespace

@@ -3,11 +3,40 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
 #include "engine/objects/World.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "engine/physics/RigidBody.h"
 
 void PerlintasanCycle::SetArms(float angle) {
+    // Arms that are up for somebody follow later: see OnFrame.
+    const bool follow = armAngle == wantedAngle && !(busy && SomebodyWithin(armsAway));
+    wantedAngle = angle;
+    if (!follow) return;
+    armAngle = angle;
+    TurnArms();
+}
+
+void PerlintasanCycle::TurnArms() {
     for (const Ref<Object>& arm : arms) {
-        if (arm) arm->SetLocalRotation(Euler(angle, 0));
+        if (arm) arm->SetLocalRotation(Euler(armAngle, 0));
     }
+}
+
+void PerlintasanCycle::OnFrame(float dt) {
+    const float angle = busy && SomebodyWithin(armsAway) ? openAngle : wantedAngle;
+    if (armAngle == angle) return;
+    armAngle = MoveTowards(armAngle, angle, std::abs(openAngle) / armMoveTime * dt);
+    TurnArms();
+}
+
+// The train and the arms are no bodies of their own.
+bool PerlintasanCycle::SomebodyWithin(float alongRoad) const {
+    constexpr float High = 3;
+    const Object& place = Owner();
+    const Physics::Cuboid road{
+        place.ToWorld({0, High / 2, 0}), {2 * alongRoad, High, 2 * roadHalf}, place.Rotation()};
+    return std::ranges::any_of(Physics::Overlaps(road, {.triggers = false}),
+        [](const Collider* each) { return each->Whole().Get<RigidBody>() != nullptr; });
 }
 
 void PerlintasanCycle::SetBlockers(bool on) {
@@ -70,14 +99,23 @@ Routine PerlintasanCycle::MoveArms(float from, float to) {
     SetArms(to);
 }
 
+// It stops before whoever stands on the track, if it still can.
 void PerlintasanCycle::MoveTrain() {
-    train->SetLocalPosition(train->LocalPosition() + float3(0, 0, trainSpeed * Clock::FrameTime()));
+    constexpr float Gains = 2, Brakes = 6, Hardest = 9;  // m/s each second
+    constexpr float HalfTrain = 2, StopsBefore = 3;
+    const float dt = Clock::FrameTime(), room = -roadHalf - StopsBefore - TrainZ();
+    const bool waits = TrainZ() < roadHalf && SomebodyWithin(HalfTrain);
+    const float allowed = waits ? std::sqrt(2 * Brakes * std::max(room, 0.0f)) : trainSpeed;
+    speed = MoveTowards(
+        speed, std::min(allowed, trainSpeed), (speed > allowed ? Hardest : Gains) * dt);
+    train->SetLocalPosition(train->LocalPosition() + float3(0, 0, speed * dt));
 }
 
 // Until its tail is well past the road. The rest of its way it runs beside whatever comes next.
 Routine PerlintasanCycle::PassTrain(float secondsAhead) {
     const float3 place = train->LocalPosition();
     train->SetLocalPosition({place.x, place.y, std::max(trainStartZ, -trainSpeed * secondsAhead)});
+    speed = trainSpeed;
     train->SetActive(true);
     while (train && (TrainZ() - trainLength < 0.25f * trainEndZ || TrainZ() < 0.5f * trainEndZ)) {
         MoveTrain();

@@ -5,6 +5,8 @@
 
 // A level crossing on which a train comes now and then, as long as the player is not far. Its
 // object's name has to begin with "Perlintasan": then it stays awake while nobody looks.
+//
+// Who gets caught between the arms loses nothing: they rise for him, and the train waits.
 class PerlintasanCycle : public Component {
 public:
     std::vector<Ref<Object>> arms;  // turn about their x axis
@@ -18,11 +20,13 @@ public:
     float warningTime = 7;          // seconds from the bell to the train
     float armMoveTime = 3, openAngle = -82;
     float activeDistance = 450;
+    float armsAway = 5.2f, roadHalf = 3.6f;  // from the middle of the track, and of the road
 
     void SetArms(float angle);
     void SetBlockers(bool on);
 
     void OnStart() override;
+    void OnFrame(float dt) override;
 
 private:
     Routine Run();
@@ -31,9 +35,13 @@ private:
     Routine PassTrain(float secondsAhead);
     Routine RunOut();
     bool PlayerIsNear();
+    bool SomebodyWithin(float alongRoad) const;  // so far to both sides of the track
+    void TurnArms();
     float TrainZ() const { return train->LocalPosition().z; }
     void MoveTrain();
 
     Ref<Object> player;
     bool busy = false;
+    float wantedAngle = 0, armAngle = 0;
+    float speed = 0;  // of the train
 };
