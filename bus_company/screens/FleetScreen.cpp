@@ -2,6 +2,7 @@
 
 #include "bus_company/depot/CorvaGarage3D.h"
 #include "bus_company/garage/showroom/CorvaGarasi.h"
+#include "bus_company/look/LongList.h"
 #include "bus_company/look/Words.h"
 #include "bus_company/screens/PoolPickers.h"
 #include "bus_company/screens/charters/CharterDesk.h"
@@ -28,11 +29,10 @@ std::string ServiceLine(UI& ui, const BusState& bus) {
     return line;
 }
 
-void BusRow(UI& ui, ScrollView& list, const BusState& bus) {
+void BusRow(UI& ui, Box& row, const BusState& bus) {
     // So far from its right edge the texts end and the buttons begin.
     constexpr float Buttons = 572, Bar = 180;
     CorvaSim& sim = *ui.sim;
-    Box& row = ui.Row(list, 104);
     ui.Bar(row, sim.Spec(bus).cls);
 
     std::string name = sim.BusName(bus) + Aside(Digits(bus.year));
@@ -93,10 +93,12 @@ void PoolFilter(UI& ui, ScrollView& list, std::optional<std::string>& chosen) {
 
     Box& row = ui.Row(list, 58);
     row.Get<Image>()->SetColor({0, 0, 0, 0});
+    Box& tabs = row.Add({.name = "Tabs", .anchor = {0, 0}, .size = {0, 58}});
     const float width = std::clamp(1400 / float(pools.size() + 1) - 8, 150.0f, 230.0f);
-    float x = 8;
+    float x = 8, middle = 0;  // of the chosen one
     const auto tab = [&](const std::string& label, int buses, std::optional<std::string> pool) {
-        ui.Btn(row, label + "  " + Sized(14, Digits(buses)),
+        if (chosen == pool) middle = x + width / 2;
+        ui.Btn(tabs, label + "  " + Sized(14, Digits(buses)),
             {.anchor = {0, 0.5f},
                 .pivot = {0, 0.5f},
                 .pos = {x, 0},
@@ -109,6 +111,18 @@ void PoolFilter(UI& ui, ScrollView& list, std::optional<std::string>& chosen) {
     tab(TX::T("All pools"), int(sim.S.buses.size()), {});
     for (const std::string& pool : pools)
         tab(PoolName(*ui.sim, pool), sim.BusesIn(pool), pool);
+    tabs.SetSize({x, 58});
+
+    // A company that has grown for years has more pools than fit side by side.
+    const float seen = list.content->Width(), hidden = x - seen;
+    if (hidden <= 0) return;
+    tabs.SetPos({-std::clamp(middle - seen / 2, 0.0f, hidden), 0});
+    row.Owner().Add<Clip>();
+    ScrollView& strip = row.Owner().Add<ScrollView>();
+    strip.viewport = row;
+    strip.content = tabs;
+    strip.horizontal = true;
+    strip.vertical = false;
 }
 
 void MyFleet(UI& ui, ScrollView& list, std::optional<std::string>& chosen) {
@@ -116,9 +130,13 @@ void MyFleet(UI& ui, ScrollView& list, std::optional<std::string>& chosen) {
     if (sim.S.buses.empty())
         return ui.Empty(*list.content, TX::T("No buses yet. Open BUY BUS to start your fleet."));
     PoolFilter(ui, list, chosen);
+    std::vector<int> uids;
     for (const BusState& bus : sim.S.buses) {
-        if (!chosen || sim.PoolOf(bus) == *chosen) BusRow(ui, list, bus);
+        if (!chosen || sim.PoolOf(bus) == *chosen) uids.push_back(bus.uid);
     }
+    LongList::Add(list, 104, uids.size(), [&ui, uids](Box& row, size_t place) {
+        if (const BusState* bus = ui.sim->Bus(uids[place])) BusRow(ui, row, *bus);
+    });
 }
 
 // ---- The market of used buses ----

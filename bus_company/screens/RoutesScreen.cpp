@@ -1,5 +1,6 @@
 #include "bus_company/screens/RoutesScreen.h"
 
+#include "bus_company/look/LongList.h"
 #include "bus_company/screens/Guide.h"
 #include "bus_company/screens/SchedulePanel.h"
 #include "bus_company/shell/BusTexts.h"
@@ -33,11 +34,14 @@ void RoutesScreen::Fill(Box& whole) {
     Box& column = Area(body, "Buses", {{0, 0}, {ListShare, 1}});
     FilterTabs(column);
     ScrollView& list = Scroll(column, 46);
+    std::vector<int> uids;
     for (const BusState& bus : sim->S.buses) {
-        if (Passes(bus, routesFilter)) BusRow(list, bus);
+        if (Passes(bus, routesFilter)) uids.push_back(bus.uid);
     }
-    if (list.content->Owner().Children().empty())
-        Empty(*list.content, TX::T("No bus in this pool yet"));
+    LongList::Add(list, 62, uids.size(), [this, uids](Box& row, size_t place) {
+        if (const BusState* bus = sim->Bus(uids[place])) BusRow(row, *bus);
+    });
+    if (uids.empty()) Empty(*list.content, TX::T("No bus in this pool yet"));
 
     ui->Part<SchedulePanel>().Fill(
         Area(body, "Schedule", {{ListShare, 0}, {1, 1}, {14, 0}}), *sim->Bus(selBus));
@@ -66,9 +70,8 @@ void RoutesScreen::FilterTabs(Box& column) {
     }
 }
 
-void RoutesScreen::BusRow(ScrollView& list, const BusState& bus) {
+void RoutesScreen::BusRow(Box& row, const BusState& bus) {
     const bool chosen = bus.uid == selBus;
-    Box& row = Row(list, 62);
     if (chosen) {
         row.Get<Image>()->SetColor(CardHi);
         Stripe(row, Gold);

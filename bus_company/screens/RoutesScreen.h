@@ -19,6 +19,6 @@ public:
 private:
     bool Passes(const BusState& bus, int filter) const;
     void FilterTabs(Box& column);
-    void BusRow(ScrollView& list, const BusState& bus);
+    void BusRow(Box& row, const BusState& bus);
     void ChooseBus();
 };

@@ -281,6 +281,7 @@ TEST_F(Routes, StayWhereThePlayerHasScrolledTo) {
     Look(*sim.S.buses.begin());
     const auto list = [] { return Overlay::ListScroll(*Ui().content); };
     list()->SetPosition({0, 0.5f});
+    World::Step();
     const float before = list()->content->Pos().y;
     EXPECT_GT(before, 100);
     Probe("Medium bus (L 115 AB)").Press();

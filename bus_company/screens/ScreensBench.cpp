@@ -11,7 +11,7 @@
 
 namespace {
 
-// 80 buses, and 300 routes for each of them.
+// After seven good years: 1,000 buses, and 300 routes for each of them.
 struct Company {
     Company() {
         company.sim.S.tutorialDone = true;
@@ -23,7 +23,7 @@ struct Company {
 
     static void Draw() { benchmark::DoNotOptimize(Canvas::Quads()); }
 
-    GrownCompany company{80, 300};
+    GrownCompany company{1000, 300};
     Overlay* ui = nullptr;
 };
 
@@ -134,7 +134,7 @@ void ReadTheRoads(benchmark::State& state) {
 }
 BENCHMARK(ReadTheRoads)->Unit(benchmark::kMillisecond);
 
-// Nobody touches the list of 80 buses, and nothing changes. At most 0.3 ms.
+// Nobody touches the list of buses, and nothing changes. At most 0.3 ms.
 void AnIdleFrame(benchmark::State& state) {
     const Company company;
     company.ui->Open("Fleet");

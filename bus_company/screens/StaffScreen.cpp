@@ -1,6 +1,7 @@
 #include "bus_company/screens/StaffScreen.h"
 
 #include "bus_company/look/FirstThatFits.h"
+#include "bus_company/look/LongList.h"
 #include "bus_company/look/Words.h"
 #include "bus_company/screens/CrewDialog.h"
 #include "bus_company/shell/BusTexts.h"
@@ -12,6 +13,8 @@
 namespace {
 
 using UI = Overlay;
+
+constexpr float PersonHeight = 74;
 
 struct RoleFilter {
     const char* label;
@@ -77,15 +80,13 @@ Box& FilterRow(UI& ui, ScrollView& list, const auto& people, int& filter) {
 }
 
 // What stands at its right end is so wide.
-Box& PersonRow(UI& ui, ScrollView& list, const StaffState& person, const std::string& facts,
+void FillPerson(UI& ui, Box& row, const StaffState& person, const std::string& facts,
     Colour factsColor, float right) {
-    Box& row = ui.Row(list, 74);
     const std::string role = CorvaSim::RoleName(person.role);
     FirstThatFits(ui.Wide(row, "", {18, right, 8, 28}, {.font = 18, .bestFitFrom = 10}),
-        list.content->Width() - 22 - right,
+        row.Width() - 18 - right,
         {person.name + Aside(role + Dot + RoleEffect(person.role)), person.name + Aside(role)});
     ui.Wide(row, facts, {18, right, 40, 26}, {.font = 14, .color = factsColor, .bestFitFrom = 9});
-    return row;
 }
 
 void TeamRow(UI& ui, ScrollView& list, const std::string& words) {
@@ -105,7 +106,8 @@ void Recruits(UI& ui, ScrollView& list, int& filter) {
     for (int i = 0; i < int(people.size()); ++i) {
         const StaffState& person = people[i];
         if (!Shown(person, filter)) continue;
-        Box& row = PersonRow(ui, list, person,
+        Box& row = ui.Row(list, PersonHeight);
+        FillPerson(ui, row, person,
             TX::F("Skill {0}/5  ·  Salary Rp {1}/month", person.skill, CorvaSim::Rp(person.salary)),
             UI::Gold, 220);
         ui.Btn(row, TX::F("HIRE (Rp {0})", CorvaSim::RpShort(person.salary / 4)),
@@ -147,59 +149,71 @@ void AutoCrewSwitch(UI& ui, Box& row) {
         }));
 }
 
+void EmployeeRow(UI& ui, Box& row, const StaffState& person) {
+    CorvaSim& sim = *ui.sim;
+    std::string facts = TX::F("Skill {0}/5", person.skill) + Dot + ShortRp(person.salary) + Dot +
+                        sim.CrewStatus(person);
+    if (Drives(person.role)) facts += Dot + TX::F("{0} trips", person.trips);
+    FillPerson(ui, row, person, facts, UI::Muted, Drives(person.role) ? 445 : 140);
+    if (Drives(person.role)) {
+        ui.T(row, TX::T("Energy"),
+            {.anchor = {1, 1},
+                .pivot = float2(0, 1),
+                .pos = {-430, -14},
+                .size = {150, 22},
+                .font = 12,
+                .color = UI::Muted});
+        ui.FatigueBar(row,
+            {.anchor = {1, 1}, .pivot = float2(0, 1), .pos = {-430, -44}, .size = {150, 8}},
+            person.fatigue);
+    }
+    ui.RowBtn(row, "Fire", 70, {110, 40}, UI::DarkRed,
+        [&ui, &sim, uid = person.uid, name = person.name, salary = person.salary] {
+            ui.Confirm(
+                TX::F("Let {0} go? Severance Rp {1}", name, CorvaSim::Rp(salary)),
+                [&ui, &sim, uid] {
+                    sim.Fire(uid);
+                    ui.Render();
+                },
+                UI::Answer::Destroys);
+        });
+}
+
 void Employees(UI& ui, ScrollView& list, int& filter) {
     CorvaSim& sim = *ui.sim;
     AutoCrewSwitch(ui, FilterRow(ui, list, sim.S.staff, filter));
     TeamRow(ui, list, TeamEffect(sim));
 
+    std::vector<int> uids;
     for (const StaffState& person : sim.S.staff) {
-        if (!Shown(person, filter)) continue;
-        std::string facts = TX::F("Skill {0}/5", person.skill) + Dot + ShortRp(person.salary) +
-                            Dot + sim.CrewStatus(person);
-        if (Drives(person.role)) facts += Dot + TX::F("{0} trips", person.trips);
-        Box& row = PersonRow(ui, list, person, facts, UI::Muted, Drives(person.role) ? 445 : 140);
-        if (Drives(person.role)) {
-            ui.T(row, TX::T("Energy"),
-                {.anchor = {1, 1},
-                    .pivot = float2(0, 1),
-                    .pos = {-430, -14},
-                    .size = {150, 22},
-                    .font = 12,
-                    .color = UI::Muted});
-            ui.FatigueBar(row,
-                {.anchor = {1, 1}, .pivot = float2(0, 1), .pos = {-430, -44}, .size = {150, 8}},
-                person.fatigue);
-        }
-        ui.RowBtn(row, "Fire", 70, {110, 40}, UI::DarkRed,
-            [&ui, &sim, uid = person.uid, name = person.name, salary = person.salary] {
-                ui.Confirm(
-                    TX::F("Let {0} go? Severance Rp {1}", name, CorvaSim::Rp(salary)),
-                    [&ui, &sim, uid] {
-                        sim.Fire(uid);
-                        ui.Render();
-                    },
-                    UI::Answer::Destroys);
-            });
+        if (Shown(person, filter)) uids.push_back(person.uid);
     }
+    LongList::Add(list, PersonHeight, uids.size(), [&ui, uids](Box& row, size_t place) {
+        if (const StaffState* person = ui.sim->Staff(uids[place])) EmployeeRow(ui, row, *person);
+    });
+}
+
+void DutyRow(UI& ui, Box& row, const BusState& bus) {
+    ui.Stripe(row, UI::Green);
+    ui.Wide(row, ui.sim->BusName(bus) + Aside(StatusText(*ui.sim, bus)), {18, 170, 8, 28},
+        {.font = 17, .bestFitFrom = 10});
+    ui.Wide(row, CrewLine(*ui.sim, bus), {18, 170, 40, 26},
+        {.font = 14, .color = UI::Muted, .bestFitFrom = 9});
+    ui.RowBtn(row, "Crew", 80, {130, 40}, UI::CardHi, [&ui, uid = bus.uid] {
+        ui.Click();
+        ui.Part<CrewDialog>().CrewModal(uid);
+    });
 }
 
 void CrewOnDuty(UI& ui, ScrollView& list) {
-    bool any = false;
+    std::vector<int> uids;
     for (const BusState& bus : ui.sim->S.buses) {
-        if (!bus.Moving()) continue;
-        any = true;
-        Box& row = ui.Row(list, 74);
-        ui.Stripe(row, UI::Green);
-        ui.Wide(row, ui.sim->BusName(bus) + Aside(StatusText(*ui.sim, bus)), {18, 170, 8, 28},
-            {.font = 17, .bestFitFrom = 10});
-        ui.Wide(row, CrewLine(*ui.sim, bus), {18, 170, 40, 26},
-            {.font = 14, .color = UI::Muted, .bestFitFrom = 9});
-        ui.RowBtn(row, "Crew", 80, {130, 40}, UI::CardHi, [&ui, uid = bus.uid] {
-            ui.Click();
-            ui.Part<CrewDialog>().CrewModal(uid);
-        });
+        if (bus.Moving()) uids.push_back(bus.uid);
     }
-    if (!any) ui.Empty(*list.content, TX::T("No bus is on the road right now."));
+    if (uids.empty()) return ui.Empty(*list.content, TX::T("No bus is on the road right now."));
+    LongList::Add(list, PersonHeight, uids.size(), [&ui, uids](Box& row, size_t place) {
+        if (const BusState* bus = ui.sim->Bus(uids[place])) DutyRow(ui, row, *bus);
+    });
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "bus_company/screens/WorkshopScreen.h"
 
 #include "bus_company/depot/CorvaGarage3D.h"
+#include "bus_company/look/LongList.h"
 #include "bus_company/look/Words.h"
 #include "bus_company/shell/AdOffers.h"
 #include "bus_company/shell/BusTexts.h"
@@ -64,9 +65,8 @@ void FinishNow(UI& ui, Box& row, const BusState& bus) {
         });
 }
 
-void BusRow(UI& ui, ScrollView& list, const BusState& bus) {
+void BusRow(UI& ui, Box& row, const BusState& bus) {
     CorvaSim& sim = *ui.sim;
-    Box& row = ui.Row(list, 74);
     ui.Wide(row,
         sim.BusName(bus) +
             Aside(TX::F("age {0} yrs · {1} km", sim.Age(bus), NumberText(bus.km, "N0"))),
@@ -123,6 +123,10 @@ void WorkshopScreen::Fill(Box& body) {
     for (const BusState& bus : sim->S.buses)
         buses.push_back(&bus);
     std::ranges::stable_sort(buses, {}, &BusState::condition);
+    std::vector<int> uids;
     for (const BusState* bus : buses)
-        BusRow(*ui, list, *bus);
+        uids.push_back(bus->uid);
+    LongList::Add(list, 74, uids.size(), [this, uids](Box& row, size_t place) {
+        if (const BusState* bus = sim->Bus(uids[place])) BusRow(*ui, row, *bus);
+    });
 }

@@ -1,3 +1,4 @@
+#include "bus_company/look/LongList.h"
 #include "bus_company/shell/AdOffers.h"
 #include "engine/base/Clock.h"
 #include "engine/base/TX.h"
@@ -62,6 +63,8 @@ void Overlay::Render() {
         list->content->SetPos({list->content->Pos().x, std::clamp(scrolled, 0.0f, room)});
         scrolls = list->OnMoved.Listen([this](float2) { lastScrollInput = Clock::RealTime(); });
     }
+    for (LongList* rows : panel.Owner().AllBelow<LongList>())
+        rows->Show();
 }
 
 ScrollView* Overlay::ListScroll(Box& root) {

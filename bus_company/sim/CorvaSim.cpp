@@ -12,6 +12,7 @@ namespace {
 constexpr double
     LongestFrame = 0.5;  // seconds; a stutter shall not cost the player hours of the day
 constexpr double SaveEvery = 15;
+constexpr double SaveTripsEvery = 2;
 constexpr double TellChangesEvery = 0.4;
 
 constexpr float
@@ -137,6 +138,8 @@ void CorvaSim::Tick(double minutes) {
         .fixedCost = DailyFixedCost(),
         .mechanics = MechanicCount(MechanicsThatCount),
     };
+    const bool savesAnyway = saveWanted;
+    savesHeld++;
     // A copy, for buses come and go while it is walked: an order is finished, a listener sells one.
     tickBuf = S.buses.Held();
     for (const std::shared_ptr<BusState>& bus : tickBuf)
@@ -144,6 +147,12 @@ void CorvaSim::Tick(double minutes) {
     tickBuf.clear();
     nobodyFresh.clear();
     RestCrew(minutes);
+    savesHeld--;
+    // Of a thousand buses one comes home in nearly every frame, and a save takes longer than that.
+    if (saveWanted && !savesAnyway && tellSaved.empty()) {
+        saveWanted = false;
+        sinceSave = std::max(sinceSave, SaveEvery - SaveTripsEvery);
+    }
 }
 
 void CorvaSim::TickBus(BusState& bus, const Moment& now) {

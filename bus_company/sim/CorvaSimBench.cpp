@@ -66,6 +66,16 @@ void CatchingUpTwelveDays(benchmark::State& state) {
 }
 BENCHMARK(CatchingUpTwelveDays)->Unit(benchmark::kMillisecond);
 
+// After seven good years, with buses that leave and come home all the time. At most 0.5 ms, saves
+// included.
+void AFrameAtFourTimesTheSpeed(benchmark::State& state) {
+    GrownCompany company(1000);
+    company.sim.SetSpeed(4);
+    for (auto _ : state)
+        company.sim.Frame(1 / 30.0);
+}
+BENCHMARK(AFrameAtFourTimesTheSpeed)->Iterations(6000)->Unit(benchmark::kMicrosecond);
+
 void WriteASaveAsSignedText(benchmark::State& state) {
     const GrownCompany company(100);
     size_t size = 0;

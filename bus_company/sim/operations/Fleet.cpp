@@ -44,6 +44,9 @@ int CorvaSim::CapacityOf(const std::string& pool) const {
 }
 
 int CorvaSim::BusesIn(const std::string& pool) const {
+    // Screens ask this for each of fifty pools, with a thousand buses.
+    if (!pool.empty())
+        return Branch(pool) ? int(std::ranges::count(S.buses, pool, &BusState::pool)) : 0;
     return int(
         std::ranges::count_if(S.buses, [&](const BusState& bus) { return PoolOf(bus) == pool; }));
 }
