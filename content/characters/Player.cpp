@@ -6,6 +6,7 @@
 #include "driving/on_foot/OnFootControls.h"
 #include "driving/town/hours/DayNightManager.h"
 #include "driving/town/scenery/ChunkActivator.h"
+#include "driving/town/traffic/TrafficManager.h"
 #include "engine/base/Number.h"
 #include "engine/base/Preferences.h"
 
@@ -43,11 +44,13 @@ CharacterManager& AddPlayer(Scene& scene, DriveCamera& eye, Box& screen, Object*
     manager.characterCamera->SetEnabled(false);
     manager.vehicleControls = vehicleControls;
     manager.follow = [](Object& followed) {
+        const Ref<Object> walker = followed.Get<Vehicle>() ? Ref<Object>() : Ref(followed);
         for (ChunkActivator* scenery : FindAll<ChunkActivator>())
             scenery->SetPlayer(followed);
         if (auto* map = FindOne<CameraMinimap>()) map->Player = followed;
         if (GPSManager* gps = GPSManager::Instance.Get())
-            gps->Walker = followed.Get<Vehicle>() ? Ref<Object>() : Ref(followed);
+            gps->Walker = walker;
+        if (TrafficManager* traffic = TrafficManager::Instance.Get()) traffic->walker = walker;
         if (auto* hours = FindOne<DayNightManager>()) hours->Player = followed;
     };
     AddOnFootControls(screen, manager);

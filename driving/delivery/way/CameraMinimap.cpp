@@ -155,6 +155,7 @@ void CameraMinimap::DrawMap() {
     }
     if (route) Band(view, route->Ahead(), RouteWidth, Route);
     if (route && !route->Way().empty()) DrawDestination(view);
+    DrawParked(view);
 
     constexpr float Size = 11;
     const float2 at = view.At(Player->Position()).place;
@@ -168,11 +169,31 @@ void CameraMinimap::DrawMap() {
 }
 
 void CameraMinimap::DrawDestination(const MapView& view) {
-    constexpr float Radius = 8, Rim = 2.5f;
     const Object* target = GPSManager::Instance ? GPSManager::Instance->GetCurrentDestination()
                                                 : nullptr;
     const MapView::Spot spot = view.At(target ? target->Position() : float3(0));
     if (!target || spot.perMetre == 0) return;
-    Dot(spot.place, Radius, Arrow);
-    Dot(spot.place, Radius - Rim, Destination);
+    Mark(spot.place, Destination);
+}
+
+// Who walks finds his truck again: where it lies beyond the map, its mark stays at the edge.
+void CameraMinimap::DrawParked(const MapView& view) {
+    constexpr float FromEdge = 14;
+    const GPSManager* gps = GPSManager::Instance.Get();
+    if (!gps || !gps->Walker || !gps->Player) return;
+    const float3 truck = gps->Player->Position();
+    const MapView::Spot spot = view.At(truck);
+    const float2 place = spot.perMetre > 0
+                             ? spot.place
+                             : float2(view.area.Centre().x + gps->Walker->ToLocal(truck).x,
+                                   view.area.bottom);
+    Mark(glm::clamp(place, float2(view.area.left, view.area.bottom) + FromEdge,
+             float2(view.area.right, view.area.top) - FromEdge),
+        Route);
+}
+
+void CameraMinimap::Mark(float2 place, Colour colour) {
+    constexpr float Radius = 8, Rim = 2.5f;
+    Dot(place, Radius, Arrow);
+    Dot(place, Radius - Rim, colour);
 }

@@ -25,6 +25,8 @@ private:
         const class MapView& view, const std::vector<float3>& line, float metres, Colour colour);
     void Disc(float2 centre, float radius, Colour colour);
     void DrawDestination(const MapView& view);
+    void DrawParked(const MapView& view);
+    void Mark(float2 place, Colour colour);
 
     struct Road {
         std::vector<float3> line;

@@ -117,7 +117,7 @@ void CarAIController::DespawnTraffic() {
 
 void CarAIController::OnFrame(float dt) {
     if (!player || !trafficPath || dt == 0) return;
-    if (glm::distance(player->Position(), Owner().Position()) > FarFromPlayer)
+    if (glm::distance(TrafficManager::PlayersPlace(*player), Owner().Position()) > FarFromPlayer)
         return DespawnTraffic();
     trip.awake += dt;
     if (trip.awake >= SensorStartDelay) CheckSensors(dt);
@@ -416,10 +416,11 @@ Ref<TrafficPath> CarAIController::Choose(const std::vector<Ref<TrafficPath>>& wa
     const auto any = [&] { return ways[Random::Int(0, int(ways.size()) - 1)]; };
     const auto away = [&](const Ref<TrafficPath>& way) {
         const TrafficPath& to = way->nextPaths.size() == 1 ? *way->nextPaths[0] : *way;
-        return glm::distance(to.waypoints.back(), player->Position());
+        return glm::distance(to.waypoints.back(), TrafficManager::PlayersPlace(*player));
     };
     const Ref<TrafficPath> one = any(), other = any();
-    const bool far = player && glm::distance(player->Position(), Owner().Position()) > Far;
+    const bool far = player && glm::distance(TrafficManager::PlayersPlace(*player),
+                                   Owner().Position()) > Far;
     return far && away(other) < away(one) ? other : one;
 }
 

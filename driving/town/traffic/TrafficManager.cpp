@@ -14,6 +14,11 @@ void TrafficManager::OnCreate() {
     Fill("Traffic/Trailer", trailerCount);
 }
 
+// Traffic stays round him, not round what he has parked.
+float3 TrafficManager::PlayersPlace(const Object& vehicle) {
+    return Instance && Instance->walker ? Instance->walker->Position() : vehicle.Position();
+}
+
 void TrafficManager::Fill(const std::string& folder, int count) {
     for (const std::string& path : TemplatesIn(folder)) {
         const std::string name = path.substr(path.rfind('/') + 1);

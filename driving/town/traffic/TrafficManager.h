@@ -15,6 +15,8 @@ public:
     int carCount = 3, busesCount = 1, pickupCount = 1, truckCount = 1, sedanCount = 2,
         trailerCount = 1;
     float share = 1;  // of all cars that may drive at this hour
+    Ref<Object> walker;  // the player, while he is on foot
+    static float3 PlayersPlace(const Object& vehicle);
 
     // In the order in which they were made. A name that two folders have counts once.
     const std::vector<std::string>& GetAllTags() const { return names; }

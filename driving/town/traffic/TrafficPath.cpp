@@ -91,7 +91,7 @@ Routine TrafficPath::Begin() {
 
 void TrafficPath::InitialSpawn() {
     for (int i = 0; i < std::ssize(waypoints); ++i) {
-        const float away = glm::distance(waypoints[i], player->Position());
+        const float away = glm::distance(waypoints[i], TrafficManager::PlayersPlace(*player));
         if (IsSpawnableIndex(i) && away >= NearestAtStart && away <= Farthest &&
             IsFree(waypoints[i], RoomAtStart))
             TrySpawnCar(i);
@@ -100,7 +100,7 @@ void TrafficPath::InitialSpawn() {
 
 void TrafficPath::OnFrame(float dt) {
     if (!spawns || !player || dt == 0) return;
-    const float3 place = player->Position();
+    const float3 place = TrafficManager::PlayersPlace(*player);
     if (glm::clamp(place, pathBounds.low, pathBounds.high) != place) return;
     sinceSpawn += dt;
     if (sinceSpawn < spawnInterval) return;
@@ -112,7 +112,7 @@ void TrafficPath::SpawnCarFromPool() {
     int nearest = -1;
     float least = Farthest;
     for (int i = 0; i < std::ssize(waypoints); ++i) {
-        const float away = glm::distance(waypoints[i], player->Position());
+        const float away = glm::distance(waypoints[i], TrafficManager::PlayersPlace(*player));
         if (IsSpawnableIndex(i) && away > NearestLater && away < least &&
             IsFree(waypoints[i], RoomLater)) {
             nearest = i;

@@ -75,6 +75,20 @@ TEST_F(TrafficPathTest, WhoIsFarAwayRestsAndDrivesAgain) {
     EXPECT_EQ(WhereCarsAre().size(), 1u);
 }
 
+TEST_F(TrafficPathTest, TrafficStaysRoundWhoeverWalksAwayFromHisTruck) {
+    AddManager(1);
+    AddLane({0, 310, 395, 600}).spawnInterval = 1;
+    Object& walker = World::ActiveScene().Add("Walker");
+    FirstTagged("Player")->SetPosition({-800, 0, 0});
+    TrafficManager::Instance->walker = walker;
+    for (int i = 0; i < 30; ++i)
+        World::Step(0.1f);
+    EXPECT_EQ(WhereCarsAre().size(), 1u);
+    TrafficManager::Instance->walker = nullptr;
+    World::Step(0.1f);
+    EXPECT_THAT(WhereCarsAre(), IsEmpty()) << "he sits in his truck again";
+}
+
 // A call or the open chat stops the clock, while frames go on.
 TEST_F(TrafficPathTest, NothingPilesUpWhileTimeRests) {
     AddManager(1);
