@@ -228,6 +228,26 @@ TEST_F(TrucksTest, StandOnTheRoadAsTheirOwnersHaveTunedThem) {
     }
 }
 
+TEST_F(TrucksTest, CanvasStaysOffWhileTheLoadIsHigher) {
+    constexpr int Boxes = 0, Sand = 3;
+    AddTruckTemplates();
+    AddCargoTemplates();
+    Scenes::SetTable({{"Yard", "Yard", [](Scene&) {}, [] {
+                           std::vector<Asset> assets = TruckAssets({"Trucks/pickup"});
+                           std::ranges::move(CargoAssets(), std::back_inserter(assets));
+                           return assets;
+                       }}});
+    Scenes::LoadNow("Yard");
+    Object& truck = *Place("Trucks/pickup");
+    Object& canvas = *truck.Child("Mods")->Child("Tarpaulin_1");
+    canvas.SetActive(true);
+    auto& load = truck.Add<CargoLoad>();
+    load.PutOn(Boxes, true);
+    EXPECT_FALSE(canvas.Get<MeshRenderer>()->Visible());
+    load.PutOn(Sand, false);
+    EXPECT_TRUE(canvas.Get<MeshRenderer>()->Visible());
+}
+
 TEST_F(TrucksTest, LoadsFlyOnAndOffAndAreFelt) {
     constexpr int Boxes = 0, Sand = 3;
     AddTruckTemplates();

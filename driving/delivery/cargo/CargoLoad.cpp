@@ -100,6 +100,7 @@ void CargoLoad::PutOn(int cargo, bool overload) {
     for (size_t i = 0; i < items.size(); ++i)
         SetOnBed(i);
     Bundle();
+    ShowCover(true);
     AddMass();
 }
 
@@ -108,7 +109,18 @@ void CargoLoad::ShowCover(bool on) {
     if (Object* cover = CargoCarrier(Owner()).Child("Cover")) cover->SetActive(on);
     const Object* mods = Owner().Child("Mods");
     for (MeshRenderer* part : mods ? mods->AllBelow<MeshRenderer>() : std::vector<MeshRenderer*>())
-        if (part->Owner().name.starts_with("Tarpaulin")) part->SetVisible(on);
+        if (part->Owner().name.starts_with("Tarpaulin")) part->SetVisible(on && FitsUnder(*part));
+}
+
+// The canvas hangs lower at the sides, so what counts is how high it is over the load's edges.
+bool CargoLoad::FitsUnder(const MeshRenderer& canvas) const {
+    if (!cargoRoot || !canvas.GetMesh()) return true;
+    const Bounds load = BoxOf(*cargoRoot);
+    const mat4 toLoad = glm::inverse(cargoRoot->World()) * canvas.Owner().World();
+    return std::ranges::none_of(canvas.GetMesh()->Data().positions, [&](float3 place) {
+        const float3 at(toLoad * float4(place, 1));
+        return at.x > load.low.x && at.x < load.high.x && at.y < load.high.y;
+    });
 }
 
 // All flights start within a few seconds, however many pieces there are: some in the same frame.
@@ -178,8 +190,8 @@ Routine CargoLoad::Unload() {
     }
     RemoveMass();
     Bundle();
-    ShowCover(true);
     LeaveBehind();
+    ShowCover(true);
     co_await Seconds(0.3f);
     Freeze(false);
 }

@@ -6,6 +6,8 @@
 
 #include <optional>
 
+class MeshRenderer;
+
 // The cargo of one vehicle, as it is seen and felt. Its pieces pop up in a stack beside the vehicle
 // and fly onto the bed one by one, or the other way round; meanwhile the vehicle is held still. It
 // belongs on the vehicle. Whoever runs the job waits for it:
@@ -30,6 +32,7 @@ private:
     float3 PileSlot(int slot);
     float GroundYLocal();
     void ShowCover(bool on);
+    bool FitsUnder(const MeshRenderer& canvas) const;
     void LeaveBehind();
     float StepDelay() const;
     Routine Pop(Ref<Object> item, float seconds);
