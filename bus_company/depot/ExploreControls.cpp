@@ -168,7 +168,10 @@ void ExploreControls::Read(float dt) {
     if (!Input::Touches().empty()) ShowStick(true);
     tapped.reset();
     turned = float2(0);
-    for (const Touch& each : Pointers())
+    const std::vector<Touch> pointers = Pointers();
+    // It may have been lifted while something else was open, and nobody read it.
+    if (!std::ranges::count(pointers, looking, &Touch::id)) looking = Nobody;
+    for (const Touch& each : pointers)
         Follow(each);
     ReadKeys(dt);
 }

@@ -169,7 +169,7 @@ constexpr const char* OwnTrain[] = {
 constexpr const char* EngineSound = "Sounds/TrainEngine";
 
 Object& PlaceOwnTrain(Object& root, float& length) {
-    constexpr float Low = 0.3f, High = 3.2f, Wide = 2.8f, Coupler = 0.5f;
+    constexpr float Low = 0.3f, High = 3.2f, Wide = 2.8f;
     Object& train = root.Add("Passing train");
     length = 0;
     for (const char* name : OwnTrain) {
@@ -181,7 +181,7 @@ Object& PlaceOwnTrain(Object& root, float& length) {
         car.SetLayer(Layers::Traffic);
         auto& solid = car.Add<BoxCollider>();
         solid.centre = {0, Low + High / 2, 0};
-        solid.size = {Wide, High, 2 * half - Coupler};
+        solid.size = {Wide, High, 2 * half};  // no gap between them catches a bumper
         length += half;
     }
     auto& engine = train.Add<SoundSource>();

@@ -46,18 +46,21 @@ TEST_F(Crossings, HoldTheRoadForEachTrain) {
     EXPECT_GT(free, 15 * 60);
 }
 
-// A truck stands on the track, or rolls against an arm, while a train comes. Then it drives on.
+// A truck stands on the track while a train comes, and then drives on. Or it rolls against what
+// should stop it.
 TEST_F(Crossings, NeitherTrainNorArmsRunThroughATruck) {
     struct Case {
         const char* what;
         float place;  // of its middle, along the road
         bool caught;
-        float frame;  // seconds
+        float frame;       // seconds
+        float from = -60;  // where the train is as he begins to roll
     };
     const Case cases[] = {
         {"caught on the track", 1, true, 1 / 60.0f},
         {"at four pictures a second", 1, true, 0.25f},
         {"rolls against the arm", 8.2f, false, 1 / 60.0f},
+        {"rolls against the train", 5.1f, false, 1 / 60.0f, 5},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.what);
@@ -81,11 +84,13 @@ TEST_F(Crossings, NeitherTrainNorArmsRunThroughATruck) {
             return seconds > 0;
         };
         World::Step();
-        ASSERT_TRUE(pass(300, [&] { return cycle.train->Active() && front() > -60; }));
+        ASSERT_TRUE(pass(300, [&] { return cycle.train->Active() && front() > c.from; }));
         if (!c.caught) truck->Get<RigidBody>()->SetVelocity({-1.5f, 0, 0});
-        pass(15, [] { return false; });
+        pass(15, [&] {
+            EXPECT_GT(truck->Position().x, c.place - 0.8f);
+            return front() - cycle.trainLength > 5;
+        });
         const float rises = cycle.arms[0]->Forward().y;
-        EXPECT_GT(truck->Position().x, c.place - 0.5f);
         EXPECT_NEAR(truck->Position().z, -1.8f, 0.1f) << "pushed";
         if (c.caught) {
             EXPECT_LT(truck->Position().x, c.place + 0.1f) << "pushed";
