@@ -2,6 +2,8 @@
 
 #include "app/adverts/RewardedAdManager.h"
 #include "app/analytics/GameAnalytics.h"
+#include "app/localisation/Localization.h"
+#include "app/localisation/Retold.h"
 #include "app/sound/SoundManager.h"
 #include "app/wallet/CurrencyManager.h"
 #include "driving/delivery/cargo/CargoManager.h"
@@ -37,6 +39,10 @@ void JobManager::OnStart() {
     LoadRouteFromMenu();
     StartSelectedRoute();
     UpdateCurrentMoneyUI();
+    languages = Localization::Changed.Listen([this] {
+        for (const Ref<Text>& text : {nextCityText, destinationText})
+            if (text) text->Set(Retold(text->Get()));
+    });
 }
 
 void JobManager::LoadRouteFromMenu() {

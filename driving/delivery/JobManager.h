@@ -60,4 +60,5 @@ private:
     bool isJobActive = false;
     float distanceTimer = 0, cachedDistance = -1;
     Ref<Object> currentTargetObject;
+    Subscription languages;
 };

@@ -1,7 +1,9 @@
 #include "driving/delivery/phone/CallWindow.h"
 
+#include "app/localisation/Localization.h"
 #include "app/panels/Card.h"
 #include "engine/base/TX.h"
+#include "engine/canvas/Translated.h"
 
 namespace {
 
@@ -15,6 +17,10 @@ CallWindow& CallWindow::Make() {
     auto& window = MakePhoneCanvas("PhoneCall", OverTheChat).Owner().Add<CallWindow>();
     window.Build();
     window.Hide();
+    window.languages = Localization::Changed.Listen([&window] {
+        for (const Translated* label : window.Owner().AllBelow<Translated>(Find::All))
+            label->Component::Get<Text>()->Set(TX::T(label->english));
+    });
     return window;
 }
 
@@ -107,7 +113,10 @@ void CallWindow::AddKey(Box& keys, const Key& key) {
             .font = 14,
             .color = PhoneWhite.WithAlpha(0.85f),
             .align = Align::Top,
-            .bestFitFrom = 9});
+            .bestFitFrom = 9})
+        .Owner()
+        .Add<Translated>()
+        .english = key.name;
 }
 
 void CallWindow::Ring(const std::string& caller, std::string words) {

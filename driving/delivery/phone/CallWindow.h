@@ -30,4 +30,5 @@ private:
 
     Ref<Text> initial, name, status, subtitle;
     Ref<Object> ringKeys, endKey;
+    Subscription languages;
 };

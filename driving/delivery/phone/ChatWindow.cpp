@@ -1,5 +1,6 @@
 #include "driving/delivery/phone/ChatWindow.h"
 
+#include "app/localisation/Retold.h"
 #include "engine/base/Clock.h"
 #include "engine/base/TX.h"
 
@@ -140,7 +141,7 @@ void ChatWindow::AddMessages() {
         pill, Maker, {.font = 11, .color = PhoneWhite.WithAlpha(0.85f), .align = Align::Centre})
         .Get<Box>()
         ->Fill();
-    AddLabel(day, TX::T("Today") + " " + TimeText(),
+    today = AddLabel(day, TX::T("Today") + " " + begun,
         {.anchor = {0.5f, 1},
             .pos = {0, -19},
             .size = {160, 14},
@@ -327,6 +328,7 @@ void ChatWindow::Show(const std::string& client, const std::string& start, const
 }
 
 void ChatWindow::Add(const ChatMessage& message) {
+    messages.push_back(message);
     if (!message.mine && !message.sender.empty() && message.sender != lastSender) {
         AddLabel(AddRow(*list, 16, {.name = "Name"}), " " + message.sender,
             {.font = 12,
@@ -341,6 +343,20 @@ void ChatWindow::Add(const ChatMessage& message) {
     AddBubble(message);
     if (message.mine) ShowStatus(TX::T("Delivered"));
     ScrollToEnd();
+}
+
+void ChatWindow::Retell() {
+    today->Set(TX::T("Today") + " " + begun);
+    const auto rows = list->content->Owner().Children();
+    for (Object* row : std::vector(rows.begin(), rows.end()))
+        if (row->name != "Day" && row->name != "Typing") row->Destroy();
+    status = nullptr;
+    lastSender.clear();
+    for (ChatMessage& message : std::exchange(messages, {})) {
+        message.text = Retold(message.text);
+        Add(message);
+        if (!message.mine) MarkRead();
+    }
 }
 
 void ChatWindow::AddBubble(const ChatMessage& message) {

@@ -24,6 +24,7 @@ public:
     void Hide() { Owner().SetActive(false); }
 
     void Add(const ChatMessage& message);
+    void Retell();  // all that was written, in the language of now
     void MarkRead();  // what the driver wrote last
     using Replies = std::array<std::string, 3>;
     void OfferReplies(const Replies& replies);
@@ -47,8 +48,10 @@ private:
 
     Ref<Box> screen, replies;
     Ref<ScrollView> list;
-    Ref<Text> clock, initial, name, from, to, dots, status;
+    Ref<Text> clock, initial, name, from, to, dots, status, today;
     Ref<Object> typing;
     std::array<Ref<Text>, 3> replyTexts;
     std::string lastSender;  // whose name stands over the last messages
+    std::vector<ChatMessage> messages;
+    const std::string begun = TimeText();
 };

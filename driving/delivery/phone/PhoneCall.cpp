@@ -3,6 +3,7 @@
 #include "app/localisation/Localization.h"
 #include "driving/delivery/cargo/CargoManager.h"
 #include "driving/delivery/phone/PhoneChat.h"
+#include "driving/delivery/phone/PhoneLine.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Preferences.h"
 #include "engine/base/TX.h"
@@ -69,8 +70,8 @@ void PhoneCall::Accept() {
     window->Talk("\"" + words + "\"");
 
     const char* language = Localization::Languages[size_t(Localization::Current())].code;
-    const Ref<Sound> spoken = Sound::Packaged(
-        std::string("Voice/") + language + "/call_late_" + std::to_string(line + 1));
+    const Ref<Sound> spoken = OverThePhone(Sound::Packaged(
+        std::string("Voice/") + language + "/call_late_" + std::to_string(line + 1)));
     if (spoken) {
         voice->PlayOnce(spoken, voiceVolume);
         talkLength = spoken->Length() + 1.2f;

@@ -1,5 +1,7 @@
 #include "driving/delivery/phone/PhoneChat.h"
 
+#include "app/localisation/Localization.h"
+#include "app/localisation/Retold.h"
 #include "driving/delivery/cargo/CargoManager.h"
 #include "driving/delivery/phone/PhoneNotices.h"
 #include "engine/base/Clock.h"
@@ -26,6 +28,7 @@ void PhoneChat::OnStart() {
     sounds->ignoresPause = true;
     window->onReply = [this](int index) { SendReply(index); };
     window->onClose = [this] { Close(); };
+    languages = Localization::Changed.Listen([this] { Retell(); });
 }
 
 void PhoneChat::OnFrame(float) {
@@ -150,6 +153,17 @@ void PhoneChat::ReceiveInternal(ChatMessage message, bool expectsReply) {
     awaitingReply = true;
     lastIncomingSender = message.sender;
     closeTimer = -1;
+    RefreshReplies();
+}
+
+// Also what is still to come was worded when it was thought of.
+void PhoneChat::Retell() {
+    window->Retell();
+    for (ChatMessage& message : pendingBot)
+        message.text = Retold(message.text);
+    if (pendingAnswer) pendingAnswer->text = Retold(pendingAnswer->text);
+    for (std::string& reply : offered)
+        reply = Retold(reply);
     RefreshReplies();
 }
 

@@ -57,6 +57,7 @@ private:
     void ReceiveInternal(ChatMessage message, bool expectsReply);
     void ApplyTone(Tone tone);
     void RefreshReplies();
+    void Retell();
     Situation Now() const;
     const std::string& Client() const;  // whoever waits for the truck now
     std::string CargoName() const;
@@ -81,4 +82,5 @@ private:
     std::deque<ChatMessage> pendingBot;
     float botTimer = 0;
     Ref<SoundSource> sounds;
+    Subscription languages;
 };

@@ -1,16 +1,21 @@
+#include "app/localisation/Localization.h"
 #include "driving/delivery/GameManager.h"
 #include "driving/delivery/JobManager.h"
 #include "driving/delivery/cargo/CargoManager.h"
 #include "driving/delivery/phone/DriversPhone.h"
 #include "driving/delivery/phone/PhoneCall.h"
 #include "driving/delivery/phone/PhoneChat.h"
+#include "driving/delivery/phone/PhoneLine.h"
 #include "driving/delivery/screen/DrivingScreen.h"
 #include "engine/base/Clock.h"
+#include "engine/base/TX.h"
 #include "engine/canvas/CanvasTest.h"
+#include "engine/sound/Recording.h"
 #include "engine/sound/Sounds.h"
 #include "engine/sound/Voice.h"
 
 #include <map>
+#include <numbers>
 
 namespace {
 
@@ -146,6 +151,56 @@ TEST_F(PhoneTest, APatientClientCallsLaterAndPaysMore) {
     Wait(4);
     EXPECT_EQ(CargoManager::Instance->CurrentReward(), 70'000);
     EXPECT_FALSE(RingsWithin(200)) << "he calls three times";
+}
+
+// Whatever the player has read there already, and what he could answer.
+TEST_F(PhoneTest, SpeaksTheLanguageOfNow) {
+    TX::SetLookUp(Localization::T);
+    Localization::Set(Localization::English);
+    Depart(1'000);
+    Wait(4);
+    chat->Open();
+    auto& job = *FindOne<JobManager>();
+    job.nextCityText = AddText(screen.Add(), "", {});
+    job.SetNextText("Pickup: Harbour");
+    const auto words = [&] {
+        std::vector<std::string> all{job.nextCityText->Get()};
+        for (const Object* window : {&chat->window->Owner(), &call->window->Owner()})
+            for (const Text* text : window->AllBelow<Text>(Find::All))
+                all.push_back(text->Get());
+        return all;
+    };
+    const std::vector<std::string> english = words();
+    Localization::Set(Localization::German);
+    const std::vector<std::string> german = words();
+    Localization::Set(Localization::English);
+    EXPECT_EQ(words(), english);
+
+    ASSERT_EQ(german.size(), english.size());
+    int translated = 0;
+    for (size_t i = 0; i < english.size(); ++i)
+        translated += english[i] != german[i];
+    EXPECT_EQ(translated, 10) << "pickup, today, two messages, three answers and three buttons";
+}
+
+TEST_F(PhoneTest, CarriesOnlyTheMiddleOfAVoice) {
+    struct Case {
+        float hertz, least, most;  // of the loudness that goes in
+    };
+    for (const Case& c : {Case{80, 0, 0.1f}, {1'000, 0.9f, 1.05f}, {10'000, 0, 0.15f}}) {
+        SCOPED_TRACE(c.hertz);
+        constexpr float Loud = 10'000;
+        SoundData tone;
+        for (int i = 0; i < tone.rate; ++i)
+            tone.samples.push_back(int16_t(
+                Loud * std::sin(2 * std::numbers::pi * c.hertz * double(i) / tone.rate)));
+        const Ref<Sound> heard = OverThePhone(Sound::Make("Tone " + std::to_string(c.hertz), tone));
+        EXPECT_NEAR(heard->Length(), 1, 0.01f);
+        const auto& samples = heard->Content()->data.samples;
+        const float most = *std::max_element(samples.begin() + tone.rate / 2, samples.end()) / Loud;
+        EXPECT_GE(most, c.least);
+        EXPECT_LE(most, c.most);
+    }
 }
 
 TEST_F(PhoneTest, NobodyRepeatsHimself) {
