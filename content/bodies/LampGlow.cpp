@@ -24,6 +24,29 @@ float Soft(float share) {
     return SmoothStep(1 - aside);
 }
 
+// Two beams that widen into one pool.
+void AddBeams(Shape& shape, float front) {
+    for (int side : {-1, 1}) {
+        AddGlow(
+            shape, 0x8A836F, 8, 12,
+            [&](float u, float v) {
+                const float wide = std::lerp(0.5f, 2.2f, v);
+                return float3(side * (0.85f + v * 0.3f) + (u * 2 - 1) * wide, AboveGround,
+                    front + 0.4f + v * 9);
+            },
+            [](float u, float v) { return Soft(u) * SmoothStep(v * 6) * (1 - v) * (1 - v); });
+    }
+}
+
+void AddShimmer(Shape& shape, float back) {
+    AddGlow(
+        shape, 0x5A0C0C, 8, 6,
+        [&](float u, float v) {
+            return float3((u * 2 - 1) * 1.9f, AboveGround, back + 0.2f - v * 3);
+        },
+        [](float u, float v) { return Soft(u) * (1 - v); });
+}
+
 }  // namespace
 
 MeshData GroundGlow(uint32_t colour) {
@@ -50,22 +73,19 @@ MeshData GroundGlow(uint32_t colour) {
 
 MeshData LampGlow(std::string name, float front, float back) {
     Shape shape(std::move(name));
-    // Two beams that widen into one pool, and a red shimmer behind.
-    for (int side : {-1, 1}) {
-        AddGlow(
-            shape, 0x8A836F, 8, 12,
-            [&](float u, float v) {
-                const float wide = std::lerp(0.5f, 2.2f, v);
-                return float3(side * (0.85f + v * 0.3f) + (u * 2 - 1) * wide, AboveGround,
-                    front + 0.4f + v * 9);
-            },
-            [](float u, float v) { return Soft(u) * SmoothStep(v * 6) * (1 - v) * (1 - v); });
-    }
-    AddGlow(
-        shape, 0x5A0C0C, 8, 6,
-        [&](float u, float v) {
-            return float3((u * 2 - 1) * 1.9f, AboveGround, back + 0.2f - v * 3);
-        },
-        [](float u, float v) { return Soft(u) * (1 - v); });
+    AddBeams(shape, front);
+    AddShimmer(shape, back);
+    return std::move(shape.mesh);
+}
+
+MeshData HeadGlow(std::string name, float front) {
+    Shape shape(std::move(name));
+    AddBeams(shape, front);
+    return std::move(shape.mesh);
+}
+
+MeshData TailGlow(std::string name, float back) {
+    Shape shape(std::move(name));
+    AddShimmer(shape, back);
     return std::move(shape.mesh);
 }

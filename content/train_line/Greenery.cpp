@@ -17,6 +17,7 @@ constexpr const char* Names[] = {
 // From near by, from afar, and on the horizon, where a few strokes are enough for each plant.
 enum class Seen { Near, Far, Distant };
 constexpr Seen AllSeen[] = {Seen::Near, Seen::Far, Seen::Distant};
+constexpr float Least[] = {0.22f, 0.09f, 0.006f};  // of the screen's height
 
 std::string NameOf(Group group, Seen seen) {
     constexpr const char* Endings[] = {"", " far", " distant"};
@@ -107,11 +108,10 @@ MeshData Grow(Group group, Seen seen) {
     return WithParts(NameOf(group, seen), {&plants.leaves, &plants.wood});
 }
 
-void Put(Scene& scene, Group group, float2 place, float heading, float size) {
-    constexpr float Least[] = {0.22f, 0.09f, 0.006f};  // of the screen's height
+void Put(Object& greenery, Group group, float2 place, float heading, float size) {
     const Ref<Material> leaves = Material::Shared("leaf", "Leaves"),
                         wood = Material::Shared("solid", "Solid");
-    Object& root = scene.Add(NameOf(group, Seen::Near));
+    Object& root = greenery.Add(NameOf(group, Seen::Near));
     root.SetPose({place.x, ValleyHeight(place) - 0.1f, place.y}, Euler(0, heading));
     root.SetScale(float3(size));
     auto& levels = root.Add<DetailLevels>().levels;
@@ -138,11 +138,20 @@ std::vector<Asset> GreeneryAssets() {
     return assets;
 }
 
+void SeeGreeneryAsFarAs(float metres) {
+    constexpr float Usual = 1'000;
+    // That shows them over three kilometres: in proportion, less would hardly hide any.
+    const float nearer = (Usual / metres) * (Usual / metres);
+    for (DetailLevels* plants : FindObject("Greenery")->AllBelow<DetailLevels>())
+        plants->levels.back().leastHeight = Least[int(Seen::Distant)] * nearer;
+}
+
 void PlaceGreenery(Scene& scene) {
+    Object& greenery = scene.Add("Greenery");
     SeededRandom random(8);
     const auto put = [&](Group group, float2 place, float room) {
         if (FreeForTrees(place, room))
-            Put(scene, group, place, random.Float(0, 360), random.Float(0.85f, 1.2f));
+            Put(greenery, group, place, random.Float(0, 360), random.Float(0.85f, 1.2f));
     };
     // Beside the line, now near and now far, so that one feels the speed.
     for (float at = 0; at < line::Length; at += random.Float(24, 70)) {

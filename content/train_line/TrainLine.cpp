@@ -170,6 +170,7 @@ void AddSpeedLimit(Scene& scene, float metres, int kmh) {
 // Where a city's train sets out and arrives is where its station stands.
 void PlaceStations(Scene& scene, const DayNightManager& hours) {
     auto& game = scene.Add("GameManager").Add<GameManager>();
+    game.seeAsFarAs = SeeGreeneryAsFarAs;
     auto& signals = scene.Add("Signals").Add<LineSignals>();
     for (const line::Station& station : line::Stations) {
         Object& object = PlaceOnLine(scene, "Station_" + std::string(station.name), station.stop);

@@ -83,6 +83,15 @@ void LightRoofLamps(VehicleLamp& lamp, const TruckShape& shape) {
     AddRoofBeam(lamp, place, Hex(RoofLampColours[fitted - 1]));
 }
 
+// What shines backwards does so from the end of the trailer, and not under it.
+void LightTail(VehicleLamp& lamp, Object& trailer, float back) {
+    for (const Ref<Light>& light : {lamp.rearLight, lamp.reverseLight}) {
+        Object& place = light->Owner();
+        place.SetParent(&trailer, Pose::KeepLocal);
+        place.SetLocalPosition({0, place.LocalPosition().y, back});
+    }
+}
+
 Trailer& AddTrailer(Object& truck, Vehicle& vehicle, const Semitrailer& shape) {
     constexpr float OverRoad = 0.55f;  // the wheels carry it
     Object& look = *truck.Child("Trailer");
@@ -132,6 +141,7 @@ DrivenTruck& DrivenTruck::Make(Object& truck) {
     driven.lamp->hornClip = HornOf(truck, shape);
     if (!shape.voice.hasAir) driven.lamp->brakeClip = nullptr;
     LightRoofLamps(*driven.lamp, shape);
+    if (shape.trailer) LightTail(*driven.lamp, *truck.Child("Trailer"), shape.trailer->bed.back);
     for (const char* name : {"BlobShadow", "TC_FakeLamps"})
         truck.Child(name)->Add<GroundShade>().vehicle = driven.vehicle;
     // From the driver's seat one sees the whole cabin, however crowded the country is.
@@ -158,7 +168,8 @@ void DrivenTruck::PlaceAt(float3 place, quat turn) {
 void DrivenTruck::OnFrame(float) {
     const auto* input = Get<VehicleInput>();
     Get<CorvaWiper>()->driven = !input || input->Enabled();  // whoever gets out switches them off
-    Owner().Child("TC_FakeLamps")->SetActive(lamp->isLampOn && CarWashLighting::Night);
+    for (Object* lit : {&Owner(), Owner().Child("Trailer")})
+        if (lit) lit->Child("TC_FakeLamps")->SetActive(lamp->isLampOn && CarWashLighting::Night);
 }
 
 DriveCamera::View DrivenTruck::View() const {

@@ -113,6 +113,19 @@ TEST_F(TrucksTest, DriveAsOneExpectsOfTheirKind) {
     }
 }
 
+TEST_F(TrucksTest, TailLightsShineFromTheEndOfTheTrailer) {
+    Drive drive("tractor");
+    drive.Pedals(0.5f, 0, 0.6f);
+    drive.Wait(6);  // round a bend, so that both point elsewhere
+    const auto& lamp = *drive->Get<VehicleLamp>();
+    const Object& trailer = *drive->Owner().Child("Trailer");
+    for (const Ref<Light>& light : {lamp.rearLight, lamp.reverseLight}) {
+        const float3 place = trailer.ToLocal(light->Owner().Position());
+        EXPECT_NEAR(place.x, 0, 0.01f);
+        EXPECT_NEAR(place.z, TruckShapeOf("tractor")->trailer->bed.back, 0.01f);
+    }
+}
+
 TEST_F(TrucksTest, ATrailerFollowsWithoutTrembling) {
     Drive drive("tractor", 1700);
     drive.SecondsTo(60 * Kmh);

@@ -246,11 +246,16 @@ void TruckPlacer::AddGround() {
     if (truck.trailer)
         shade(*root.Child("Trailer"), truck.trailer->bed.front, truck.trailer->bed.back, 2.4f);
 
-    MeshRenderer& lamps = Show(root, "TC_FakeLamps", std::string(truck.id) + " TC_FakeLamps",
-        {Material::Shared("additive", "Lamp glow")});
-    lamps.Owner().SetActive(false);
-    for (Renderers* list : {&near, &middle, &far})
-        list->push_back(&lamps);
+    const auto shine = [&](Object& parent, const std::string& mesh) {
+        MeshRenderer& lamps = Show(
+            parent, "TC_FakeLamps", mesh, {Material::Shared("additive", "Lamp glow")});
+        lamps.Owner().SetActive(false);
+        for (Renderers* list : {&near, &middle, &far})
+            list->push_back(&lamps);
+    };
+    shine(root, std::string(truck.id) + " TC_FakeLamps");
+    if (truck.trailer)
+        shine(*root.Child("Trailer"), std::string(truck.id) + " Trailer TC_FakeLamps");
 }
 
 // Only what makes the outline casts a shadow.
@@ -304,7 +309,12 @@ std::vector<MeshData> MakeAll(const TruckShape& truck) {
             meshes.back().name = name + ModName(mod, variant);
         }
     }
-    meshes.push_back(LampGlow(name + "TC_FakeLamps", truck.Front(), truck.Back()));
+    if (truck.trailer) {
+        meshes.push_back(HeadGlow(name + "TC_FakeLamps", truck.Front()));
+        meshes.push_back(TailGlow(name + "Trailer TC_FakeLamps", truck.trailer->bed.back));
+    } else {
+        meshes.push_back(LampGlow(name + "TC_FakeLamps", truck.Front(), truck.Back()));
+    }
     return meshes;
 }
 

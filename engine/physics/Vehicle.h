@@ -17,7 +17,7 @@ public:
     bool neutral = false;
 
     float TopSpeed() const { return figures.topSpeed; }
-    static float Shown(float speed) { return speed * 3.2f; }  // on the dashboard
+    static float Shown(float speed) { return speed * 3.6f; }  // in km/h
     float ShownSpeed() const { return Shown(Speed()); }
     float SteerAngle() const { return steerAngle; }
     float MostSteerAngle() const { return figures.lock; }

@@ -8,8 +8,7 @@
 namespace DashTexts {
 
 inline std::string Speed(const Vehicle& vehicle) {
-    constexpr float Kmh = 3.6f;
-    return std::to_string(HalfEven<int>(std::abs(vehicle.Speed()) * Kmh));
+    return std::to_string(HalfEven<int>(std::abs(vehicle.ShownSpeed())));
 }
 
 inline std::string Gear(const Vehicle& vehicle) {

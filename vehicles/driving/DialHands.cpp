@@ -10,9 +10,9 @@ void DialHands::OnStart() {
 }
 
 void DialHands::OnFrame(float dt) {
-    constexpr float Kmh = 3.6f, OverTheRed = 1.12f;
+    constexpr float OverTheRed = 1.12f;
     const Vehicle& vehicle = *Get<Vehicle>();
-    Turn(speed, std::abs(vehicle.Speed()) * Kmh / mostSpeed, dt);
+    Turn(speed, std::abs(vehicle.ShownSpeed()) / mostSpeed, dt);
     Turn(rpm, vehicle.Rpm() / (vehicle.MostRpm() * OverTheRed), dt);
 }
 

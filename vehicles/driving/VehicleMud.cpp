@@ -20,9 +20,9 @@ void VehicleMud::OnStart() {
 }
 
 void VehicleMud::OnFrame(float) {
-    constexpr float PerSecond = 55;
+    constexpr float PerSecond = 55, SpeedUnit = 3.2f;  // of the threshold, for 1 m/s
     const Vehicle& vehicle = *Get<Vehicle>();
-    const bool fast = std::abs(vehicle.ShownSpeed()) > SpeedThreshold;
+    const bool fast = std::abs(vehicle.Speed()) * SpeedUnit > SpeedThreshold;
     for (size_t i = 0; i < mud.size(); ++i) {
         const Object* ground = vehicle.Wheels()[i]->Ground();
         mud[i]->perSecond = fast && ground && ground->tag == "Mud" ? PerSecond : 0;
