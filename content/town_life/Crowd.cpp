@@ -6,6 +6,7 @@
 #include "content/town/StreetSide.h"
 #include "content/town_life/FootSignals.h"
 #include "content/town_life/Footway.h"
+#include "content/town_life/Rounds.h"
 #include "content/town_life/Townspeople.h"
 #include "driving/town/pedestrians/NPCPool.h"
 #include "driving/town/streets/Flat.h"
@@ -153,7 +154,7 @@ void Crowd::MeetOnSquare() {
             const float from = random.Float(ToFlag, length / 2),
                         to = random.Float(from + 20, length);
             AddWalker({onGround(middle + way * from + aside), onGround(middle + way * to + aside)},
-                Anybody(i % 4 == 1));
+                Anybody());
         }
     }
     constexpr const char* Pastimes[] = {"Idle", "Phone", "Look", "Idle"};
@@ -209,23 +210,38 @@ void Crowd::CrossStreets(const std::vector<Ref<FootSignal>>& signals) {
     }
 }
 
+// Two in three are on their way somewhere, and so are all who cycle. The others turn back.
 void Crowd::StrollAlongStreets() {
     constexpr float Least = 12, CyclistOneIn = 9;
-    for (const StreetNet::Piece& piece : Streets().Pieces()) {
+    Rounds rounds(obstacles);
+    for (int number = 0; number < std::ssize(Streets().Pieces()); ++number) {
+        const StreetNet::Piece& piece = Streets().Pieces()[number];
         const float length = Walk(piece).Length(),
                     wide = ProfileOf(piece.kind).Edge() - ProfileOf(piece.kind).Half();
         const float apart = ApartOn(piece.kind, glm::distance(piece.line.front(), Market));
         for (const float side : {-1.0f, 1.0f}) {
             for (float at = random.Float(0, apart); at < length; at += apart) {
                 const float reach = random.Float(18, 34);
+                const bool cycles = piece.kind == StreetKind::Avenue &&
+                                    random.Int(1, int(CyclistOneIn)) == 1;
+                if (cycles || random.Int(0, 2)) {
+                    const auto lane = cycles             ? Rounds::Lane::Cycles
+                                      : random.Int(0, 1) ? Rounds::Lane::AtKerb
+                                                         : Rounds::Lane::AtHouses;
+                    if (auto way = rounds.Past(number, side, at, reach, lane)) {
+                        NPCSpot& spot = AddWalker(std::move(way->points), Anybody(cycles));
+                        spot.mode = SekaliJalan;
+                        spot.appearsOn = way->nearBegin;
+                        spot.anchorLocal = Walk(piece).At(at, side * ProfileOf(piece.kind).Half());
+                        continue;
+                    }
+                }
                 std::vector<float3> way = MakeFootway(piece,
                     {side, std::max(at - reach, 5.0f), std::min(at + reach, length - 5),
                         random.Float(0.3f, wide - 0.3f)},
                     obstacles);
                 if (LengthOf(way) < Least) continue;
-                const bool cycles = piece.kind == StreetKind::Avenue &&
-                                    random.Int(1, int(CyclistOneIn)) == 1;
-                AddWalker(std::move(way), Anybody(cycles));
+                AddWalker(std::move(way), Anybody());
             }
         }
     }

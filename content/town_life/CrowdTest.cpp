@@ -114,6 +114,7 @@ TEST_F(TownCrowd, WalksThroughNothing) {
         truck.SetRotation(LookAlong(c.ahead));
         std::set<std::string> faults;
         std::map<const NPCAgent*, float> sides;
+        std::map<const NPCAgent*, float3> headings;  // a second ago
         int crossings = 0;
         for (int frame = 0; frame < 75 * 50; ++frame) {
             const float metres = 20 + 20 * std::sin(float(frame) / 50 / 4);  // at up to 18 km/h
@@ -121,6 +122,14 @@ TEST_F(TownCrowd, WalksThroughNothing) {
             World::Step(1 / 50.0f);  // as physics does: then the trucks' speed is right
             if (frame % 5) continue;
             faults.merge(Faults(solids, truck, levelCrossings));
+            if (frame % 50 == 0) {
+                for (const NPCAgent* each : People()) {
+                    const float3 now = each->Owner().Forward(),
+                                 before = std::exchange(headings[each], now);
+                    if (each->moveState == "Ride" && glm::dot(now, before) < -0.7f)
+                        faults.insert(each->Owner().name + " turns his bicycle round");
+                }
+            }
             for (const NPCAgent* each : People()) {
                 if (!each->signal) continue;
                 const float3 from = each->points[each->kerbs.x], to = each->points[each->kerbs.y];

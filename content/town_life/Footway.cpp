@@ -32,10 +32,14 @@ std::vector<float3> MakeFootway(
     const Walk walk(piece);
     const StreetProfile& street = ProfileOf(piece.kind);
     const float wide = street.footpath + street.gravel;
-    const int across = std::clamp(int((wide - 2 * BodyRadius) / AsideApart) + 1, 1, MostAside);
-    const auto aside = [&](int place) { return BodyRadius + AsideApart * float(place); };
+    // In a street, parked motorcycles fill the footpath. One walks round them beside the kerb.
+    constexpr float StepsDown = 2;  // what that costs
+    const int down = piece.kind == StreetKind::Street ? 3 : 0;
+    const int across = std::clamp(
+        int((wide - 2 * BodyRadius) / AsideApart) + 1 + down, 1, MostAside);
+    const auto aside = [&](int place) { return BodyRadius + AsideApart * float(place - down); };
     const auto height = [&](float fromKerb) {
-        return street.footpath > 0 ? KerbHeight : -0.2f * fromKerb / wide;
+        return street.footpath <= 0 ? -0.2f * fromKerb / wide : fromKerb > 0 ? KerbHeight : 0.02f;
     };
 
     std::vector<std::array<Step, MostAside>> steps;
@@ -63,7 +67,8 @@ std::vector<float3> MakeFootway(
                 least = cost;
                 step.before = other;
             }
-            step.cost = least + 0.5f * std::abs(aside(place) - way.fromKerb);
+            step.cost = least + 0.5f * std::abs(aside(place) - way.fromKerb) +
+                        (place < down ? StepsDown : 0);
             goesOn = goesOn || step.cost < INFINITY;
         }
         if (!goesOn) break;
@@ -78,11 +83,13 @@ std::vector<float3> MakeFootway(
         place = steps[i][place].before;
     }
     std::ranges::reverse(points);
-    // Those on a straight line tell nothing.
+    // Those on a straight line tell nothing, unless it is so long that it may be a bend after all.
+    constexpr float Longest = 20;
     std::vector<float3> corners{points.front()};
     for (size_t i = 1; i + 1 < points.size(); ++i) {
         const float2 in = Flat(points[i] - corners.back()), out = Flat(points[i + 1] - points[i]);
-        if (std::abs(Across(in, out)) > 0.04f * glm::length(in) * glm::length(out))
+        if (std::abs(Across(in, out)) > 0.04f * glm::length(in) * glm::length(out) ||
+            glm::length(in) > Longest)
             corners.push_back(points[i]);
     }
     if (points.size() > 1) corners.push_back(points.back());

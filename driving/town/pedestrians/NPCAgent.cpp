@@ -73,7 +73,7 @@ void NPCAgent::Begin() {
     nextCheck = Clock::Time() + Random::Float(0, CheckSeconds);
     const int last = int(points.size()) - 1;
     if (mode == Mode::Diam || last < 1) return Play(stopState, true);
-    idx = Random::Int(0, last - 1);
+    idx = Random::Int(0, (appearsOn > 0 ? std::min(appearsOn, last) : last) - 1);
     if (mode == Mode::BolakBalik && Random::Int(0, 1)) {
         ++idx;
         dir = -1;
@@ -161,7 +161,13 @@ void NPCAgent::Check() {
 void NPCAgent::OnFrame(float dt) {
     constexpr float Stride = 0.3f;
     if (Clock::Time() >= nextCheck) Check();
-    if (waiting || (!near && !coasting)) return;
+    if (waiting) return;
+    // Who goes round and round does so unseen as well: he comes back, and so the streets around
+    // somebody who stands still don't grow empty.
+    if (!near && !coasting) {
+        if (Circles()) Advance(dt);
+        return;
+    }
     toNextLook -= dt;
     looksNow = toNextLook <= 0;
     if (looksNow) toNextLook = LooksEvery;
@@ -192,9 +198,7 @@ bool NPCAgent::Held(float3 ahead) {
 }
 
 void NPCAgent::Walk(float dt) {
-    constexpr float Turns = 6;
     const float3 to = points[idx + dir] - Owner().LocalPosition();
-    const float away = glm::length(to), step = speed * dt;
     if (OnStreet() && !mayCross) mayCross = signal->MayGo();
     const float3 ahead = Owner().Parent() ? Owner().Parent()->Rotation() * Unit(to) : Unit(to);
     if ((OnStreet() && !mayCross) || Held(ahead)) {
@@ -202,6 +206,13 @@ void NPCAgent::Walk(float dt) {
         return;
     }
     if (current != moveState) Play(moveState);
+    Advance(dt);
+}
+
+void NPCAgent::Advance(float dt) {
+    constexpr float Turns = 6;
+    const float3 to = points[idx + dir] - Owner().LocalPosition();
+    const float away = glm::length(to), step = speed * dt;
     if (away <= step) {
         Owner().SetLocalPosition(points[idx + dir]);
         Arrive();
@@ -223,6 +234,10 @@ void NPCAgent::Arrive() {
 
 // Goes on along a way that begins near by in the same direction; his own, if it leads back.
 void NPCAgent::EndOfPath() {
+    if (Circles()) {
+        idx = 0;
+        return;
+    }
     constexpr float Reach = 14, Along = 0.7f;
     const float3 ahead = Unit(Level(Owner().Forward()));
     const NPCAgent* next = nullptr;

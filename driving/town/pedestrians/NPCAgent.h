@@ -33,6 +33,7 @@ struct NPCHabits {
     Mode mode = Mode::Diam;
     std::vector<float3> points;                // his way, in the space of his parent
     float speed = 1.3f, animBaseSpeed = 1.3f;  // metres a second; the second is that of his steps
+    int appearsOn = 0;  // the first so many stretches of his way; 0: anywhere
     std::string moveState = "Walk", stopState = "Idle";
     float2 pauseRange{2, 7};  // seconds
     float activeDistance = 180, respawnDistance = 70;
@@ -74,8 +75,12 @@ private:
     bool OnStreet() const {
         return signal && idx * dir >= Kerb(true) * dir && idx * dir < Kerb(false) * dir;
     }
+    bool Circles() const {
+        return mode == Mode::SekaliJalan && points.size() > 2 && points.front() == points.back();
+    }
     bool Held(float3 ahead);
     void Walk(float dt);
+    void Advance(float dt);
     void Arrive();
     void EndOfPath();
     void Coast(float dt);
