@@ -2,6 +2,7 @@
 
 #include "app/settings/SettingManager.h"
 #include "app/sound/CorvaAudio.h"
+#include "driving/delivery/JobManager.h"
 #include "driving/delivery/screen/DrivingScreen.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Preferences.h"
@@ -43,6 +44,29 @@ TEST_F(GameManagerTest, IsQuietAgainOnceTheVolumeIsSet) {
     EXPECT_EQ(Sounds::Volume(), 0);
     game.TombolResume();
     EXPECT_FLOAT_EQ(Sounds::Volume(), 0.9f);
+}
+
+// A single press in the pause doesn't cost a job. Whoever drives on is asked again the next time.
+TEST_F(GameManagerTest, AsksBeforeAJobIsGivenUp) {
+    Preferences::SetInt("Route_StartIndex", 0);
+    Preferences::SetInt("Route_FinishIndex", 1);
+    Object& control = World::ActiveScene().Add("Game");
+    auto& game = control.Add<GameManager>();
+    game.citySpawnPoints = {control.Add("Harbour"), control.Add("Market")};
+    auto& gps = control.Add<GPSManager>();
+    gps.gameManager = game;
+    control.Add<JobManager>().gpsManager = gps;
+    AddPause(*Canvas::Make("Controls").Get<Box>(), game);
+    World::Step();
+    auto& yard = *game.pausePanel->Child("Card/Btn_BACK TO THE YARD")->Get<Button>();
+    const auto words = [&] { return yard.Owner().Below<Text>(Find::All)->Get(); };
+    for (int rest = 0; rest < 2; ++rest) {
+        game.TombolPause();
+        EXPECT_EQ(words(), "BACK TO THE YARD");
+        yard.Press();
+        EXPECT_EQ(words(), "GIVE UP THIS JOB?");
+        game.TombolResume();
+    }
 }
 
 }  // namespace

@@ -25,6 +25,8 @@ public:
     float distanceScale = 30;             // a metre of the scene is told as so many
     float distanceUpdateInterval = 0.5f;  // seconds
 
+    bool Running() const { return isJobActive; }  // not paid yet
+
     // For who looks after the cargo.
     void SetNextText(std::string words);
     void RefreshGPSRoute();

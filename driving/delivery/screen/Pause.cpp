@@ -3,13 +3,18 @@
 #include "app/settings/SettingManager.h"
 #include "app/settings/SettingsScreen.h"
 #include "driving/delivery/GameManager.h"
+#include "driving/delivery/JobManager.h"
 #include "driving/delivery/screen/DrivingScreen.h"
 #include "driving/delivery/screen/ScreenKit.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/objects/World.h"
 #include "engine/sound/Sounds.h"
+#include "vehicles/shops/GiveUp.h"
 
 namespace {
+
+// TX
+constexpr const char* GiveUpJob = "GIVE UP THIS JOB?";
 
 class KeysTold : public Component {
 public:
@@ -53,7 +58,14 @@ void AddPause(Box& controls, GameManager& game, const KeyHelp& keys) {
         if (game && game->pausePanel && game->pausePanel->Active()) Sounds::SetVolume(0);
     };
     Choice(card, "SETTINGS", 226, false, [&settings] { settings.OpenSettings(); });
-    Choice(card, "BACK TO THE YARD", 312, false, [&game] { game.TombolGarage(); });
+    GiveUp& yard = GiveUp::On(
+        Choice(card, "BACK TO THE YARD", 312, false, {}),
+        [] {
+            const auto* job = FindOne<JobManager>();
+            return job && job->Running();
+        },
+        [&game] { game.TombolGarage(); });
+    yard.question = GiveUpJob;
     auto& told = game.pausePanel->Add<KeysTold>();
     told.keys = keys;
     const auto add = [&](const char* line, float up) {
