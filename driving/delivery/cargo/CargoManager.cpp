@@ -216,6 +216,10 @@ float CargoManager::TimeFactor() const {
     return 1 - std::min(maxLatePenalty, latePenaltyPer10s * std::floor(counted / 10));
 }
 
+bool CargoManager::CutToTheLimit() const {
+    return TimeFactor() <= 1 - maxLatePenalty;
+}
+
 int CargoManager::CurrentReward() const {
     constexpr int Step = 500;
     const float pay = TimeFactor() * std::max(minCondition, Condition) * float(baseReward);

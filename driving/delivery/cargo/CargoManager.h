@@ -42,6 +42,7 @@ public:
     bool TryUnload();  // asked in each frame at the destination, until it is true
     void OnImpact(float speed);
     int CurrentReward() const;       // if it were finished now
+    bool CutToTheLimit() const;      // however late he is, it costs no more
     int FinishDelivery(int reward);  // answers the pay, and shows how it came about
 
     void OnCreate() override { Instance = this; }

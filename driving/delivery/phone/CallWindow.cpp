@@ -78,12 +78,12 @@ void CallWindow::Build() {
     Box& ring = screen.Add({.name = "RingButtons"});
     ring.Fill();
     ringKeys = ring.Owner();
-    AddKey(ring, {"Decline", 0.27f, PhoneRed, "X", TX::T("Decline"), onDecline});
-    AddKey(ring, {"Accept", 0.73f, Green, "OK", TX::T("Accept"), onAccept});
+    AddKey(ring, {"Decline", 0.27f, PhoneRed, PhoneIcon::HangUp, TX::T("Decline"), onDecline});
+    AddKey(ring, {"Accept", 0.73f, Green, PhoneIcon::Accept, TX::T("Accept"), onAccept});
     Box& end = screen.Add({.name = "EndButton"});
     end.Fill();
     endKey = end.Owner();
-    AddKey(end, {"End", 0.5f, PhoneRed, "X", TX::T("End"), onEnd});
+    AddKey(end, {"End", 0.5f, PhoneRed, PhoneIcon::HangUp, TX::T("End"), onEnd});
 
     AddShape(screen, {.name = "HomeBar",
                          .anchor = {0.5f, 0},
@@ -95,16 +95,17 @@ void CallWindow::Build() {
 
 void CallWindow::AddKey(Box& keys, const Key& key) {
     constexpr float Size = 50;
-    AddButton(keys, key.glyph,
+    Button& button = AddButton(keys, "",
         {.name = std::string("Btn_") + key.name,
             .anchor = {key.share, 0},
             .pivot = {0.5f, 0},
             .pos = {0, 52},
             .size = float2(Size),
-            .font = 25,
             .color = key.colour,
             .corner = Size / 2},
         [&action = key.action] { action(); });
+    AddPhoneIcon(*button.Component::Get<Box>(), key.icon,
+        {.name = "Icon", .anchor = {0.5f, 0.5f}, .size = float2(0.56f * Size)});
     AddLabel(keys, key.label,
         {.anchor = {key.share, 0},
             .pivot = float2(0.5f, 1),

@@ -22,7 +22,7 @@ private:
         const char* name;
         float share;  // of the screen's width
         Colour colour;
-        const char* glyph;
+        PhoneIcon icon;
         std::string label;
         std::function<void()>& action;
     };

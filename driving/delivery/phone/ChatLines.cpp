@@ -9,14 +9,23 @@
 
 namespace {
 
+bool Threatens(std::string_view line) {
+    constexpr std::string_view Threats[] = {"cut the payment", "cutting your pay", "cost you"};
+    return std::ranges::any_of(
+        Threats, [&](std::string_view threat) { return line.find(threat) != line.npos; });
+}
+
 class Lines {
 public:
     Lines(std::initializer_list<const char*> lines) : lines(lines) {}
 
-    const char* Next() { return lines[next++ % lines.size()]; }
-    const char* NextFromAnywhere() {
+    const char* Next(bool mayCut = true) {
+        const char* line = lines[next++ % lines.size()];
+        return mayCut || !Threatens(line) ? line : Next(mayCut);
+    }
+    const char* NextFromAnywhere(bool mayCut = true) {
         if (next == 0) next = size_t(Random::Int(0, int(lines.size()) - 1));
-        return Next();
+        return Next(mayCut);
     }
 
 private:
@@ -168,12 +177,12 @@ std::string DriversLine(Situation situation, Tone tone) {
     return TX::T(driversLines[int(situation)][int(tone)].NextFromAnywhere());
 }
 
-std::string ClientsAnswer(Tone tone, bool late) {
-    return TX::T(clientsAnswers[int(tone)][late].NextFromAnywhere());
+std::string ClientsAnswer(Tone tone, bool late, bool mayCut) {
+    return TX::T(clientsAnswers[int(tone)][late].NextFromAnywhere(mayCut));
 }
 
-const char* ClientsNews(News news) {
-    return clientsNews[int(news)].Next();
+const char* ClientsNews(News news, bool mayCut) {
+    return clientsNews[int(news)].Next(mayCut);
 }
 
 std::string CallLine(int number) {

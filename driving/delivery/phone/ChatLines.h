@@ -7,9 +7,9 @@ enum class Situation { Fetching, Loaded, Late };
 
 // All that is said comes in many ways, and none comes again before the others have been heard, also
 // in the deliveries that follow. What driver and client say to each other is in the player's
-// language.
+// language. Where the client may not cut the payment any further, he doesn't threaten to.
 std::string DriversLine(Situation situation, Tone tone);
-std::string ClientsAnswer(Tone tone, bool late);
+std::string ClientsAnswer(Tone tone, bool late, bool mayCut = true);
 
 // What the client writes of his own accord, in English: some of it has places for names.
 enum class News {
@@ -25,7 +25,7 @@ enum class News {
     StillLate,
     NoAnswer,  // to his call
 };
-const char* ClientsNews(News news);
+const char* ClientsNews(News news, bool mayCut = true);
 
 // What he says when he calls for the first, second and third time.
 std::string CallLine(int number);

@@ -65,7 +65,8 @@ void PhoneCall::Accept() {
     ring->Stop();
     if (chat) chat->ChangePatience(0.1f);
     talkTimer = 0;
-    const int line = std::clamp(callsMade - 1, 0, 2);
+    const CargoManager* cargo = CargoManager::Instance.Get();
+    const int line = std::clamp(callsMade - 1, 0, cargo && cargo->CutToTheLimit() ? 1 : 2);
     const std::string words = CallLine(line);
     window->Talk("\"" + words + "\"");
 

@@ -99,11 +99,15 @@ void PhoneChat::Complain(float dt) {
         Queue(Client(), TX::T(ClientsNews(News::TimeUp)), PhoneIcon::Clock);
         lateTimer = lateFirstInterval * Patience;
     } else if (Over(lateTimer, dt)) {
-        Queue(Client(), TX::T(ClientsNews(News::StillLate)), PhoneIcon::Clock);
+        Queue(Client(), TX::T(ClientsNews(News::StillLate, MayCut())), PhoneIcon::Clock);
         ++lateIndex;
         lateTimer = Patience *
                     std::max(lateMinInterval, lateFirstInterval - Sooner * float(lateIndex));
     }
+}
+
+bool PhoneChat::MayCut() const {
+    return !CargoManager::Instance || !CargoManager::Instance->CutToTheLimit();
 }
 
 const std::string& PhoneChat::Client() const {
@@ -225,7 +229,7 @@ void PhoneChat::SendReply(int index) {
     ApplyTone(Tone(index));
     pendingAnswer = ChatMessage{
         .sender = lastIncomingSender.empty() ? Client() : lastIncomingSender,
-        .text = ClientsAnswer(Tone(index), late),
+        .text = ClientsAnswer(Tone(index), late, MayCut()),
         .icon = Icons[index]};
     answerTimer = typingSeconds + Thinking;
 }

@@ -42,6 +42,7 @@ public:
     void SendReply(int index);  // one of the three that are offered
 
     bool IsLate() const;
+    bool MayCut() const;  // the payment, even further
 
     void OnStart() override;
     void OnFrame(float) override;

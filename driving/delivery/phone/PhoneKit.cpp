@@ -16,7 +16,7 @@ Canvas& MakePhoneCanvas(std::string name, int order) {
 
 Image& AddPhoneIcon(Box& parent, PhoneIcon icon, const BoxStyle& style) {
     constexpr const char* Names[] = {"Back", "Chevron", "Pin", "Verified", "Building", "Clock",
-        "Alert", "Chat", "Plane", "Check", "Hourglass", "Mic", "Swoosh"};
+        "Alert", "Chat", "Plane", "Check", "Hourglass", "Mic", "Swoosh", "Accept", "HangUp"};
     Image& image = AddImage(
         parent, {Texture::Packaged(std::string("Driving/Phone/") + Names[int(icon)])}, style);
     if (icon != PhoneIcon::Swoosh) image.aspect = Image::Aspect::Inside;

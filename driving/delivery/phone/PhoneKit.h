@@ -28,6 +28,8 @@ enum class PhoneIcon {
     Hourglass,
     Mic,
     Swoosh,
+    Accept,
+    HangUp,
 };
 Image& AddPhoneIcon(Box& parent, PhoneIcon icon, const BoxStyle& style);
 

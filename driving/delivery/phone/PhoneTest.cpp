@@ -16,6 +16,7 @@
 
 #include <map>
 #include <numbers>
+#include <set>
 
 namespace {
 
@@ -217,6 +218,24 @@ TEST_F(PhoneTest, NobodyRepeatsHimself) {
     std::ranges::sort(said);
     const auto again = std::ranges::adjacent_find(said);
     EXPECT_EQ(again, said.end()) << *again;
+}
+
+// Who has lost all that lateness can cost is asked to hurry, but threatened no more.
+TEST_F(PhoneTest, ThreatensOnlyWithWhatCanStillBeCut) {
+    std::set<std::string> mayCut, mayNot;
+    for (int time = 0; time < 30; ++time) {
+        mayCut.insert(ClientsNews(News::StillLate));
+        mayCut.insert(ClientsAnswer(Tone::Rude, true));
+    }
+    for (int time = 0; time < 30; ++time) {
+        mayNot.insert(ClientsNews(News::StillLate, false));
+        mayNot.insert(ClientsAnswer(Tone::Rude, true, false));
+    }
+    for (const char* threat : {"If you're any later, I'll have to cut the payment.",
+             "Unbelievable. Hurry up or I'm cutting your pay!", "That's enough! This will cost you."}) {
+        EXPECT_TRUE(mayCut.contains(threat)) << threat;
+        EXPECT_FALSE(mayNot.contains(threat)) << threat;
+    }
 }
 
 }  // namespace
