@@ -74,12 +74,12 @@ private:
 };
 
 Box& AddDances(Box& parent, CharacterManager& manager) {
-    constexpr int Columns = 3;
-    constexpr float Width = 168, High = 44, Gap = 6, Edge = 12;
+    constexpr int Columns = 2;
+    constexpr float Width = 150, High = 42, Gap = 6, Edge = 10;
     const int count = int(manager.DanceNames.size()), rows = (count + Columns - 1) / Columns;
     Box& panel = parent.Add({.name = "DancePanel",
         .anchor = {1, 0},
-        .pos = {-264, 24},
+        .pos = {-228, 132},  // between the telephone and the one who dances
         .size = {Columns * (Width + Gap) - Gap + 2 * Edge, rows * (High + Gap) - Gap + 2 * Edge},
         .color = Ground,
         .corner = 14});
