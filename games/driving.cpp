@@ -1,3 +1,4 @@
+#include "app/localisation/Localization.h"
 #include "app/panels/RewardedAdverts.h"
 #include "app/sound/SoundManager.h"
 #include "app/start/BootScene.h"
@@ -35,8 +36,13 @@ void BuildPlay(Scene& scene) {
     AddRewardedAdverts(scene, *Canvas::Make("Panels", 1).Get<Box>());
 }
 
+bool ByRoad() {
+    return !ByRail();
+}
+
 std::vector<Asset> PlayAssets() {
     Regions::Now = Region::Town;
+    Localization::tipsFor = ByRail() ? "train_" : "driving_";  // while it loads
     return ByRail() ? TrainLineAssets() : DeliveryAssets();
 }
 
@@ -49,8 +55,10 @@ ModeLook Look() {
                         .scale = 1.5f,
                         .sinks = 0.3f},
              {.picture = "Driving/Loading/Terraces", .at = {0, 72}, .wide = true, .drift = 36},
-             {.picture = "Driving/Loading/Road", .wide = true, .drift = 260},
-             {.picture = "Driving/Loading/Truck", .at = {49, 150}, .shake = 1.2f}},
+             {.picture = "Driving/Loading/Road", .wide = true, .drift = 260, .when = ByRoad},
+             {.picture = "Driving/Loading/Truck", .at = {49, 150}, .shake = 1.2f, .when = ByRoad},
+             {.picture = "Driving/Loading/Rails", .wide = true, .drift = 260, .when = ByRail},
+             {.picture = "Driving/Loading/Train", .at = {0, 148}, .shake = 0.8f, .when = ByRail}},
             .sky = Hex(0x1D4F6E)}};
 }
 

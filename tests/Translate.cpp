@@ -66,10 +66,10 @@ std::string Tidy(
     return tidy;
 }
 
-// Each mode has tips for its loading screen: so many in English, and as many in every language.
+// Each mode, and the railway, has tips for its loading screen: so many in English, and as many in every language.
 bool TipsComplete(const std::string& root) {
     bool complete = true;
-    for (const char* mode : {"", "driving_", "car_wash_"}) {
+    for (const char* mode : {"", "driving_", "train_", "car_wash_"}) {
         const std::string files = root + "/resources/Localization/tips_" + mode;
         const auto count = [&files](const char* code) {
             std::string tips;

@@ -58,6 +58,7 @@ void Panorama::Draw(Painter& painter) {
     painter.place = painter.place({area.At({0.5f, 0}), {scale, 0}, {0, scale}});
 
     for (const PictureLayer& layer : view.layers) {
+        if (layer.when && !layer.when()) continue;
         if (const Ref<Texture> picture = Texture::Named(layer.picture))
             layer.Draw(painter, picture, window, passed);
         if (view.stars && &layer == &view.layers.front()) ShowStars(painter, window);

@@ -16,6 +16,7 @@ struct PictureLayer {
     int puffs = 0;      // so many copies rise from there and fade
     float scale = 1;    // units for each pixel of its file
     float sinks = 0;    // of a wide one: such a share of what a low window cuts off it loses below
+    bool (*when)() = nullptr;  // it shows; none: always
 
     TextureOptions Options() const;
     void Draw(Painter& painter, const Ref<Texture>& shown, float2 window, float time) const;
