@@ -1,4 +1,5 @@
 // The program behind tools/watch-traffic.
+#include "content/town/Plan.h"
 #include "content/town/TownScene.h"
 #include "content/town/TownTraffic.h"
 #include "content/town_life/TownLife.h"
@@ -21,13 +22,14 @@ namespace {
 
 constexpr float Frame = 1 / 30.0f;
 constexpr float3 AtJunction{-14, 2, -26};  // on the corner
+constexpr float3 InHairpin{440, 70, -124};
 
 void BuildStreets(Scene& scene) {
     CarWashLighting& lighting = BuildTown(scene);
     AddTownTraffic(scene);
     Object& player = scene.Add("Player");
     player.tag = "Player";
-    player.SetPosition(AtJunction);
+    player.SetPosition(Regions::Now == Region::Mountains ? InHairpin : AtJunction);
     AddTownLife(scene, lighting).Player = player;
     Object& eye = scene.Add("Eye");
     eye.tag = "MainCamera";
@@ -43,7 +45,8 @@ double WorkedMs() {
 }  // namespace
 
 int main(int count, char** arguments) {
-    if (count != 4) return 2;
+    if (count != 5) return 2;
+    if (std::string_view(arguments[4]) == "mountains") Regions::Now = Region::Mountains;
     std::setvbuf(stdout, nullptr, _IOLBF, BUFSIZ);  // several of them write at the same time
     const int minutes = std::atoi(arguments[1]), seed = std::atoi(arguments[3]);
     Random::Seed(uint64_t(seed) + 1);

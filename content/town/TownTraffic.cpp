@@ -79,6 +79,39 @@ std::vector<TrafficPath*> AddLanes(Object& traffic) {
     return ends;
 }
 
+std::vector<TrafficManager::NarrowBend> NarrowBends() {
+    constexpr float Widest = 32, Beside = 6;  // metres: its radius, and from the street's middle
+    std::vector<TrafficManager::NarrowBend> bends;
+    for (const StreetNet::Piece& piece : Streets().Pieces()) {
+        if (piece.kind != StreetKind::Pass) continue;
+        for (size_t from = 0, to = 0; from < piece.line.size(); from = to + 1) {
+            for (to = from; to < piece.line.size() && piece.RadiusAt(to) < Widest;)
+                ++to;
+            if (to == from) continue;
+            const size_t apex = (from + to) / 2;
+            const float radius = piece.RadiusAt(apex);
+            const float3 right = piece.right[apex];
+            const bool turnsRight = glm::dot(piece.line[to - 1] - piece.line[apex], right) > 0;
+            bends.push_back(
+                {piece.line[apex] + right * (turnsRight ? radius : -radius), radius + Beside});
+        }
+    }
+    // And where one road ends at the end of another.
+    for (const StreetNet::Junction& junction : Streets().Junctions()) {
+        constexpr float Straight = -0.8f;  // a cosine
+        constexpr float Longer = 6;        // metres, as lorries swing out there
+        if (Regions::Now != Region::Mountains || junction.arms.size() != 2) continue;
+        const StreetNet::Arm &one = junction.arms[0], &other = junction.arms[1];
+        if (glm::dot(one.out, other.out) < Straight) continue;
+        const float3 inside = Unit(one.out + other.out);
+        const float cosine = glm::dot(inside, one.out),
+                    away = glm::distance(one.end, junction.middle) / cosine,
+                    radius = away * std::sqrt(1 - cosine * cosine);
+        bends.push_back({junction.middle + inside * away, radius + Beside + Longer});
+    }
+    return bends;
+}
+
 // What the pool's cars need on these roads.
 class FitsCars : public Component {
 public:
@@ -176,6 +209,7 @@ void AddTownTraffic(Scene& scene) {
     auto& manager = traffic.Add<TrafficManager>();
     manager.carCount = 7, manager.sedanCount = 5, manager.pickupCount = 3;
     manager.truckCount = manager.busesCount = manager.trailerCount = 2;
+    manager.narrowBends = NarrowBends();
     AddSignals(scene, AddLanes(traffic));
     auto& fits = traffic.Add<FitsCars>();
     for (const TrafficPath* path : traffic.AllBelow<TrafficPath>(Find::All)) {

@@ -21,7 +21,27 @@ bool MayDrive(const End& in, const End& out) {
     return in.number == out.number || in.of != out.of;
 }
 
+// In a bend a lorry needs more room on either side. A pass has gravel for that.
+float FartherOut(const StreetNet::Piece& piece, size_t point) {
+    constexpr float Most = 0.6f, AtOneMetre = 13;
+    constexpr float Begins = 6;  // points from a junction, where the lanes have to meet
+    if (piece.kind != StreetKind::Pass) return 0;
+    const float toEnd = float(std::min(point, piece.line.size() - 1 - point));
+    return std::min(AtOneMetre / piece.RadiusAt(point), Most) * Clamp01(toEnd / Begins);
+}
+
 }  // namespace
+
+float StreetNet::Piece::RadiusAt(size_t point) const {
+    constexpr size_t Around = 3;
+    const size_t from = point - std::min(point, Around),
+                 to = std::min(point + Around, line.size() - 1);
+    float length = 0;
+    for (size_t i = from; i < to; ++i)
+        length += glm::distance(line[i], line[i + 1]);
+    const float turn = std::acos(std::clamp(glm::dot(right[from], right[to]), -1.0f, 1.0f));
+    return length / std::max(turn, 1e-3f);
+}
 
 std::vector<StreetNet::Lane> StreetNet::Lanes() const {
     std::vector<Lane> lanes;
@@ -41,8 +61,10 @@ std::vector<StreetNet::Lane> StreetNet::Lanes() const {
             for (int number = 0; number < profile.lanes; ++number) {
                 const float aside = (float(profile.lanes - number) - 0.5f) * profile.laneWidth;
                 std::vector<float3> line;
-                for (size_t i = 0; i < each.line.size(); ++i)
-                    line.push_back(each.line[i] - each.right[i] * (forth ? aside : -aside));
+                for (size_t i = 0; i < each.line.size(); ++i) {
+                    const float left = aside + FartherOut(each, i);
+                    line.push_back(each.line[i] - each.right[i] * (forth ? left : -left));
+                }
                 if (!forth) std::ranges::reverse(line);
                 const int index = int(lanes.size());
                 lanes.push_back(

@@ -18,6 +18,8 @@ public:
         int from, to;              // junctions
         std::vector<float3> line;  // its middle
         std::vector<float3> right;
+
+        float RadiusAt(size_t point) const;  // of the bend there
     };
     // Where a piece comes into a junction, seen from there.
     struct Arm {

@@ -2,7 +2,6 @@
 
 #include "driving/town/traffic/PlayersVehicle.h"
 #include "driving/town/traffic/Sight.h"
-#include "driving/town/traffic/TrafficManager.h"
 #include "driving/town/traffic/WayAhead.h"
 #include "engine/base/Random.h"
 #include "engine/physics/BoxCollider.h"
@@ -221,6 +220,7 @@ void CarAIController::CheckSensors(float dt) {
     StopForPlayer(reach + Surprise);
     UpdateMergeYield(dt);
     LookIntoCrossing();
+    WaitBeforeBend();
     StopForPassengers(dt);
     GoRoundPlayer(dt);
 

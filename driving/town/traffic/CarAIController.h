@@ -2,6 +2,7 @@
 
 #include "driving/town/traffic/CarController.h"
 #include "driving/town/traffic/HornSensor.h"
+#include "driving/town/traffic/TrafficManager.h"
 #include "driving/town/traffic/TrafficPath.h"
 #include "engine/physics/Contact.h"
 
@@ -71,6 +72,7 @@ private:
              blockedByPlayer = false;
         bool exitBlocked = false;  // there is no room for him behind the crossing
         bool givesWay = false, mergeSlow = false, impatient = false;
+        bool letsPass = false;  // somebody in a narrow bend
         float stopLimit = 0;  // m/s, to come to rest in time
         const char* waitsFor = "nothing";
         float patience = 0;  // seconds behind a player who stands
@@ -105,6 +107,12 @@ private:
     bool StopFor(const struct Hit& hit, float3 eye, float3 along);
     void UpdateMergeYield(float dt);
     void LookIntoCrossing();
+    struct IntoBend {
+        float metres;  // until he is there; 0 in it
+        float sense;   // above 0 clockwise
+    };
+    std::optional<IntoBend> WayInto(const TrafficManager::NarrowBend& bend) const;
+    void WaitBeforeBend();
     bool WaitsForSame(const CarAIController& other, const Ref<TrafficPath>& exit) const;
     bool RoomBehindCrossing() const;
     bool PlayerCrosses() const;

@@ -18,6 +18,14 @@ public:
     Ref<Object> walker;  // the player, while he is on foot
     static float3 PlayersPlace(const Object& vehicle);
 
+    // Where a lorry needs both lanes.
+    struct NarrowBend {
+        float3 middle;  // round which one drives
+        float reach;    // metres from there
+        bool Has(float3 place) const { return glm::distance(place, middle) < reach; }
+    };
+    std::vector<NarrowBend> narrowBends;
+
     // In the order in which they were made. A name that two folders have counts once.
     const std::vector<std::string>& GetAllTags() const { return names; }
     bool WantsMore() const;
