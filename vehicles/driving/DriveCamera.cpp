@@ -84,6 +84,7 @@ void DriveCamera::OnLate(float dt) {
     case Mode::Free: LookAround(dt); break;
     case Mode::Cinematic: Film(dt); break;
     }
+    ClearView(dt);
     Shake(dt);
 }
 
@@ -154,7 +155,7 @@ void DriveCamera::FollowBehind(float dt) {
     const float3 middle = vehicle->ToWorld(view.middle);
     steep = Blend(steep, SteepEnough(middle), std::min(1.0f, SteepPerSecond * dt));
     const float3 back = Back(steep);
-    room = std::min(RoomBehind(middle, back, MaskOf(Layers::Building)), room + RoomPerSecond * dt);
+    room = std::min(RoomBehind(middle, back), room + RoomPerSecond * dt);
     const float3 eye = middle + back * room;
     const float3 target = middle + float3(0, view.height * LooksAt - view.middle.y, 0);
     Look(eye, LookAlong(target - eye));
@@ -169,19 +170,13 @@ float3 DriveCamera::Back(float steepness) const {
     return Euler(0, heading) * float3(0, std::sin(up), -std::cos(up)) * length;
 }
 
-// Where a wall or a bus stands behind the vehicle one sees it from above, and under a roof from
-// near by.
+// Where a wall stands behind the vehicle one sees it from above, and under a roof from near by.
 float DriveCamera::SteepEnough(float3 middle) const {
     constexpr float Enough = 0.7f, Better = 0.1f;
-    constexpr float3 low{0, 0.6f, 0};  // whoever follows must not hide its bed
     float best = 0, most = 0;
     for (const float steepness : {0.0f, 0.35f, 0.7f, 1.0f}) {
-        const float3 back = Back(steepness);
-        const float walls = RoomBehind(middle, back, MaskOf(Layers::Building)),
-                    others = RoomBehind(middle - low, back + low, MaskOf(Layers::Traffic));
-        // From a wall he keeps away. Others drive up to where he is, and then he sees their roof.
-        if (walls > Enough && others == 1) return steepness;
-        const float free = std::min(walls, others);
+        const float free = RoomBehind(middle, Back(steepness));
+        if (free > Enough) return steepness;
         if (free > most + Better) most = free, best = steepness;
     }
     return best;
@@ -189,14 +184,14 @@ float DriveCamera::SteepEnough(float3 middle) const {
 
 // How much of that way is free. Of three looks side by side the middle one counts: a pole
 // stands only in one of them, and the corner of a house in two.
-float DriveCamera::RoomBehind(float3 from, float3 back, uint32_t layers) {
+float DriveCamera::RoomBehind(float3 from, float3 back) {
     constexpr float Aside = 0.6f, FromWall = 0.5f;
     const float length = glm::length(back);
     const float3 along = back / length, side = Unit(glm::cross(along, float3(0, 1, 0))) * Aside;
     std::array<float, 3> free;
     for (int i = 0; i < 3; ++i) {
-        const auto wall = Physics::Ray(
-            from + side * float(i - 1), along, length, {.layers = layers, .triggers = false});
+        const auto wall = Physics::Ray(from + side * float(i - 1), along, length,
+            {.layers = MaskOf(Layers::Building), .triggers = false});
         free[i] = wall ? std::max(wall->distance - FromWall, 0.0f) : length;
     }
     std::ranges::sort(free);
@@ -282,6 +277,40 @@ void DriveCamera::Film(float dt) {
     const float wanted = Wide -
                          Narrower * std::min(1.0f, FullFrom / glm::distance(*filmer, middle));
     camera->fieldOfView = Blend(camera->fieldOfView, wanted, Clamp01(Clock::RealFrameTime()));
+}
+
+// Nothing hides the vehicle: one sees through cars and leaves on the way there, and the corner of a
+// roof right before the eye is left out.
+void DriveCamera::ClearView(float dt) {
+    constexpr float OfHeight = 0.7f;  // nearer than any ground that is in the picture
+    constexpr float MetresPerSecond = 8, Wide = 3.5f;
+    if (mode != Mode::Follow && mode != Mode::Orbit) return Unclear();
+    const float3 eye = Owner().Position(), middle = vehicle->ToWorld(view.middle);
+    others.Look(eye, middle, dt);
+    ClearLeaves(middle - eye, Wide);
+
+    if (mode != Mode::Follow) return;
+    const float most = std::max(OutsideNearest, OfHeight * view.height * room);
+    const bool walled = !Physics::Overlaps(
+        Physics::Sphere{eye + Owner().Forward() * (most / 2), most * 0.6f},
+        {.layers = MaskOf(Layers::Building), .triggers = false})
+                             .empty();
+    camera->nearest = MoveTowards(
+        camera->nearest, walled ? most : OutsideNearest, MetresPerSecond * dt);
+}
+
+// The card's z goes the other way.
+void DriveCamera::ClearLeaves(float3 way, float wide) {
+    Material::Shared("leaf", "Leaves")->Set("_ClearWay", Colour{way.x, way.y, -way.z, wide});
+}
+
+void DriveCamera::Unclear() {
+    others.End();
+    ClearLeaves(float3(0), 0);
+}
+
+void DriveCamera::OnDisable() {
+    Unclear();
 }
 
 void DriveCamera::Shake(float dt) {

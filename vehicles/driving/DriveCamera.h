@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/objects/Object.h"
+#include "vehicles/driving/SeenThrough.h"
 
 #include <array>
 #include <functional>
@@ -38,6 +38,7 @@ public:
     void OnCreate() override;
     void OnEnable() override;
     void OnLate(float dt) override;
+    void OnDisable() override;
 
 private:
     void Begin();
@@ -46,15 +47,19 @@ private:
     void FollowBehind(float dt);
     float3 Back(float steepness) const;
     float SteepEnough(float3 middle) const;
-    static float RoomBehind(float3 from, float3 back, uint32_t layers);  // a share of it
+    static float RoomBehind(float3 from, float3 back);  // a share of it
     void Circle(float dt);
     void LookAround(float dt);
     std::optional<float3> Filmer(float3 middle);
     void Film(float dt);
     void Turn(float perPixel, float lowest, float dt);
     void Shake(float dt);
+    void ClearView(float dt);
+    static void ClearLeaves(float3 way, float wide);
+    void Unclear();
 
     Ref<Camera> camera;
+    SeenThrough others;
     std::vector<float3> filmedFrom;
     std::optional<float3> filmer;  // the place that it has chosen
     float filmed = 0;              // seconds there

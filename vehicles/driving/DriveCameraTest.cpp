@@ -60,14 +60,12 @@ TEST_F(DriveCameraTest, NoWallComesBetween) {
     struct Case {
         const char* what;
         float3 centre, size;
-        int layer = Layers::Building;
     };
     for (const Case& c : {Case{"a wall behind the bus", {0, 5, -8}, {60, 10, 1}},
-             Case{"the corner of a house", {10, 5, -10}, {20, 10, 6}},
-             Case{"whoever waits behind the bus", {0, 2, -17}, {2.5f, 5.5f, 8}, Layers::Traffic}}) {
+             Case{"the corner of a house", {10, 5, -10}, {20, 10, 6}}}) {
         SCOPED_TRACE(c.what);
         Object& wall = scene.Add("Wall");
-        wall.SetLayer(c.layer);
+        wall.SetLayer(Layers::Building);
         wall.SetPosition(bus.Position() + c.centre);
         wall.Add<BoxCollider>().size = c.size;
         eye->mode = Mode::Orbit;
@@ -80,6 +78,32 @@ TEST_F(DriveCameraTest, NoWallComesBetween) {
         EXPECT_GT(glm::length(Seen()), 4) << "and all of the bus is seen";
         wall.Destroy();
     }
+}
+
+TEST_F(DriveCameraTest, OneSeesThroughWhoeverWaitsBehind) {
+    Object &van = scene.Add("Van"), &other = scene.Add("Other");
+    for (Object* each : {&van, &other}) {
+        each->SetLayer(Layers::Traffic);
+        each->Add<BoxCollider>().size = {2, 5, 5};
+        each->Add<MeshRenderer>(UnitBox(), Material::Shared("solid", "Solid"));
+    }
+    const auto shader = [](Object& car) {
+        return car.Get<MeshRenderer>()->Materials()[0]->Shader();
+    };
+    van.SetPosition({0, 0, -8});
+    other.SetPosition({4, 0, -8});  // in the next lane
+    Drive(0, 1);
+    EXPECT_EQ(shader(van), "glass");
+    EXPECT_EQ(shader(other), "solid");
+    EXPECT_LT(van.Get<MeshRenderer>()->Overridden("_BaseColor", 0)->w, 0.3f);
+    van.SetPosition({0, 0, -60});
+    Drive(0, 1);
+    EXPECT_EQ(shader(van), "solid");
+
+    van.SetPosition({0, 0, -8});
+    Drive(0, 1);
+    eye->SetEnabled(false);
+    EXPECT_EQ(shader(van), "solid") << "the player has got out";
 }
 
 TEST_F(DriveCameraTest, ATrailerIsNoWall) {
