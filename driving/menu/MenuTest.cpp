@@ -204,11 +204,12 @@ TEST_F(MenuTest, PaintsATruckWithAPictureOfThePlayersOwn) {
         }
         Gallery::SetDialog({});
         Files::Delete(photo);  // he may tidy up before he pays
+        const auto& truck = *menu.Player->Get<VehicleMod>();
+        EXPECT_EQ(truck.materialBody->GetTexture("_BaseMap")->Width(), side) << "before he pays";
         const int before = wallet.coin;
         Probe("Buy").Press();
         Wait();
         ASSERT_LT(wallet.coin, before);
-        const auto& truck = *menu.Player->Get<VehicleMod>();
         EXPECT_EQ(truck.materialBody->GetTexture("_BaseMap")->Width(), side);
     }
 }

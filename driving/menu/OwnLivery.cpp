@@ -8,6 +8,7 @@
 #include "engine/base/Number.h"
 #include "engine/base/TX.h"
 #include "engine/device/Gallery.h"
+#include "vehicles/parts/LiveryTemplate.h"
 #include "vehicles/parts/OwnPicture.h"
 #include "vehicles/parts/VehicleKeys.h"
 
@@ -29,9 +30,9 @@ void OwnLivery::Enter() {
     Stop(reveal);
     offered = false;
     CloseModal();
+    Vehicle().LoadVariants();
     if (liveryPreview) liveryPreview->Destroy();
     picked.reset();
-    Vehicle().LoadVariants();
 }
 
 // The file dialog closes as well.
@@ -53,24 +54,36 @@ void OwnLivery::Fill(Box& panel) {
     });
     LetReset(*button("ResetLivery", TX::T("RESET"), High + 8, Field, {}),
         VehicleKeys::Livery(Vehicle().VehicleID));
+    button("SaveTemplate", TX::T("SAVE TEMPLATE"), 2 * (High + 8), Field, [this] {
+        SoundManager::playClick();
+        if (!saving.Running()) saving = Start(SaveTemplate());
+    });
 
     // What the truck wears now, whoever has drawn it.
-    Box& frame = Area(panel, "Worn", {{0, 0}, {1, 1}, {0, 44}, {0, -2 * High - 20}}, Field);
+    Box& frame = Area(panel, "Worn", {{0, 0}, {1, 1}, {0, 44}, {0, -3 * High - 28}}, Field);
     const float side = std::min(frame.Width(), frame.Height()) / 2 - 8;
     auto& worn = Area(frame, "Picture", {float2(0.5f), float2(0.5f), float2(-side), float2(side)})
                      .Owner()
                      .Add<RawImage>();
     worn.texture = Vehicle().materialBody->GetTexture("_BaseMap");
     worn.takesTouches = false;
-    Words(panel, TX::T("A square picture: its lower half is the side of the truck"),
+    told = Words(panel, TX::T("A square picture: its lower half is the side of the truck"),
         {{0, 0}, {1, 0}, {4, 0}, {-4, 40}}, {.font = 16, .color = Quiet, .align = Align::Centre});
+}
+
+Routine OwnLivery::SaveTemplate() {
+    const std::string truck = Vehicle().Owner().name;
+    const SavedPicture saved = co_await Gallery::Save(
+        DrawLiveryTemplate(Vehicle().Owner(), false), "Kelvane", "Livery " + truck + ".png");
+    if (told) told->Set(saved.ok ? TX::F("Template saved: {0}", saved.path) : saved.error);
 }
 
 Routine OwnLivery::GetLivery() {
     if (!Gallery::CanPick()) {
-        liveryPreview = nullptr;
-        co_await Reveal(
-            TX::T("To choose a picture, this desktop needs the program zenity or kdialog"));
+        Enter();
+        Redraw();
+        reveal = Start(Refuse(
+            TX::T("To choose a picture, this desktop needs the program zenity or kdialog")));
         co_return;
     }
     const std::string path = co_await Gallery::Pick(TX::T("Select a PNG image"));
@@ -79,29 +92,26 @@ Routine OwnLivery::GetLivery() {
         std::function([path] { return ReadPictureFile(path); }));
     PictureData& picture = own.picture;
     const bool square = picture.width == picture.height;
+    Enter();  // without the one that he has tried before
     picked = std::make_shared<const std::string>(std::move(own.file));
-    if (liveryPreview) liveryPreview->Destroy();
     liveryPreview = picture.Empty() ? Ref<Texture>()
                                     : Texture::Make(std::move(picture), {.mipmaps = true});
-    Stop(reveal);
-    reveal = Start(Reveal(!liveryPreview ? TX::T("This file is not a picture")
-                          : !square      ? TX::T("This picture is not square")
-                                         : ""));
+    offered = liveryPreview && square;
+    if (offered)
+        Vehicle().Wear(liveryPreview, liveryPreview);
+    else
+        reveal = Start(Refuse(
+            TX::T(liveryPreview ? "This picture is not square" : "This file is not a picture")));
+    Redraw();
 }
 
-Routine OwnLivery::Reveal(std::string refused) {
-    offered = false;
-    Offer();
+// Only what can't be painted covers the truck.
+Routine OwnLivery::Refuse(std::string why) {
     BuildModal();
     auto& group = modalLivery->Owner().GetOrAdd<Group>();
     co_await UIAnimator::PopUp(&group, modalLivery, 0.3f);
     co_await Seconds(0.1f);
-    if (refused.empty()) {
-        offered = true;
-        Offer();
-        co_return;
-    }
-    tombolBad->Set(refused);
+    tombolBad->Set(why);
     co_await UIAnimator::FadeCanvas(tombolBad->Owner().Parent()->Get<Group>(), 0, 1, 0.25f);
 }
 
@@ -122,7 +132,7 @@ void OwnLivery::BuildModal() {
         modal, "", {{1, 1}, {1, 1}, {-52, -48}, {-8, -6}}, {.name = "CloseModal"}, [this] {
             SoundManager::playClick();
             Enter();
-            Offer();
+            Redraw();
         });
     close.onEscape = true;
     AddIcon(*close.Component::Get<Box>(), "Close", {22, -21}, 22);
@@ -153,13 +163,11 @@ std::optional<Purchase> OwnLivery::Wanted() const {
     if (!offered) return {};
     const int id = Vehicle().VehicleID;
     const std::string copied = FileFor(id, ".new.png"), worn = FileFor(id, ".png");
-    const auto prepare = [notice = tombolBad, picked = picked, copied] {
+    const auto prepare = [notice = told, picked = picked, copied] {
         std::string error;
         if (Files::Write(copied, *picked, &error)) return true;
         Log::Error("[Livery] " + error);
-        if (!notice) return false;
-        notice->Set(TX::T("The picture could not be copied"));
-        notice->Owner().Parent()->Get<Group>()->opacity = 1;
+        if (notice) notice->Set(TX::T("The picture could not be copied"));
         return false;
     };
     const auto install = [id, copied, worn](Purchase::Paid how) {

@@ -3,8 +3,8 @@
 #include "driving/menu/MenuManager.h"
 #include "driving/menu/TruckGarage.h"
 
-// A picture of the player's own as livery. A window shows what he has picked; the truck wears it
-// when it is paid for.
+// A picture of the player's own as livery. The truck wears it at once, so that he sees what he pays
+// for. A window shows what can't be painted, and says why.
 class OwnLivery : public TruckShop {
 public:
     // TX
@@ -19,7 +19,8 @@ public:
 
 private:
     Routine GetLivery();
-    Routine Reveal(std::string refused);
+    Routine Refuse(std::string why);
+    Routine SaveTemplate();
     void BuildModal();
     void CloseModal();
 
@@ -27,6 +28,7 @@ private:
     Ref<Texture> liveryPreview;                 // none if it is no picture
     bool offered = false;
     Ref<Box> modalLivery;
-    Ref<Text> tombolBad;  // why it cannot be bought
-    Sequence picking, reveal;
+    Ref<Text> tombolBad;  // why it can't be painted
+    Ref<Text> told;       // below what the truck wears
+    Sequence picking, saving, reveal;
 };

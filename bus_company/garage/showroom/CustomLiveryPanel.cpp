@@ -2,10 +2,10 @@
 
 #include "app/analytics/GameAnalytics.h"
 #include "bus_company/bodywork/CorvaLivery.h"
-#include "bus_company/bodywork/LiveryTemplate.h"
 #include "bus_company/look/Words.h"
 #include "engine/base/TX.h"
 #include "engine/device/Gallery.h"
+#include "vehicles/parts/LiveryTemplate.h"
 #include "vehicles/shops/GiveUp.h"
 
 #include <algorithm>
@@ -196,7 +196,7 @@ Routine CustomLiveryPanel::SaveTemplate() {
     if (!bus) co_return;
     const std::string body = ModelShort(*sim, Bus().model);
     const SavedPicture saved = co_await Gallery::Save(
-        DrawLiveryTemplate(*bus), "Kelvane", "Livery " + body + ".png");
+        DrawLiveryTemplate(*bus, true), "Kelvane", "Livery " + body + ".png");
     sim->OnToast(saved.ok ? TX::F("Template saved: {0}", saved.path) : saved.error);
 }
 
