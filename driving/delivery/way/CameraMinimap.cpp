@@ -132,11 +132,10 @@ void CameraMinimap::Band(
     draw();
 }
 
-void CameraMinimap::Disc(float2 centre, float radius, Colour colour) {
-    constexpr int Corners = 10;
+void CameraMinimap::Disc(float2 centre, float radius, Colour colour, int corners) {
     const auto first = uint32_t(vertices.size());
-    for (int i = 0; i < Corners; ++i) {
-        const float angle = 2 * std::numbers::pi_v<float> * float(i) / Corners;
+    for (int i = 0; i < corners; ++i) {
+        const float angle = 2 * std::numbers::pi_v<float> * float(i) / float(corners);
         vertices.push_back({centre + float2(std::cos(angle), std::sin(angle)) * radius, colour});
         if (i > 1)
             indices.insert(indices.end(), {first, first + uint32_t(i) - 1, first + uint32_t(i)});
@@ -165,7 +164,24 @@ void CameraMinimap::DrawMap() {
         vertices.push_back({at + corner * Size, Arrow});
     for (const uint32_t corner : {0, 1, 2, 0, 2, 3})
         indices.push_back(first + corner);
+    DrawNorth();
     Changed();
+}
+
+// The needle of a compass in the corner: its red end points north, however the map is turned.
+void CameraMinimap::DrawNorth() {
+    constexpr float Radius = 14, Length = 10.5f, Waist = 3.8f, Margin = 6;
+    const Rect area = Component::Get<Box>()->Local();
+    const float2 middle = area.At({1, 1}) - float2(Radius + Margin);
+    Disc(middle, Radius, Edge.WithAlpha(0.85f), 32);
+    const float3 ahead = Player->Forward();
+    const float2 north = glm::normalize(float2(-ahead.x, ahead.z)), aside(north.y, -north.x);
+    for (const auto& [end, colour] : {std::pair(Length, Destination), std::pair(-Length, Arrow)}) {
+        const auto first = uint32_t(vertices.size());
+        for (const float2 corner : {north * end, aside * Waist, aside * -Waist})
+            vertices.push_back({middle + corner, colour});
+        indices.insert(indices.end(), {first, first + 1, first + 2});
+    }
 }
 
 void CameraMinimap::DrawDestination(const MapView& view) {

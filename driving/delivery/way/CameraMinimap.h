@@ -23,10 +23,11 @@ private:
     void DrawMap();
     void Band(
         const class MapView& view, const std::vector<float3>& line, float metres, Colour colour);
-    void Disc(float2 centre, float radius, Colour colour);
+    void Disc(float2 centre, float radius, Colour colour, int corners = 10);
     void DrawDestination(const MapView& view);
     void DrawParked(const MapView& view);
     void Mark(float2 place, Colour colour);
+    void DrawNorth();
 
     struct Road {
         std::vector<float3> line;
