@@ -88,8 +88,8 @@ MeshData AirHorns(const TruckShape& truck, int variant) {
     return std::move(shape.mesh);
 }
 
-// Beacons that turn, a bar in all colours, or white flashes under the bumper. Their light comes
-// from the pictures of their lamps, which lie across the truck.
+// Beacons that turn, a bar in all colours, or white flashes under the bumper; and the last two as the
+// police have them. Their light comes from the pictures of their lamps, which lie across the truck.
 MeshData Strobes(const TruckShape& truck, int variant) {
     Shape lamps, housing;
     housing.look = Black;
@@ -108,22 +108,23 @@ MeshData Strobes(const TruckShape& truck, int variant) {
         }
         return WithParts("", {&lamps, &housing});
     }
-    const int count = variant == 2 ? 8 : 4;
+    const bool onRoof = variant % 2 == 0;
+    const int count = onRoof ? 8 : 4;
     const float height = truck.cab.sill + 0.05f;
     for (int lamp = 0; lamp < count; ++lamp) {
         const float share = (float(lamp) + 0.5f) / float(count), x = (2 * share - 1) * half;
-        const float3 at = variant == 2 ? truck.OnRoof(0, 0.45f) + float3(x, 0.09f, 0)
-                                       : float3(x, height, truck.cab.nose(height) + 0.045f);
+        const float3 at = onRoof ? truck.OnRoof(0, 0.45f) + float3(x, 0.09f, 0)
+                                 : float3(x, height, truck.cab.nose(height) + 0.045f);
         const size_t first = lamps.mesh.positions.size();
         lamps.Box(at,
-            variant == 2 ? float3(1.8f * half / float(count), 0.07f, 0.16f)
-                         : float3(0.15f, 0.05f, 0.02f),
+            onRoof ? float3(1.8f * half / float(count), 0.07f, 0.16f)
+                   : float3(0.15f, 0.05f, 0.02f),
             0.012f);
         for (size_t i = first; i < lamps.mesh.uvs.size(); ++i)
             lamps.mesh.uvs[i] = {share, 0.5f};
-        if (variant == 3) housing.Box(at - float3(0, 0, 0.012f), {0.18f, 0.075f, 0.024f}, 0.01f);
+        if (!onRoof) housing.Box(at - float3(0, 0, 0.012f), {0.18f, 0.075f, 0.024f}, 0.01f);
     }
-    if (variant == 2)
+    if (onRoof)
         housing.Box(
             truck.OnRoof(0, 0.45f) + float3(0, 0.03f, 0), {2 * half + 0.08f, 0.06f, 0.2f}, 0.02f);
     return WithParts("", {&lamps, &housing});

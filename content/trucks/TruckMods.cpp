@@ -7,6 +7,11 @@ namespace {
 
 void Flash(Object& part, int variant) {
     part.Add<VehicleStrobo>();
+    if (variant > 3) {
+        // They colour the material itself, and all other strobes are made from theirs.
+        part.Get<MeshRenderer>()->SetMaterial(0, Material::Shared("unlit", "Police light"));
+        part.Add<StroboPolisi>();
+    }
     if (variant == 1) part.Add<StroboRotator>();
     if (variant == 2) part.Add<StroboAtas>();
     if (variant == 3) part.Add<StroboDepan>();
@@ -39,7 +44,7 @@ const std::vector<TruckMod>& TruckMods() {
         {"Tarpaulin", Tarpaulin, Bed, HasOpenBed},
         {"SideSkirts", SideSkirts, Frame},
         {"MudFlaps", MudFlaps, Frame},
-        {"StrobeLights", Strobes, Cab, Any, Flash},
+        {"StrobeLights", Strobes, Cab, Any, Flash, 5},
         {"RunningLights", RunningLights, Bed, Any, Run},
     };
     return mods;

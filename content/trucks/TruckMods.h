@@ -16,7 +16,8 @@ struct TruckMod {
     // Of one that shines by itself: its first material does, and the second is its housing.
     void (*light)(Object& part, int variant) = nullptr;
 
-    static constexpr int Variants = 3;  // of each, from 1
+    static constexpr int Variants = 3;  // of most, from 1
+    int variants = Variants;
 };
 const std::vector<TruckMod>& TruckMods();
 std::string ModName(const TruckMod& mod, int variant);

@@ -205,7 +205,7 @@ void TruckPlacer::AddMods() {
     const Ref<Material> light = Material::Shared("unlit", "Strobe light");
     auto* tips = root.Get<TippingBed>();
     for (const TruckMod& mod : TruckMods()) {
-        for (int variant = 1; mod.fits(truck) && variant <= TruckMod::Variants; ++variant) {
+        for (int variant = 1; mod.fits(truck) && variant <= mod.variants; ++variant) {
             const std::string name = ModName(mod, variant);
             MeshRenderer& part = Show(mods, name, std::string(truck.id) + " " + name,
                 mod.light ? std::vector{light, solid} : std::vector{solid});
@@ -304,7 +304,7 @@ std::vector<MeshData> MakeAll(const TruckShape& truck) {
     std::vector<MeshData> meshes = MakeTruck(truck);
     const std::string name = std::string(truck.id) + " ";
     for (const TruckMod& mod : TruckMods()) {
-        for (int variant = 1; mod.fits(truck) && variant <= TruckMod::Variants; ++variant) {
+        for (int variant = 1; mod.fits(truck) && variant <= mod.variants; ++variant) {
             meshes.push_back(mod.make(truck, variant));
             meshes.back().name = name + ModName(mod, variant);
         }
