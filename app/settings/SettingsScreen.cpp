@@ -8,6 +8,7 @@
 #include "app/settings/PanelHelpers.h"
 #include "app/settings/SettingManager.h"
 #include "app/sound/CorvaAudio.h"
+#include "engine/base/Preferences.h"
 #include "engine/device/Device.h"
 #include "engine/device/FullScreen.h"
 
@@ -175,6 +176,11 @@ Box& AddControls(Box& card, SettingManager& settings) {
     settings.btnArrow = draw(AddButton(panel, "Arrows", style(1), {}), "Arrows");
     if (Device::Now().phone)  // nobody tilts a computer
         settings.btnTilt = draw(AddButton(panel, "Tilt", style(2), {}), "Tilt");
+    constexpr const char* Backfire = "Backfire";
+    AddSwitch(AddSetting(panel, 3, "Exhaust bangs when shifting up"), [](bool on) {
+        Preferences::SetInt(Backfire, on);
+        Preferences::Save();
+    }).SetQuiet(Preferences::GetInt(Backfire) == 1);
     return panel;
 }
 

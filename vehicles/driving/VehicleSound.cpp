@@ -4,6 +4,7 @@
 #include "engine/physics/Contact.h"
 #include "engine/physics/Vehicle.h"
 #include "vehicles/driving/DriveCamera.h"
+#include "vehicles/driving/VehicleExhaust.h"
 
 namespace {
 
@@ -14,7 +15,7 @@ constexpr const char *Road = "Sounds/RoadNoise", *Thump = "Sounds/Thump",
 
 std::vector<Asset> VehicleSound::Assets(const EngineVoice& voice) {
     std::vector<Asset> assets;
-    for (const char* sound : {Road, Thump, AirBrake, Beeper})
+    for (const char* sound : {Road, Thump, AirBrake, Beeper, VehicleExhaust::Bang})
         assets.push_back(SoundAsset(sound));
     for (const EngineVoice::Loop& loop : voice.loops) {
         assets.push_back(SoundAsset(std::string(loop.outside)));

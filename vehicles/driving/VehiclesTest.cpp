@@ -2,6 +2,7 @@
 #include "engine/objects/TestScene.h"
 #include "vehicles/driving/GroundShade.h"
 #include "vehicles/driving/Ride.h"
+#include "vehicles/driving/VehicleExhaust.h"
 #include "vehicles/driving/VehicleSuspension.h"
 #include "vehicles/parts/VehicleMod.h"
 
@@ -82,6 +83,24 @@ TEST_F(VehiclesTest, ThePedalBrakesBeforeItReverses) {
     ride->neutral = true;
     ride.Wait(0.1f);
     EXPECT_EQ(ride->Gear(), 0);
+}
+
+TEST_F(VehiclesTest, TheExhaustBangsOnlyForWhoHasChosenIt) {
+    for (const bool chosen : {false, true}) {
+        SCOPED_TRACE(chosen);
+        if (chosen) Preferences::SetInt(VehicleExhaust::Backfire, 1);
+        Ride ride(FiguresOf("Coach"));
+        ride->Owner().Add<VehicleExhaust>();
+        const auto& flame = *ride->Owner().Below("Flame")->Get<Particles>();
+        size_t most = 0;
+        ride->throttle = 1;
+        for (int i = 0; i < 200 && ride->Gear() < 3; ++i) {
+            ride.Wait(0.1f);
+            most = std::max(most, flame.Count());
+        }
+        ASSERT_GE(ride->Gear(), 3);
+        EXPECT_EQ(most > 0, chosen);
+    }
 }
 
 TEST_F(VehiclesTest, ATruckStandsAsItsOwnerHasTunedIt) {

@@ -142,6 +142,25 @@ Track RoadNoise() {
     return track;
 }
 
+// What is left of the fuel goes off in the pipe: a bang, and a few late pops.
+Track Backfire() {
+    Track track(0.9);
+    for (const auto& [at, loudness] : {std::pair(0.002, 1.0f), std::pair(0.075, 0.45f),
+             std::pair(0.13, 0.3f), std::pair(0.21, 0.16f)}) {
+        LowPass crack{0.45f}, dull{0.04f};
+        track.Add(at, 0.3, Any(-0.15f, 0.15f), [&](float time) {
+            const float noise = crack(Any(-1, 1));
+            const float pipe = std::sin(2 * Pi * (95 + 110 * std::exp(-time / 0.01f)) * time);
+            return loudness * (1.3f * (noise - dull(noise)) * std::exp(-time / 0.018f) +
+                                  pipe * std::exp(-time / 0.045f));
+        });
+    }
+    track.AddRoom(0.2f, 0.35f);
+    track.FadeOut(0.2f);
+    track.SetPeak(0.7f);
+    return track;
+}
+
 // Sheet metal and plastic, and all that stands loose in a bus.
 Track Thump() {
     Track track(1.1);

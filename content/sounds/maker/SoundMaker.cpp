@@ -38,6 +38,7 @@ int main(int count, char** arguments) {
         {"CabinHigh", [] { return CabinDiesel(1800, 1); }},
         {"RoadNoise", RoadNoise},
         {"Thump", Thump},
+        {"Backfire", Backfire},
         {"RainLoop", RainLoop},
         {"RainLight", RainLight},
         {"EngineIdle", EngineIdle},

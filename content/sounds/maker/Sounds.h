@@ -47,6 +47,7 @@ Track Diesel(
 Track CabinDiesel(float rpm, float load, const EngineKind& kind = {});
 Track RoadNoise();
 Track Thump();
+Track Backfire();
 
 Track Footstep(int number);  // 1 to 4
 Track DoorSlam();
