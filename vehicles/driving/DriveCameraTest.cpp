@@ -106,6 +106,22 @@ TEST_F(DriveCameraTest, OneSeesThroughWhoeverWaitsBehind) {
     EXPECT_EQ(shader(van), "solid") << "the player has got out";
 }
 
+TEST_F(DriveCameraTest, ARoofsCornerBeforeTheEyeIsLeftOut) {
+    const auto* camera = eye->Get<Camera>();
+    Drive(0, 1);
+    const float usual = camera->nearest;
+    Object& roof = scene.Add("Roof");
+    roof.SetLayer(Layers::Building);
+    roof.SetPosition(eye->Owner().Position() + float3(3, 1, 2));
+    roof.Add<BoxCollider>().size = {4, 0.2f, 4};
+    Drive(0, 1);
+    EXPECT_GT(camera->nearest, 3);
+    EXPECT_LT(camera->nearest, eye->Owner().Position().y) << "the ground stays in the picture";
+    roof.Destroy();
+    Drive(0, 1);
+    EXPECT_EQ(camera->nearest, usual);
+}
+
 TEST_F(DriveCameraTest, ATrailerIsNoWall) {
     Ride ride(FiguresOf("Truck"));
     auto& circling = ride->GetScene().Add("Eye").Add<DriveCamera>();
