@@ -1,6 +1,7 @@
 // The program behind tools/try-deliveries and tools/film-delivery.
 #include "app/start/StartHooks.h"
 #include "content/delivery/Delivery.h"
+#include "content/driving_menu/TrucksForSale.h"
 #include "content/town/Plots.h"
 #include "content/trucks/Trucks.h"
 #include "driving/delivery/GameManager.h"
@@ -98,8 +99,8 @@ RouteManager& Board() {
     return board;
 }
 
-// One of the jobs that the menu offers, in one truck after the other; every third round is at
-// night.
+// One of the jobs that the menu offers, in one truck after the other, so that what they earn can be
+// compared; every third round is at night.
 struct Delivery {
     int truck;
     JobOffer job;
@@ -108,8 +109,9 @@ Delivery Begin(int number) {
     constexpr float Morning = 9, Night = 21;
     const int trucks = int(TruckTemplates().size()), round = number / trucks;
     Random::Seed(uint64_t(number) + 1);
+    Board().PayTimes(TrucksForSale[number % trucks].pays);
     const std::vector<JobOffer> offers = Board().board.CreateOffers(round + 1);
-    const Delivery delivery{number % trucks, offers[size_t(number % trucks) % offers.size()]};
+    const Delivery delivery{number % trucks, offers[size_t(round) % offers.size()]};
     Board().HandOver(&delivery.job);
     Preferences::SetInt("VehicleID", delivery.truck);
     const bool night = round % 3 == 2;

@@ -12,6 +12,7 @@
 #include "content/characters/Dressing.h"
 #include "content/driving_menu/Overlook.h"
 #include "content/driving_menu/TrainsOnShow.h"
+#include "content/driving_menu/TrucksForSale.h"
 #include "content/trucks/TruckShape.h"
 #include "content/trucks/Trucks.h"
 #include "driving/menu/MenuScreen.h"
@@ -24,24 +25,6 @@
 #include "engine/sound/SoundSource.h"
 
 namespace {
-
-struct Offer {
-    const char* name;
-    int price;   // coins: tools/try-deliveries says what a minute pays
-    float load;  // tonnes
-};
-// In the order of their templates. With what a new player is given he drives for a quarter of an
-// hour for the first, and for two hours for the last.
-// TX
-constexpr Offer Offers[] = {
-    {"Small pickup", 0, 0.9f},
-    {"Box truck", 900'000, 2.2f},
-    {"Stake-bed truck", 1'400'000, 4.5f},
-    {"Flatbed truck", 1'900'000, 8},
-    {"High-walled truck", 3'000'000, 15},
-    {"Tipper truck", 2'400'000, 10},
-    {"Tractor with trailer", 4'500'000, 25},
-};
 
 float Horsepower(const VehicleFigures& figures) {
     constexpr float Watts = 735.5f;
@@ -61,11 +44,12 @@ float LengthOf(const TruckShape& truck) {
 std::vector<MenuManager::Vehicle> Vehicles() {
     std::vector<MenuManager::Vehicle> vehicles;
     for (const std::string& thing : TruckTemplates()) {
-        const Offer& offer = Offers[vehicles.size()];
+        const TruckForSale& offer = TrucksForSale[vehicles.size()];
         const TruckShape& truck = TruckShapes()[vehicles.size()];
         vehicles.push_back({.thing = thing,
             .name = offer.name,
             .price = offer.price,
+            .pays = offer.pays,
             .load = offer.load,
             .horsepower = Horsepower(truck.figures),
             .topSpeed = Vehicle::Shown(truck.figures.topSpeed),

@@ -49,6 +49,7 @@ std::vector<MenuManager::Vehicle> LocomotivesForSale() {
             .name = each.name,
             .price = each.price,
             .byRail = true,
+            .pays = each.pays,
             .topSpeed = TopSpeed,
             .length = LengthOf(each.thing)});
     }
@@ -66,7 +67,6 @@ void AddRailPanels(MenuScreen& screen) {
     routes.cityList = "StationNameList";
     routes.cityDelivery = false;
     routes.goesRound = true;
-    // The next station is two minutes away, and no truck earns as much in that time.
     routes.incomePerCity = CoinsPerStation;
     screen.railRoutes = routes;
     auto& stations = menu.Owner().Add<RouteSelectionManager>();

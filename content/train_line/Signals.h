@@ -5,7 +5,7 @@
 // The signals of the line. One that a train has passed shows red until the next stretch is free.
 class LineSignals : public Component {
 public:
-    std::vector<Ref<Object>> trains;  // their locomotives
+    std::vector<Ref<Object>> trains;  // their locomotives, the player's first
 
     void Add(float metres);  // where on the line it stands
 
@@ -17,5 +17,5 @@ private:
         Ref<Object> free, stop;
     };
     std::vector<Signal> signals;
-    float untilLook = 0;
+    float untilLook = 0, before = -1;  // where the player was at the last look
 };

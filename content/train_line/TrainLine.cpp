@@ -214,6 +214,12 @@ void AddFilmers(Scene& scene) {
     }
 }
 
+const ForSale& ChosenLocomotive() {
+    const auto all = AllLocomotives();
+    const int chosen = Preferences::GetInt("VehicleID") - FirstLocomotive;
+    return all[chosen > 0 && chosen < std::ssize(all) ? chosen : 0];
+}
+
 // Whoever has chosen no way drives from one end of the list to the other.
 void ChooseWay() {
     constexpr int First = 0, Last = int(std::size(line::Stations)) - 1;
@@ -228,6 +234,7 @@ void ChooseWay() {
         path += (path.empty() ? "" : "|") + std::string(station.name);
     RouteManager offer;
     offer.incomePerCity = CoinsPerStation;
+    offer.PayTimes(ChosenLocomotive().pays);
     offer.Choose(First, Last);
     Preferences::SetText("Route_StartCity", line::Stations[First].name);
     Preferences::SetText("Route_FinishCity", line::Stations[Last].name);
@@ -262,10 +269,7 @@ Object& PlaceOtherTrain(Scene& scene, float player, const char* kind) {
 // Answers the eye of who drives it.
 Object& PlaceTrain(Scene& scene) {
     AddTrainTemplates();
-    const auto locomotives = AllLocomotives();
-    const int chosen = Preferences::GetInt("VehicleID") - FirstLocomotive;
-    const char* kind = locomotives[chosen > 0 && chosen < std::ssize(locomotives) ? chosen : 0]
-                           .thing;
+    const char* kind = ChosenLocomotive().thing;
     const int start = std::clamp(
         Preferences::GetInt("Route_StartIndex"), 0, int(std::size(line::Stations)) - 1);
     const float stands = line::Stations[start].stop;

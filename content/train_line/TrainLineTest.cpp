@@ -4,7 +4,9 @@
 #include "content/trains/Trains.h"
 #include "driving/town/level_crossings/PalangSensor.h"
 #include "driving/train/LineDriver.h"
+#include "driving/train/SpeedLimit.h"
 #include "driving/train/TrainCanvas.h"
+#include "driving/train/TrainFee.h"
 #include "driving/train/TrainRouteManager.h"
 #include "driving/train/WagonController.h"
 #include "engine/base/Preferences.h"
@@ -88,6 +90,47 @@ TEST_F(Journey, LeadsFromStationToStation) {
     EXPECT_GT(most, 90 / 3.6f);
     EXPECT_NEAR(To(line::Stations[2]), 0, 1);
     EXPECT_TRUE(canvas->arrivalModal->Active());
+}
+
+// A full minute's pay needs a driver: he keeps to limits and signals and stops at each station.
+TEST_F(Journey, PaysForDriving) {
+    constexpr int Fee = 100'000;
+    struct Case {
+        const char* what;
+        bool drives;
+        int least, most;
+    };
+    for (const Case& c : {Case{"a good driver", true, Fee, Fee},
+             Case{"who only holds the power", false, Fee / 10, Fee / 4}}) {
+        SCOPED_TRACE(c.what);
+        Open();
+        auto& fee = World::ActiveScene().Add("Fee").Add<TrainFee>();
+        bool stopped = false;
+        float time = 0, waits = 0;
+        for (; time < 400 && !train->HasArrivedAtDestination(); time += 1 / 60.0f) {
+            const float halt = To(line::Stations[1]), end = To(line::Stations[2]);
+            if (!stopped && std::abs(halt) < 8 && train->currentSpeed == 0) {
+                stopped = true;
+                waits = 5;
+            }
+            const float left = stopped ? end : halt;
+            // Power to stay below the limit, and the brake where it is time for it.
+            const float limit = left < 400 ? 58 : float(SpeedLimitUI::Instance->limit) - 3;
+            const float most = std::min(limit / 3.6f, std::sqrt(std::max(left - 2, 0.0f) * 1.1f));
+            if (c.drives && (waits -= 1 / 60.0f) < 0) {
+                const bool fast = train->currentSpeed >= most;
+                SetLever("Throttle", fast ? 0 : std::max(std::floor(most / train->speed * 5), 1.0f) / 5);
+                SetLever("Brake", fast ? 0.4f : 0);
+            } else {
+                SetLever("Throttle", c.drives ? 0 : 1);
+            }
+            World::Step();
+        }
+        RecordProperty(c.drives ? "seconds" : "seconds without", int(time));
+        EXPECT_TRUE(train->HasArrivedAtDestination());
+        EXPECT_GE(fee.Paid(Fee), c.least) << fee.Losses();
+        EXPECT_LE(fee.Paid(Fee), c.most) << fee.Losses();
+    }
 }
 
 TEST_F(Journey, LeadsFromEachStationToEachOther) {

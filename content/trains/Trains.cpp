@@ -292,9 +292,9 @@ float LengthOf(std::string_view name) {
 
 std::span<const ForSale> AllLocomotives() {
     // TX
-    static constexpr ForSale All[] = {{DieselLocomotive, "Diesel locomotive", 8'000'000},
-        {SteamLocomotive, "Steam locomotive", 10'000'000},
-        {ExpressLocomotive, "Express locomotive", 14'000'000}};
+    static constexpr ForSale All[] = {{DieselLocomotive, "Diesel locomotive", 1'900'000},
+        {SteamLocomotive, "Steam locomotive", 4'500'000, 1.8f},
+        {ExpressLocomotive, "Express locomotive", 6'500'000, 2.6f}};
     return All;
 }
 

@@ -19,11 +19,14 @@ constexpr const char *Coach = "Wagon/Coach", *DiningCar = "Wagon/Dining car",
 struct ForSale {
     const char *thing, *name;
     int price = 0;
+    float pays = 1;  // times the first locomotive's fee
 };
 // In the order in which saves count them, so new ones come at the end.
 std::span<const ForSale> AllLocomotives();
-constexpr int CoinsPerStation = 250'000;
 std::span<const ForSale> AllWagons();
+// A minute in the first cab pays half more than one in the truck that costs as much, and in the last
+// one half more than in any truck: but only to who keeps to signals, limits and stops.
+constexpr int CoinsPerStation = 370'000;
 
 std::vector<Asset> TrainAssets();                               // of all of them
 std::vector<Asset> LooksOf(std::span<const char* const> cars);  // for DressCar

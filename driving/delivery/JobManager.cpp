@@ -169,6 +169,7 @@ float JobManager::RouteDistance(float3 from, const Object& target) const {
 
 void JobManager::OnJobFinished() {
     isJobActive = false;
+    if (settle) activeReward = settle(activeReward);
     if (CargoManager::Instance) activeReward = CargoManager::Instance->FinishDelivery(activeReward);
     GameAnalytics::RouteFinish(departureCity, destinationCity, activeReward);
     SetNextText(TX::T("ARRIVED"));

@@ -18,6 +18,8 @@ public:
     Ref<Text> destinationText;  // of the panel that comes last
     std::string targetPrefab;   // the template of what marks a place in the world
 
+    std::function<int(int fee)> settle;  // answers what is paid of it; without one all
+
     float finishDistance = 8;     // metres
     bool directDelivery = false;  // no cities on the way
     int phaseTargetIndex = -1;    // where the cargo is to be fetched first

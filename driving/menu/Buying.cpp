@@ -6,7 +6,8 @@
 
 // What a vehicle can do, and the question before one is bought.
 
-// Each bar is as long as the vehicle is good, next to the best one of its kind.
+// Each bar is as long as the vehicle is good, next to the best one of its kind. Below them stands
+// what it earns.
 void MenuScreen::FactSheet() {
     struct Fact {
         const char* name;
@@ -25,8 +26,10 @@ void MenuScreen::FactSheet() {
     const MenuManager::Vehicle& vehicle = menu->OnShow();
     const auto told = std::ranges::count_if(
         Facts, [&vehicle](const Fact& fact) { return vehicle.*fact.value > 0; });
-    Box& place = Area(*room, "Facts",
-        {{0, 1}, {0, 1}, {0, -High * float(told) - 2 * Edge}, {tall ? 240.0f : 280, 0}}, Bar);
+    const std::string fee = FeeText();
+    const float high = High * float(told + !fee.empty()) + 2 * Edge;
+    Box& place = Area(
+        *room, "Facts", {{0, 1}, {0, 1}, {0, -high}, {tall ? 240.0f : 280, 0}}, Bar);
     float top = -Edge;
     for (const Fact& fact : Facts) {
         const float value = vehicle.*fact.value;
@@ -44,6 +47,17 @@ void MenuScreen::FactSheet() {
         Area(row, "Share", {{0, 0}, {value / most, 0}, {0, 2}, {0, 6}}, Gold);
         top -= High;
     }
+    Words(place, fee, {{0, 1}, {1, 1}, {14, top - High}, {-14, top}},
+        {.name = "Fee", .font = 17, .color = Gold, .align = Align::Left, .bestFitFrom = 11});
+}
+
+std::string MenuScreen::FeeText() const {
+    const MenuManager::Vehicle& vehicle = menu->OnShow();
+    if (vehicle.byRail)
+        return TX::F("Pays {0} a station", NumberText(routes->PotentialIncome(1), "N0"));
+    if (vehicle.pays == 1) return {};
+    return TX::F("Pays {0} times the pickup's fee",
+        NumberText(vehicle.pays, "0.0", Culture::Game));
 }
 
 // What only coins can buy isn't asked for while they are too few: the till says so at once.

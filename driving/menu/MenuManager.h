@@ -16,6 +16,7 @@ public:
         const char* name;
         int price;
         bool byRail = false;
+        float pays = 1;  // times the fee of the first of its kind
         // What it can do. 0 is not told.
         float load = 0;                      // tonnes
         float horsepower = 0, topSpeed = 0;  // km/h

@@ -38,6 +38,7 @@ void MenuScreen::Build() {
     const int2 before = std::exchange(builtFor, Device::Now().screen);
     const bool byRail = menu->OnShow().byRail;
     routes = byRail ? railRoutes : roadRoutes;
+    if (routes) routes->PayTimes(menu->OnShow().pays);
     tall = builtFor.x < builtFor.y;
     canvas->reference = tall ? float2(720, 1280) : float2(1280, 720);
     // As large as the widest of them allows.

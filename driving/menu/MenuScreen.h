@@ -48,6 +48,7 @@ private:
     void VehiclePlate(bool canTurn);
     void Home();
     void FactSheet();
+    std::string FeeText() const;  // what the vehicle on show earns
     void BuildPopup();
     void Garage();
     void Wagons(const Frame& frame);

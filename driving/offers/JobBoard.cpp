@@ -136,20 +136,23 @@ int JobBoard::SpawnIndexFor(int pickup, int finish) const {
     return near || depot == pickup || least < DeliveryDistance(depot, pickup) ? nearest : depot;
 }
 
+int JobBoard::RewardFor(const JobOffer& offer) const {
+    const float perMetre = deliveryRewardPerMeter * pays, base = float(deliveryBaseReward) * pays;
+    return RoundTo(500, CargoKinds[offer.cargo].pays * (offer.dist * perMetre + base) *
+                            (offer.urgent ? urgentRewardMultiplier : 1) *
+                            (offer.overload ? overloadRewardMultiplier : 1));
+}
+
 JobOffer JobBoard::Make(int a, int b, SubtractiveRandom& random) const {
     const std::string from = Lower(cities[a].name), to = Lower(cities[b].name);
     JobOffer offer{.a = a, .b = b};
     offer.cargo = Suggested(from + " " + to, random);
     offer.cargo = PickCargoFor(from, to, random).value_or(offer.cargo);
-    const CargoKind& cargo = CargoKinds[offer.cargo];
-    offer.fragile = cargo.fragile;
+    offer.fragile = CargoKinds[offer.cargo].fragile;
     offer.urgent = random.NextDouble() < urgentChance;
     offer.overload = !offer.fragile && random.NextDouble() < overloadChance;
     offer.dist = DeliveryDistance(a, b);
-    offer.reward = RoundTo(
-        500, cargo.pays * (offer.dist * deliveryRewardPerMeter + float(deliveryBaseReward)) *
-                 (offer.urgent ? urgentRewardMultiplier : 1) *
-                 (offer.overload ? overloadRewardMultiplier : 1));
+    offer.reward = RewardFor(offer);
     offer.spawn = SpawnIndexFor(a, b);
     const float approach = spawnNearPickup ? NearPickup : DeliveryDistance(offer.spawn, a);
     offer.limit = float(RoundTo(

@@ -35,6 +35,7 @@ struct JobBoard {
     int offerCount = 8;
     int deliveryBaseReward = 20'000;
     float deliveryRewardPerMeter = 35;
+    float pays = 1;           // times as much, in a larger vehicle
     float roadFactor = 1.3f;  // streets are longer than a straight line
     float urgentChance = 0.2f, urgentRewardMultiplier = 1.4f;
     float overloadChance = 0.3f, overloadRewardMultiplier = 1.35f;
@@ -52,6 +53,7 @@ struct JobBoard {
 
     std::vector<JobOffer> CreateOffers(int seed) const;  // the best paid first
     float DeliveryDistance(int a, int b) const;
+    int RewardFor(const JobOffer& offer) const;
     int SpawnIndexFor(int pickup, int finish) const;
     int Depot() const;
 

@@ -102,6 +102,22 @@ TEST_F(JobBoardTest, TellsTheDrivingSceneOfTheChosenJob) {
         EXPECT_EQ(Preferences::GetInt(key, -1), value) << key;
 }
 
+// The same jobs, and the chosen one stays chosen.
+TEST_F(JobBoardTest, PaysWhatTheChosenTruckBrings) {
+    Clock::Hold(Date(2026, 4, 10));
+    auto& routes = World::ActiveScene().Add("Board").Add<RouteManager>();
+    const std::vector<JobOffer> pickup = routes.Offers();
+    routes.SelectOffer(2);
+    routes.PayTimes(1.6f);
+    for (size_t i = 0; i < pickup.size(); ++i) {
+        EXPECT_EQ(routes.Offers()[i].a, pickup[i].a);
+        EXPECT_NEAR(routes.Offers()[i].reward, 1.6f * float(pickup[i].reward), 700);
+    }
+    EXPECT_EQ(routes.PotentialIncome(), routes.Offers()[2].reward);
+    routes.PayTimes(1);
+    EXPECT_EQ(routes.Offers()[2].reward, pickup[2].reward);
+}
+
 TEST_F(JobBoardTest, LeadsTrainsAlongTheLine) {
     struct Case {
         int start, finish;

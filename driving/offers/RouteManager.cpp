@@ -39,6 +39,12 @@ const std::vector<JobOffer>& RouteManager::Offers() {
     return offers;
 }
 
+void RouteManager::PayTimes(float pays) {
+    if (std::exchange(board.pays, pays) == pays) return;
+    for (JobOffer& offer : offers)
+        offer.reward = board.RewardFor(offer);
+}
+
 void RouteManager::SelectOffer(int number) {
     SoundManager::playClick();
     if (number >= 0 && number < std::ssize(offers)) active = number;
@@ -77,10 +83,14 @@ std::string RouteManager::Route(std::string_view between) const {
 }
 
 int RouteManager::PotentialIncome() const {
+    const JobOffer* job = ActiveOffer();
+    return job ? job->reward : PotentialIncome(RouteSteps());
+}
+
+int RouteManager::PotentialIncome(int ways) const {
     constexpr int Step = 500;
-    if (const JobOffer* job = ActiveOffer()) return job->reward;
-    const int ways = RouteSteps();
-    const float income = (longRouteBonus * float(ways - 1) + 1) * float(ways * incomePerCity);
+    const float income = (longRouteBonus * float(ways - 1) + 1) * float(ways * incomePerCity) *
+                         board.pays;
     return HalfEven<int>(income / Step) * Step;
 }
 

@@ -16,6 +16,7 @@ public:
 
     // Made when first asked for, and another set on each visit.
     const std::vector<JobOffer>& Offers();
+    void PayTimes(float pays);  // as the chosen vehicle does; those that were made follow
     void SelectOffer(int number);
     const JobOffer* ActiveOffer() const { return active < 0 ? nullptr : &offers[active]; }
     const std::string& NameOf(int city) const { return board.cities[city].name; }
@@ -29,6 +30,7 @@ public:
     int RouteSteps() const;
     std::string Route(std::string_view between) const;  // the names from start to finish
     int PotentialIncome() const;
+    int PotentialIncome(int ways) const;  // from one city to the next is one
 
     bool CanPlay() const { return ActiveOffer() || finishIndex >= 0; }
     void Play();                               // with the chosen job or way

@@ -3,7 +3,7 @@
 #include "engine/canvas/Text.h"
 #include "engine/physics/Contact.h"
 
-// The speed limit's sign on the screen. Nobody enforces it.
+// The speed limit's sign on the screen. It costs a part of the fee to drive faster.
 class SpeedLimitUI : public Component {
 public:
     static inline Ref<SpeedLimitUI> Instance;
@@ -12,6 +12,7 @@ public:
     int limit = 80;  // km/h
 
     void SetSpeedLimit(int speedLimit);
+    bool Exceeded(float kmh) const { return kmh > float(limit) + 3; }
 
     void OnCreate() override { Instance = this; }
 };

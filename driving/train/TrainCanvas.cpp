@@ -73,13 +73,12 @@ void TrainCanvas::OnFrame(float) {
 
 // Who is too fast sees it in red.
 void TrainCanvas::ShowSpeed() {
-    constexpr float Tolerance = 3;
     constexpr Colour Usual{0.953f, 0.933f, 0.886f, 1}, TooFast{1, 0.36f, 0.3f, 1};
     const float kmh = train->currentSpeed * 3.6f;
     Write(speedText, NumberText(kmh, "00"));
     const SpeedLimitUI* sign = SpeedLimitUI::Instance.Get();
     if (speedText && sign)
-        speedText->SetColor(kmh > float(sign->limit) + Tolerance ? TooFast : Usual);
+        speedText->SetColor(sign->Exceeded(kmh) ? TooFast : Usual);
 }
 
 void TrainCanvas::ShowRoute() {

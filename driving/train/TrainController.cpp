@@ -132,9 +132,12 @@ void TrainController::Move(float dt) {
     if (brake > 0.001f) wanted *= 1 - Clamp01(brake);
 
     const bool onTheWay = !reverse && destinationS >= 0;
-    if (const float left = destinationS - globalS; onTheWay && left <= brakeDistance)
-        wanted = std::min(
-            wanted, std::sqrt(2 * std::max(left, 0.0f) * std::max(deceleration, 0.1f)));
+    heldBack = false;
+    if (const float left = destinationS - globalS; onTheWay && left <= brakeDistance) {
+        const float most = std::sqrt(2 * std::max(left, 0.0f) * std::max(deceleration, 0.1f));
+        heldBack = wanted > most && currentSpeed >= most;
+        wanted = std::min(wanted, most);
+    }
     const float rate = wanted > currentSpeed ? acceleration : deceleration + brake * brakePower;
     currentSpeed = MoveTowards(currentSpeed, wanted, rate * dt);
     globalS = line.Within(globalS + dt * (reverse ? -currentSpeed : currentSpeed));

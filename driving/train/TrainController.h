@@ -39,6 +39,7 @@ public:
     float GetLocoHalfLength() const { return locoMeasure.front; }
     float GetLocoRearLength() const { return locoMeasure.rear; }
     bool HasArrivedAtDestination() const { return arrived; }
+    bool IsHeldBack() const { return heldBack; }  // by the last safeguard, while he asks for more
 
     void OnStart() override;
     void OnFrame(float dt) override;
@@ -58,5 +59,5 @@ private:
     CarMeasure locoMeasure;
     RailLine line;
     float globalS = 0, destinationS = -1;
-    bool arrived = false;
+    bool arrived = false, heldBack = false;
 };

@@ -1,0 +1,21 @@
+#pragma once
+
+// The haulier's yard, in the order of its trucks' templates. What a truck earns more than the one
+// that is a little cheaper brings back its price in about 45 minutes of good driving;
+// tools/try-deliveries tells what a minute in each pays.
+struct TruckForSale {
+    const char* name;
+    int price;   // coins
+    float pays;  // times the pickup's fee
+    float load;  // tonnes
+};
+// TX
+inline constexpr TruckForSale TrucksForSale[] = {
+    {"Small pickup", 0, 1, 0.9f},
+    {"Box truck", 900'000, 1.6f, 2.2f},
+    {"Stake-bed truck", 1'400'000, 2.3f, 4.5f},
+    {"Flatbed truck", 1'900'000, 4, 8},
+    {"High-walled truck", 3'000'000, 7.7f, 15},
+    {"Tipper truck", 2'400'000, 6.4f, 10},
+    {"Tractor with trailer", 4'500'000, 12, 25},
+};
