@@ -22,6 +22,7 @@ struct State {
     bool loaded = false;
     int current = Localization::English;
     Translations texts;
+    Translations singulars;  // "days => day", for what there is one of
     Subscription sceneLoads;
 };
 State now;
@@ -61,6 +62,7 @@ void Localization::Load() {
     CultureFacts numbers = FactsOf(Culture::Device);
     numbers.point = FactsOf(Culture::Game).point;
     SetCulture(Culture::Device, std::move(numbers));
+    now.singulars = Translations(Resources::Text("Localization/one_" + Code()).value_or(""));
     now.texts = {};
     if (now.current != English)
         now.texts = Translations(Resources::Text("Localization/" + Code()).value_or(""));
@@ -80,6 +82,11 @@ void Localization::Set(int index) {
 
 std::string Localization::T(std::string_view english) {
     Init();
+    if (english.starts_with("1 ")) {
+        const std::string_view many = english.substr(2);
+        if (const std::string* one = now.singulars.Find(many))
+            return "1 " + (IsAllCaps(many) ? Upper(*one, Culture::Game) : *one);
+    }
     if (now.current == English || english.empty()) return std::string(english);
 
     const std::string key = Trim(english);

@@ -83,6 +83,21 @@ TEST_F(LocalizationTest, WhatWasMadeInOneLanguageFollowsIntoTheNext) {
     EXPECT_EQ(title.Get(), "PAUSE") << "and is not translated twice";
 }
 
+TEST_F(LocalizationTest, OneIsSingular) {
+    Resources::Replace("Localization/one_en", "days => day\ndrivers => driver");
+    Resources::Replace("Localization/one_de", "Tagen => Tag\nFahrgäste => Fahrgast");
+    Speak(Localization::German, "{0} days => in {0} Tagen\n{0} passengers => {0} Fahrgäste");
+    TX::SetLookUp(Localization::T);
+    EXPECT_EQ(TX::F("{0} days", 1), "in 1 Tag");
+    EXPECT_EQ(TX::F("{0} days", 21), "in 21 Tagen");
+    EXPECT_EQ(TX::F("{0} passengers", 1), "1 Fahrgast");
+    Localization::Set(Localization::English);
+    EXPECT_EQ(TX::F("Reserve: {0} drivers, {1} days", 1, 1), "Reserve: 1 driver, 1 day");
+    EXPECT_EQ(TX::F("{0} DAYS LEFT ({1} days)", 1, 11), "1 DAY LEFT (11 days)");
+    EXPECT_EQ(TX::F("Rp {0} days", "1.1"), "Rp 1.1 days");
+    TX::SetLookUp({});
+}
+
 TEST_F(LocalizationTest, KnowsCapitals) {
     for (const char* text : {"GARAGE", "DAY 1", "<color=#ff0000>ŁÓDŹ</color>"})
         EXPECT_TRUE(Localization::IsAllCaps(text)) << text;
