@@ -116,8 +116,10 @@ void CorvaRain::OnStart() {
 
 void CorvaRain::OnLate(float) {
     const float seconds = Clock::RealFrameTime();
-    if (schedule.Step(seconds, today())) lightning.Await();
-    Fall(seconds);
+    // Drops fall on in front of a photographer, but what he has lit and framed stays as it is.
+    const float changing = Clock::Scale() > 0 ? seconds : 0;
+    if (schedule.Step(changing, today())) lightning.Await();
+    Fall(changing);
 
     const Camera* eye = ViewCam();
     FindGround(eye);
@@ -141,7 +143,7 @@ void CorvaRain::OnLate(float) {
     } else {
         StopFalling();
     }
-    puddles.Step(seconds, Intensity);
+    puddles.Step(changing, Intensity);
     if (eye) {
         const float3 place = eye->Owner().Position();
         const std::vector<Object*> soaked = Soaked();
