@@ -224,29 +224,44 @@ void Tailor::Arm(Side side) {
         On(side, Bone::LeftArm), On(side, Bone::LeftForearm)};
     const float soft = 0.045f * build.Scale();
 
+    // The sleeve begins as a dome around the joint: however the arm is raised, the shoulder keeps its
+    // outline. A scarf falls over it, so that one is slimmer.
+    const float round = who.head == Head::Scarf ? 0.8f : 1;
     const Look cloth{who.upper, 0.85f}, skin{who.skin, 0.65f};
-    shape.look = who.longSleeves ? cloth : skin;
-    Tube(shoulder, wrist,
-        {{-0.02f, 0.040f * g}, {0.10f, 0.0515f * g}, {0.30f, 0.047f * g}, {0.46f, 0.042f * g},
-            {0.56f, 0.042f * g}, {0.68f, 0.041f * g}, {0.92f, who.longSleeves ? 0.036f : 0.029f},
-            {1.0f, who.longSleeves ? 0.037f : 0.027f}, {1.01f, 0.020f}},
-        10);
+    if (who.longSleeves) {
+        shape.look = cloth;
+        Tube(shoulder, wrist,
+            {{-0.106f, 0.010f * g * round}, {-0.092f, 0.028f * g * round}, {-0.055f, 0.046f * g * round},
+                {0, 0.054f * g * round}, {0.10f, 0.0535f * g * round}, {0.30f, 0.048f * g}, {0.46f, 0.042f * g},
+                {0.56f, 0.042f * g}, {0.68f, 0.041f * g}, {0.92f, 0.036f}, {1.0f, 0.037f},
+                {1.01f, 0.020f}},
+            12);
+    } else {
+        shape.look = skin;
+        Tube(shoulder, wrist,
+            {{-0.02f, 0.040f * g}, {0.10f, 0.0505f * g}, {0.30f, 0.047f * g}, {0.46f, 0.042f * g},
+                {0.56f, 0.042f * g}, {0.68f, 0.041f * g}, {0.92f, 0.029f}, {1.0f, 0.027f},
+                {1.01f, 0.020f}},
+            10);
+    }
     shape.Along(bones, soft);
     // A ball in the joint keeps it round, however far it bends.
     if (detail == 0) Ball(elbow, float3(0.039f * g), 8);
     shape.Fixed(On(side, Bone::LeftForearm));
 
     shape.look = cloth;
-    // A scarf falls over it.
-    const float round = who.head == Head::Scarf ? 0.8f : 1;
-    Ball(shoulder, float3(0.054f, 0.053f, 0.056f) * (g * round), 10);
-    shape.Fixed(On(side, Bone::LeftArm));
     if (!who.longSleeves) {
         Tube(shoulder, elbow,
-            {{-0.05f, 0.038f * g}, {0.10f, 0.0545f * g}, {0.35f, 0.056f * g}, {0.70f, 0.057f * g},
-                {0.72f, 0.055f * g}, {0.68f, 0.040f * g}},
+            {{-0.20f, 0.010f * g}, {-0.174f, 0.028f * g}, {-0.104f, 0.046f * g}, {0, 0.054f * g},
+                {0.35f, 0.056f * g}, {0.70f, 0.057f * g}, {0.72f, 0.055f * g}, {0.68f, 0.040f * g}},
             12);
         shape.Fixed(On(side, Bone::LeftArm));
+    }
+    // From the collar the shirt slopes down to that dome, without a notch between them.
+    if (who.head != Head::Scarf) {
+        const float3 collar = float3(Outwards(side) * 0.030f, 1.350f, -0.010f) * build.Scale();
+        Tube(collar, shoulder, {{0, 0.056f}, {0.5f, 0.058f}, {1, 0.0555f * g}, {1.1f, 0.052f * g}}, 12);
+        shape.Fixed(Bone::Chest);
     }
 }
 
@@ -425,7 +440,7 @@ void Tailor::Things() {
         shape.look = {palette::Gold, 0.4f, 0.5f};
         for (float side : {-1.0f, 1.0f}) {
             const auto on = shape.Move(
-                Shifted({side * 0.128f, 1.383f, -0.01f}) * Turned(-side * 24, {0, 0, 1}));
+                Shifted({side * 0.128f, 1.378f, -0.01f}) * Turned(-side * 24, {0, 0, 1}));
             shape.Box(float3(0), {0.085f, 0.012f, 0.045f}, 0.004f);
         }
         shape.Box({0.075f, build.Trunk(1.235f), 0.112f}, {0.055f, 0.016f, 0.01f}, 0.003f);
