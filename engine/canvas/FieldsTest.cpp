@@ -127,6 +127,10 @@ TEST_F(InputFieldTest, LettersAreCountedAndFiltered) {
     Input::Type("ờớ");
     World::Step();
     EXPECT_EQ(field.Value(), "aÉbờ");
+    field.mostCharacters = 0;
+    Input::Type(" 洗車 غسيل Мойка");
+    World::Step();
+    EXPECT_EQ(field.Value(), "aÉbờМойка") << "letters that cannot be shown are not taken";
 }
 
 }  // namespace

@@ -1,9 +1,11 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Text.h"
 #include "engine/canvas/Fields.h"
+#include "engine/canvas/text/Typeface.h"
 #include "engine/device/Device.h"
 #include "engine/device/Input.h"
 
+#include <unicode/uchar.h>
 #include <unicode/utf8.h>
 
 #include <climits>
@@ -12,6 +14,13 @@ namespace {
 
 constexpr double BlinkSeconds = 0.5, DoubleClickSeconds = 0.35;
 constexpr Colour SelectionColour = Hex(0x4A90D9, 0.55f);
+
+// What no font has would stand there as an empty frame, and texts run from left to right only.
+bool CanBeShown(UChar32 letter) {
+    const UCharDirection runs = u_charDirection(letter);
+    return runs != U_RIGHT_TO_LEFT && runs != U_RIGHT_TO_LEFT_ARABIC &&
+           Typeface::Get("", false, false)[static_cast<char32_t>(letter)].glyph != 0;
+}
 
 }  // namespace
 
@@ -114,7 +123,7 @@ void InputField::Insert(std::string_view typed) {
         UChar32 letter;
         U8_NEXT_OR_FFFD(typed.data(), at, end, letter);
         if (filter) letter = static_cast<UChar32>(filter(static_cast<char32_t>(letter)));
-        if (letter < ' ') continue;
+        if (letter < ' ' || !CanBeShown(letter)) continue;
 
         char bytes[U8_MAX_LENGTH];
         int32_t length = 0;
