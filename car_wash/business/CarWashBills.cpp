@@ -265,11 +265,15 @@ int CarWashBills::First() const {
 }
 
 std::string CarWashBills::SummaryText() const {
-    const int billed = BilledCount();
-    const std::string sum = Dotted(TotalOwed());
+    const int billed = BilledCount(), late = OverdueCount();
     if (billed == 0) return TX::T("All bills paid");
-    if (OverdueCount() > 0) return TX::F("{0} bills OVERDUE - Rp {1}", billed, sum);
-    return TX::F("{0} bills due - Rp {1}", billed, sum);
+    if (late > 0) {
+        int64_t sum = 0;
+        for (int i = 0; i < BillCount; ++i)
+            sum += Overdue(i) ? Owed(i) : 0;
+        return TX::F("{0} bills OVERDUE - Rp {1}", late, Dotted(sum));
+    }
+    return TX::F("{0} bills due - Rp {1}", billed, Dotted(TotalOwed()));
 }
 
 std::string CarWashBills::DueText(int i) const {

@@ -64,6 +64,26 @@ TEST_F(Bills, ComeOnlyOnceTheCarWashHasOpened) {
     EXPECT_GT(inOffice.BilledCount(), 0);
 }
 
+TEST_F(Bills, AreCountedAsTheyAre) {
+    CarWashSaveData& data = *business->Get<CarWashSaveManager>()->Data;
+    data.billDue = {-10, -10, 100, 100, 200, 200, 200};
+    struct Case {
+        const char* what;
+        std::vector<int> owed;
+        const char* said;
+    };
+    const Case cases[] = {
+        {"two of four are late", {1'000, 2'000, 4'000, 8'000, 0, 0, 0}, "2 bills OVERDUE - Rp 3.000"},
+        {"two in time", {0, 0, 4'000, 8'000, 0, 0, 0}, "2 bills due - Rp 12.000"},
+        {"none", {0, 0, 0, 0, 0, 0, 0}, "All bills paid"},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.what);
+        data.billOwed = c.owed;
+        EXPECT_EQ(bills->SummaryText(), c.said);
+    }
+}
+
 TEST_F(Bills, NeverGrowBeyondWhatANumberHolds) {
     CarWashSaveData& data = *business->Get<CarWashSaveManager>()->Data;
     data.billOwed[Water] = 2'100'000'000;
