@@ -70,15 +70,16 @@ const std::array<Phrases, Localization::Count>& AllPhrases() {
 }
 
 std::string Retell(const std::string& said) {
-    // What says less than that could be anything, such as "{0} ({1})".
-    constexpr size_t Shortest = 4;
+    // What says less than that could be anything, such as "{0} ({1})". A whole word may be "Mud".
+    constexpr size_t Shortest = 4, ShortestWord = 3;
     const size_t now = size_t(Localization::Current());
     const Phrase* best = nullptr;
     std::vector<std::string> values;
     bool isOld = false;
     const auto look = [&](size_t language) {
         for (const Phrase& each : AllPhrases()[language]) {
-            if (each.length < (best ? best->length + 1 : Shortest)) continue;
+            const size_t least = each.values.empty() ? ShortestWord : Shortest;
+            if (each.length < (best ? best->length + 1 : least)) continue;
             auto found = each.ValuesIn(said);
             if (!found) continue;
             best = &each;

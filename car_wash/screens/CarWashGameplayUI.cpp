@@ -40,11 +40,21 @@ void CarWashGameplayUI::OnStart() {
     }
 }
 
+// Why no car comes to a machine that has nothing to do; nothing if one may.
+std::string CarWashGameplayUI::KeptEmpty(const WashSequenceController& bay) const {
+    const VehicleQueueManager& queue = *hud->forecourt->queue;
+    const bool waits = bay.State == WashSequenceController::MachineState::WaitingForVehicle;
+    if (!waits || queue.SentTo(bay.bayIndex)) return "";
+    if (!queue.bayOpen[size_t(bay.bayIndex)]) return TX::T("Machine closed");
+    if (queue.routeMode < 0 || queue.routeMode == bay.bayIndex) return "";
+    return TX::F("All cars go to machine {0}", queue.routeMode + 1);
+}
+
 void CarWashGameplayUI::OnFrame(float) {
     const WashSequenceController& bay = hud->forecourt->Selected();
     const bool asks = bay.AwaitingChoice && bay.Current && bay.Current->chosen < 0;
     hud->statusOverride = bay.Fault        ? TX::T("Machine jammed! Tap")
                           : bay.Inspecting ? TX::T("Check the spots!")
                           : asks           ? TX::T("Choose a package")
-                                           : "";
+                                           : KeptEmpty(bay);
 }

@@ -16,5 +16,7 @@ public:
     void OnFrame(float) override;
 
 private:
+    std::string KeptEmpty(const WashSequenceController& bay) const;
+
     std::vector<Subscription> faults;
 };

@@ -47,21 +47,19 @@ void CarWashPerfOverlay::OnStart() {
     BuildStrip();
 }
 
+// Below the money and as wide, where it covers nothing, and behind all panels.
 void CarWashPerfOverlay::BuildStrip() {
-    Box& screen = *Canvas::Make("Performance", 9).Get<Box>();
+    constexpr float Width = 292, Top = -176, TextHeight = 50;
+    Box& screen = *Canvas::Make("Performance", 1).Get<Box>();
     strip = screen.Owner();
-    Box& line = screen.Add({.anchor = {0, 0},
-        .pivot = float2(0, 1),
-        .pos = {12, 152},
-        .size = {760, 32},
-        .color = Colour{0, 0, 0, 0.55f}});
+    Box& line = screen.Add(
+        {.pos = {16, Top}, .size = {Width, TextHeight}, .color = Colour{0, 0, 0, 0.55f}});
     line.Get<Graphic>()->takesTouches = false;
-    label = &AddText(line, "", {.pos = {6, -6}, .size = {748, 24}});
+    label = &AddText(line, "", {.pos = {8, -5}, .size = {Width - 16, TextHeight - 8}});
     for (int level = 0; level < std::ssize(Names); ++level) {
         AddButton(screen, std::string(Names[level]).substr(0, level == 1 ? 3 : 4),
-            {.anchor = {0, 0},
-                .pos = {61 + 94 * float(level), 92},
-                .size = {86, 40},
+            {.pos = {62 + 100 * float(level), Top - TextHeight - 26},
+                .size = {92, 40},
                 .color = wash::Card},
             [this, level] {
                 WashSounds::Click();

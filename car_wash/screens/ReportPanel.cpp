@@ -278,7 +278,10 @@ void AddHistory(WashPanel& panel, Box& sheet, const Object& business) {
         const auto event = [&save, part, row](
                                size_t i) { return part(save.Data->activity, row, i); };
         cell(washes, 14, 48, Quiet, Align::TopLeft, [wash] { return wash(0); });
-        cell(washes, 64, 130, Foam, Align::TopLeft, [wash] { return wash(1); });
+        cell(washes, 64, 130, Foam, Align::TopLeft, [wash] {
+            const std::string car = wash(1), vip = car.starts_with("VIP ") ? "VIP " : "";
+            return vip + Retold(car.substr(vip.size()));
+        });
         cell(washes, 200, 150, Quiet, Align::TopLeft, [wash] { return Retold(wash(2)); });
         cell(washes, 350, 104, Good, Align::TopRight, [wash] {
             const std::string amount = wash(3);

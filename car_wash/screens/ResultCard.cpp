@@ -29,6 +29,10 @@ std::string DirtOf(const Customer& customer) {
     return TX::T(Customer::DirtNames[size_t(customer.dirtType)]);
 }
 
+int StarsFor(float satisfaction) {
+    return std::clamp(HalfEven<int>(satisfaction * Stars), 1, Stars);
+}
+
 void Sparkle(Particles& sparks, float3 over) {
     constexpr int Sparks = 60;
     for (int i = 0; i < Sparks; ++i) {
@@ -85,13 +89,14 @@ void ResultCard::OnStart() {
     for (int i = 0; i < Stars; ++i)
         stars.push_back(&Star(*card, {26 + float(i) * 26, -202}, 23));
 
-    for (Photo& each : before)
-        each = AddPhoto();
-    after = AddPhoto();
+    for (auto* photos : {&before, &after}) {
+        for (Photo& each : *photos)
+            each = AddPhoto();
+    }
     for (const Ref<WashSequenceController>& bay : forecourt->queue->sequences) {
         listeners.push_back(bay->OnStateChanged.Listen([this, bay](State state) {
             if (state == State::PreRinse && bay->Current)
-                Start(Take(before[size_t(bay->bayIndex)], bay->Current));
+                Take(before[size_t(bay->bayIndex)], *bay->Current);
         }));
         listeners.push_back(bay->OnCarPaid.Listen(
             [this](Car& car, int price, float mood) { OnPaid(car, price, mood); }));
@@ -111,31 +116,41 @@ ResultCard::Photo ResultCard::AddPhoto() {
     const Ref<Texture> film = Texture::Make(PictureData::Filled(pixels.x, pixels.y, 0xFF604020));
     eye.target = film;
     eye.SetEnabled(false);
-    return {eye, film};
+    return {eye, film, {}};
 }
 
 void ResultCard::OnDestroy() {
-    for (const Photo& photo : {before[0], before[1], before[2], after}) {
-        if (photo.eye) photo.eye->SetEnabled(false);  // without its film it draws onto the screen
-        if (photo.film) photo.film->Destroy();
+    for (const auto* photos : {&before, &after}) {
+        for (const Photo& photo : *photos) {
+            // Without its film it draws onto the screen.
+            if (photo.eye) photo.eye->SetEnabled(false);
+            if (photo.film) photo.film->Destroy();
+        }
     }
 }
 
 // From beside its nose.
-Routine ResultCard::Take(Photo photo, Ref<Car> car) {
-    const float3 middle = car->Owner().Position(), from = middle + float3(3.3f, 1.55f, 3.6f);
+void ResultCard::Take(Photo& photo, const Car& car) {
+    const float3 middle = car.Owner().Position(), from = middle + float3(3.3f, 1.55f, 3.6f);
     photo.eye->Owner().SetPose(from, LookAlong(middle + float3(0, 0.75f, 0) - from));
     photo.eye->SetEnabled(true);
+    // The end of an earlier photo would close the eye before this one is drawn.
+    Stop(photo.taking);
+    photo.taking = Start(Expose(photo.eye));
+}
+
+Routine ResultCard::Expose(Ref<Camera> eye) {
     // Not every frame becomes a picture.
     co_await Until(
         [drawn = Graphics::Drawn()] { return Graphics::Drawn() > drawn || !Graphics::Opened(); });
-    if (photo.eye) photo.eye->SetEnabled(false);
+    if (eye) eye->SetEnabled(false);
 }
 
 void ResultCard::OnPaid(Car& car, int price, float satisfaction) {
-    beforeImage->texture = before[size_t(std::max(car.bayIndex, 0))].film;
-    afterImage->texture = after.film;
-    Start(Take(after, car));
+    const auto bay = size_t(std::max(car.bayIndex, 0));
+    beforeImage->texture = before[bay].film;
+    afterImage->texture = after[bay].film;
+    Take(after[bay], car);
     Sparkle(*sparkle, car.Owner().Position() + float3(0, 1, 0));
     Fill(car, price, satisfaction);
     shown = 0;
@@ -153,7 +168,7 @@ void ResultCard::Fill(const Car& car, int price, float satisfaction) {
         car.Matched()
             ? TX::F("Package {0} (match)   Spots {1}/{2}", PackageOf(car), cleaned, spots)
             : TX::F("Package {0} (no match)   Spots {1}/{2}", PackageOf(car), cleaned, spots));
-    const int lit = std::clamp(HalfEven<int>(satisfaction * Stars), 1, Stars);
+    const int lit = StarsFor(satisfaction);
     for (int i = 0; i < Stars; ++i)
         stars[size_t(i)]->SetColor(i < lit ? StarOn : Hex(0xCCD4DE));
 }
@@ -163,7 +178,12 @@ void ResultCard::AddHistory(const Car& car, int price) {
     save.AddHistory(DateText(Clock::Local(), "HH:mm") + "|" + (car.vip ? "VIP " : "") +
                     TX::T(car.displayName) + "|" + PackageOf(car) + " - " + DirtOf(car) + "|" +
                     std::to_string(price + car.tip));
-    if (car.vip) save.Activity(HappyVip, TX::F("VIP customer happy, tip Rp {0}", Dotted(car.tip)));
+    if (!car.vip) return;
+    constexpr int HappyFrom = 3;
+    const int given = StarsFor(car.satisfaction);
+    save.Activity(HappyVip, given >= HappyFrom && car.tip > 0
+                                ? TX::F("VIP customer happy, tip Rp {0}", Dotted(car.tip))
+                                : TX::F("VIP customer gave {0} of 5 stars", given));
 }
 
 bool ResultCard::IsWholeRow(const std::string& name) const {

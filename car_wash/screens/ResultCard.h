@@ -21,9 +21,11 @@ private:
     struct Photo {
         Ref<Camera> eye;
         Ref<Texture> film;
+        Sequence taking;
     };
     Photo AddPhoto();
-    Routine Take(Photo photo, Ref<Car> car);
+    void Take(Photo& photo, const Car& car);
+    static Routine Expose(Ref<Camera> eye);
 
     void OnPaid(Car& car, int price, float satisfaction);
     void Fill(const Car& car, int price, float satisfaction);
@@ -31,8 +33,7 @@ private:
     void RegisterAlbum(const Car& car);
     bool IsWholeRow(const std::string& name) const;
 
-    std::array<Photo, VehicleQueueManager::Bays> before;
-    Photo after;
+    std::array<Photo, VehicleQueueManager::Bays> before, after;  // one of each for every bay
     Ref<RawImage> beforeImage, afterImage;
     Text *title = nullptr, *amount = nullptr, *detail = nullptr;
     std::vector<Graphic*> stars;

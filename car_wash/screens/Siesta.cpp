@@ -1,5 +1,6 @@
 #include "car_wash/screens/Siesta.h"
 
+#include "app/adverts/AdvertNetwork.h"
 #include "engine/base/Clock.h"
 #include "engine/device/Input.h"
 
@@ -33,8 +34,10 @@ void Siesta::Add() {
 
 void Siesta::OnFrame(float) {
     alone = SomebodyIsThere() ? 0 : alone + Clock::RealFrameTime();
-    if (alone >= Patience && speed < 0) Sleep();
-    if (alone == 0) Wake();
+    const bool left = alone >= Patience;
+    if (!left && !AdvertNetwork::Showing()) return Wake();
+    if (speed < 0) Sleep();
+    notice->SetActive(left);
 }
 
 void Siesta::Sleep() {
@@ -42,7 +45,6 @@ void Siesta::Sleep() {
     constexpr float AsGoodAsStill = 1e-7f;
     speed = Clock::Scale();
     Clock::SetScale(AsGoodAsStill);
-    notice->SetActive(true);
 }
 
 void Siesta::Wake() {

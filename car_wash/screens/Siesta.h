@@ -3,7 +3,8 @@
 #include "car_wash/screens/WashKit.h"
 
 // A phone goes dark when nobody touches it, and all stands still. A window stays open, so here the
-// place comes to rest by itself: otherwise bills would grow all night. Any touch wakes it.
+// place comes to rest by itself: otherwise bills would grow all night. Any touch wakes it. It also
+// rests behind an advert, so that no customer's wish runs out unseen.
 class Siesta : public Component {
 public:
     static constexpr float Patience = 600;  // seconds

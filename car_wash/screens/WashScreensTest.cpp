@@ -1,3 +1,4 @@
+#include "app/adverts/AdvertNetwork.h"
 #include "app/fit/TalvikScreenFit.h"
 #include "app/graphics/CorvaGraphics.h"
 #include "app/localisation/Localization.h"
@@ -198,13 +199,48 @@ TEST_F(Screens, RestWhileNobodyIsThere) {
     EXPECT_LT(bills.Due(0), due);
 }
 
+TEST_F(Screens, RestBehindAnAdvert) {
+    business->Get<CarWashSaveManager>()->Data->businessName = "KILAU";
+    AddHud();
+    Siesta::Add();
+    const WashSequenceController& bay = *queue->sequences[0];
+    PassUntil([&] { return bay.AwaitingChoice; });
+    Advert(AdvertKind::Rewarded).Show([](AdvertEvent, const std::string&) {});
+    for (int second = 0; second < 20; ++second)
+        World::Step(1);
+    EXPECT_TRUE(bay.AwaitingChoice);
+    EXPECT_TRUE(Probe("CloseAdvert").Press());
+    PassUntil([&] { return !bay.AwaitingChoice; });
+}
+
+TEST_F(Screens, SayWhyNoCarComes) {
+    business->Get<CarWashSaveManager>()->Data->businessName = "KILAU";
+    AddHud();
+    const auto status = [] {
+        for (int frames = 0; frames < 2; ++frames)
+            World::Step();
+        return FindObject("Status")->Get<Text>()->Get();
+    };
+    EXPECT_EQ(status(), "Waiting for car");
+    queue->SetRoute(1);
+    EXPECT_EQ(status(), "All cars go to machine 2");
+    queue->ToggleBayOpen(0);
+    EXPECT_EQ(status(), "Machine closed");
+}
+
 // Nothing that can be translated is left from the language before.
 TEST_F(Screens, SpeakTheNewLanguageAtOnce) {
     TX::SetLookUp(Localization::T);
     Localization::Set(Localization::English);
     business->Get<CarWashSaveManager>()->Data->businessName = "KILAU";
+    business->Get<CarWashSaveManager>()->AddHistory("14:05|VIP Hatchback|FOAM - Mud|61000");
     AddHud();
     Localization::Set(Localization::German);
+    Probe("Btn_REPORT").Press();
+    Probe("Btn_HISTORY").Press();
+    World::Step(0.3f);
+    EXPECT_TRUE(Probe("VIP Kompaktwagen").Found());
+    EXPECT_TRUE(Probe("SCHAUM - Schlamm").Found());
     for (WashPanel* panel : FindAll<WashPanel>(Find::All)) {
         panel->Open();
         World::Step(0.3f);
