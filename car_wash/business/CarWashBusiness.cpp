@@ -100,7 +100,16 @@ void CarWashBusiness::Build(int i, bool byAdverts) {
     GameAnalytics::ItemUnlock(
         "asset", asset.id, byAdverts ? "ad" : "coin", byAdverts ? 0 : asset.cost);
     ApplyAll();
-    ACWToast::Show(TX::F("{0} built!", title), ACWToast::Tone::Good);
+    // More machines want more hands, so each brings some with it.
+    std::string news = TX::F("{0} built!", title);
+    auto& upgrades = *Get<BusinessUpgradeManager>();
+    const int hand = upgrades.Index("operator");
+    if (asset.bay >= 0 && upgrades.GrantFree(hand)) {
+        news += "   " + TX::F("{0} upgraded to level {1}",
+                            TX::T(BusinessUpgradeManager::upgrades[size_t(hand)].title),
+                            upgrades.Level(hand));
+    }
+    ACWToast::Show(news, ACWToast::Tone::Good);
     auto& save = *Get<CarWashSaveManager>();
     save.Activity(
         BuiltIcon, TX::F("{0} built ({1})", title, byAdverts ? TX::T("ads") : TX::T("cash")));

@@ -24,17 +24,19 @@ public:
     // stays.
     // TX
     static constexpr std::array<CarWashAsset, 10> assets{{
-        {"bay2", "Second Machine", "Washes two cars at a time", "ic_car", 200'000, 6, 0, 1},
-        {"bay3", "Third Machine", "Three bays, and hardly a queue", "ic_car", 2'600'000, 14, 0, 2},
+        {"bay2", "Second Machine", "Washes two cars at a time, and a hand comes with it", "ic_car",
+            200'000, 6, 0, 1},
+        {"bay3", "Third Machine", "Three bays, hardly a queue, and one more hand", "ic_car",
+            1'100'000, 14, 0, 2},
         {"lounge", "Guest Lounge", "Happier guests, 3 more places to wait", "ic_sofa", 170'000, 5,
             0.06f},
         {"cafe", "Cafe Corner", "Every guest buys a coffee", "ic_cup", 90'000, 4, 0.03f},
         {"garden", "Garden & Fountain", "More VIP customers", "ic_leaf", 130'000, 4, 0.03f},
-        {"padel", "Padel Court", "Pays rent every 30 seconds", "ic_ball", 8'000'000, 20, 0.03f},
+        {"padel", "Padel Court", "Pays rent every 30 seconds", "ic_ball", 26'000'000, 20, 0.03f},
         {"detailing", "Detailing Studio", "Some cars stay for the full treatment", "ic_star",
-            1'500'000, 8, 0.02f},
-        {"barber", "Barbershop", "A haircut while the car is washed", "ic_scissors", 650'000, 6},
-        {"workshop", "Workshop", "Oil, tyres and small repairs", "ic_wrench", 4'200'000, 10},
+            4'000'000, 8, 0.02f},
+        {"barber", "Barbershop", "A haircut while the car is washed", "ic_scissors", 1'500'000, 6},
+        {"workshop", "Workshop", "Oil, tyres and small repairs", "ic_wrench", 10'000'000, 10},
         {"vacuum", "Vacuum Corner", "Guests clean the inside themselves", "ic_vacuum", 45'000, 2},
     }};
     static constexpr float bonusCooldown = 150, rushSeconds = 120, rushCooldown = 240;

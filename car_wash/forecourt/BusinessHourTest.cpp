@@ -126,6 +126,35 @@ TEST_F(BusinessHour, PaysTwiceWhoLooksAfterIt) {
     EXPECT_GT(cared, 2 * (economy.TotalRevenue() - before));
 }
 
+// Three machines ask for no more taps than one does: each brings an operator who has learnt more,
+// and cleaner cars.
+TEST_F(BusinessHour, BringsAHandWithEachMachine) {
+    auto& owner = *business->Get<CarWashBusiness>();
+    business->Get<BusinessEconomyManager>()->AddBonus(10'000'000);
+    World::Step();
+    EXPECT_EQ(queue->spotsPerCar, 3);
+    for (const int machine : {1, 2}) {
+        owner.BuyCash(CarWashBusiness::Index(machine == 1 ? "bay2" : "bay3"));
+        EXPECT_EQ(business->Get<BusinessUpgradeManager>()->Level("operator"), machine);
+        EXPECT_EQ(queue->spotsPerCar, 3 - machine);
+    }
+}
+
+// Whoever has all but the last building, and only pays his bills, still has it to look forward to.
+TEST_F(BusinessHour, LeavesTheLastBuildingForAnotherEvening) {
+    const int last = CarWashBusiness::Index("padel");
+    business->Get<BusinessUpgradeManager>()->SetLevels({5, 5, 5, 5, 3});
+    auto& assets = business->Get<CarWashSaveManager>()->Data->assets;
+    assets.assign(CarWashBusiness::assets.size(), 1);
+    assets[size_t(last)] = 0;
+    for (int second = 0; second < Hour; ++second) {
+        for (int frame = 0; frame < 30; ++frame)
+            World::Step(1 / 30.0f);
+        business->Get<CarWashBills>()->PayAll();
+    }
+    EXPECT_LT(Cash(), CarWashBusiness::assets[size_t(last)].cost);
+}
+
 // Whenever the game is killed, what lies on the disk is whole, and a few seconds old.
 TEST_F(BusinessHour, LosesSecondsWhenItIsKilled) {
     constexpr int Seconds = 900, MostLost = 21;

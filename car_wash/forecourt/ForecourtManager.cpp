@@ -50,6 +50,9 @@ void ForecourtManager::OpenBays() {
         queue->bayBuilt[size_t(bay)] = built;
         queue->sequences[size_t(bay)]->SetEnabled(built);
     }
+    // With each machine comes somebody who rubs off a spot beforehand: three of them would else ask
+    // for three times as many taps.
+    queue->spotsPerCar = VehicleQueueManager::Bays + 1 - queue->BuiltBays();
     place->Show();
 }
 

@@ -65,6 +65,7 @@ void ToastLine::Show(const std::string& message, ACWToast::Tone tone) {
     constexpr float Margin = 52, Longest = 720;
     words->Set(message);
     line->SetSize({std::min(words->WidthUnwrapped() + Margin, Longest), High});
+    if (shown == 0) return;  // what is said at the same moment sounds once
     shown = 0;
     if (tone == ACWToast::Tone::Good) WashSounds::Upgrade();
     if (tone == ACWToast::Tone::Poor) WashSounds::Poor();
