@@ -29,7 +29,7 @@ struct CarWashSaveData {
     int promoType = -1;
     float promoLeft = 0;
     int discount = 0;
-    bool membership = false;
+    bool membership = false, membershipSetUp = false;  // it runs; it is paid for
     int members = 0;
     float freePromoReadyDay = 0;
     int64_t taxBase = -1;  // revenue when the last tax bill came
@@ -37,4 +37,4 @@ struct CarWashSaveData {
 JSON_RECORD(CarWashSaveData, version, cash, revenue, carsWashed, satisfaction, upgrades, quality,
     sound, album, albumRewardMask, history, activity, assets, adProgress, night, routeMode,
     businessName, billDue, billOwed, billAdUsed, billsPaidTotal, ledger, promoType, promoLeft,
-    discount, membership, members, freePromoReadyDay, taxBase)
+    discount, membership, membershipSetUp, members, freePromoReadyDay, taxBase)

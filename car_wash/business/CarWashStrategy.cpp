@@ -42,6 +42,9 @@ int CarWashStrategy::Discount() const {
 bool CarWashStrategy::MembershipRuns() const {
     return Data().membership;
 }
+bool CarWashStrategy::MembershipSetUp() const {
+    return Data().membershipSetUp || MembershipRuns() || Members() > 0;
+}
 int CarWashStrategy::Members() const {
     return Data().members;
 }
@@ -138,12 +141,13 @@ void CarWashStrategy::ToggleMembership() {
         Data().membership = false;
         ACWToast::Show(TX::T("Membership program paused"));
     } else {
-        if (Members() == 0 && !Pay(membershipSetupCost, "membership")) return;
+        if (!MembershipSetUp() && !Pay(membershipSetupCost, "membership")) return;
         Data().membership = true;
         const std::string news = TX::T("Membership program started");
         ACWToast::Show(news);
         Get<CarWashSaveManager>()->Activity(Member, news);
     }
+    Data().membershipSetUp = true;
     Apply();
     Get<CarWashSaveManager>()->Save();
 }

@@ -34,6 +34,7 @@ public:
     float PromoLeft() const;
     int Discount() const;  // its place in the table
     bool MembershipRuns() const;
+    bool MembershipSetUp() const;  // is paid for once
     int Members() const;
     float MemberShare() const;  // of the customers who come
     bool FreePromoReady() const;

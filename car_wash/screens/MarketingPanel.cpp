@@ -69,7 +69,7 @@ void AddMembership(WashPanel& panel, CarWashStrategy& strategy) {
         card, "", {.pos = {216, -10}, .size = {225, 26}, .font = 17, .align = Align::TopRight});
     panel.Says(state, [&strategy] {
         if (strategy.MembershipRuns()) return TX::F("ACTIVE - {0} members", strategy.Members());
-        if (strategy.Members() == 0) return TX::T("NOT STARTED");
+        if (!strategy.MembershipSetUp()) return TX::T("NOT STARTED");
         return TX::F("PAUSED - {0} members", strategy.Members());
     });
     panel.Tints(state, [&strategy] { return strategy.MembershipRuns() ? Good : Quiet; });
@@ -85,7 +85,7 @@ void AddMembership(WashPanel& panel, CarWashStrategy& strategy) {
     start.once = true;
     panel.Says(LabelOf(start), [&strategy] {
         if (strategy.MembershipRuns()) return TX::T("PAUSE");
-        if (strategy.Members() > 0) return TX::T("RESUME");
+        if (strategy.MembershipSetUp()) return TX::T("RESUME");
         return TX::F("START  Rp {0}", Dotted(CarWashStrategy::membershipSetupCost));
     });
     panel.Tints(start, [&strategy] { return strategy.MembershipRuns() ? Idle : Good; });
