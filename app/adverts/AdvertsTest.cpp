@@ -127,30 +127,6 @@ TEST_F(AdvertsTest, AdvertsComeBackWithTheNetwork) {
     EXPECT_TRUE(ready());
 }
 
-TEST_F(AdvertsTest, AModeMayLetThePlayerWaitForTheNextReward) {
-    int payments = 0;
-    const auto watch = [&payments](RewardedAdManager& manager) {
-        Pass(2);
-        manager.ShowAd([&payments] { ++payments; });
-        Watch(9);
-    };
-    RewardedAdManager* manager = &Add<RewardedAdManager>();
-    manager->restSeconds = 180;
-    watch(*manager);
-    watch(*manager);
-    EXPECT_EQ(payments, 1);
-    // Another scene is no way round it.
-    manager->Owner().Destroy();
-    manager = &Add<RewardedAdManager>();
-    manager->restSeconds = 180;
-    Pass(160);
-    watch(*manager);
-    EXPECT_EQ(payments, 1);
-    Pass(20);
-    watch(*manager);
-    EXPECT_EQ(payments, 2);
-}
-
 TEST_F(AdvertsTest, EachSceneHasItsManager) {
     RewardedAdManager& first = Add<RewardedAdManager>();
     Add<RewardedAdManager>();

@@ -4,19 +4,12 @@
 #include "app/analytics/GameAnalytics.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
-#include "engine/objects/World.h"
-
-#include <algorithm>
-#include <cmath>
 
 namespace {
 
 constexpr int64_t RewardTicks = Date::TicksPerSecond * 3 / 2;  // a reward may come so late
 constexpr float RetrySeconds = 15;
 constexpr float SettleSeconds = 5;  // a network that has just come back is not steady yet
-
-double lastReward = -INFINITY;  // real time
-const Subscription clears = World::OnClear().Listen([] { lastReward = -INFINITY; });
 
 bool Reachable() {
     return Device::Now().network != Device::Network::None;
@@ -72,14 +65,10 @@ void RewardedAdManager::OnFocus(bool gained) {
     if (gained && !rewardedAd) LoadRewardedAd();
 }
 
-float RewardedAdManager::SecondsToNext() const {
-    return std::max(0.0f, float(lastReward + restSeconds - Clock::RealTime()));
-}
-
 void RewardedAdManager::ShowAd(std::function<void()> onRewarded) {
     const std::string placement = GameAnalytics::CurrentAdPlacement();
     GameAnalytics::SetAdPlacement("");
-    if (!rewardedAd || !rewardedAd->CanShow() || SecondsToNext() > 0) {
+    if (!rewardedAd || !rewardedAd->CanShow()) {
         Log::Info("Iklan belum siap.");
         GameAnalytics::AdRewardNotReady(placement);
         TellNotReady();
@@ -95,7 +84,6 @@ void RewardedAdManager::ShowAd(std::function<void()> onRewarded) {
     rewardedAd->Show([=, self = Ref(this)](AdvertEvent event, const std::string& detail) mutable {
         if (self) self->Hear(event, detail);
         if (event != AdvertEvent::Rewarded) return;
-        lastReward = Clock::RealTime();
         GameAnalytics::AdRewardComplete(placement);
         // A network may tell it twice.
         if (const auto action = std::exchange(onRewarded, {})) action();

@@ -14,8 +14,6 @@ public:
     static inline Ref<RewardedAdManager> Instance;
 
     Ref<Object> ModalAdsNotReady;  // shown when an advert is wanted and none is there
-    float restSeconds = 0;         // after a reward none is ready for so long, in any scene
-    float SecondsToNext() const;   // 0 unless that is why none is ready
 
     // The action comes once, when the reward is earned, and never if it is not.
     void ShowAd(std::function<void()> onRewarded);

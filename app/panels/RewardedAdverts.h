@@ -2,8 +2,6 @@
 
 #include "engine/canvas/Box.h"
 
-class RewardedAdManager;
-
 // What a scene needs to reward the player for watching adverts; with the card that tells him when
 // none is ready.
-RewardedAdManager& AddRewardedAdverts(Scene& scene, Box& panels);
+void AddRewardedAdverts(Scene& scene, Box& panels);

@@ -1,5 +1,6 @@
 #include "app/wallet/CurrencyManager.h"
 
+#include "app/adverts/OfferRest.h"
 #include "app/adverts/RewardedAdManager.h"
 #include "app/analytics/GameAnalytics.h"
 #include "app/sound/SoundManager.h"
@@ -12,6 +13,7 @@
 
 namespace {
 
+constexpr const char* CoinOffer = "ads_offer_coin";
 constexpr int64_t MostCoins = std::numeric_limits<int>::max();
 constexpr SealedNumber Stored{CurrencyManager::COIN_KEY, CurrencyManager::HASH_KEY, "WalletSalt"};
 
@@ -127,11 +129,17 @@ void CurrencyManager::CloseAdsOffer() {
     SoundManager::playClick();
 }
 
+float CurrencyManager::AdsOfferWait() const {
+    return OfferRest::Left(CoinOffer);
+}
+
 void CurrencyManager::WatchAdButton() {
+    if (AdsOfferWait() > 0) return;
     CloseAdsOffer();
     if (!RewardedAdManager::Instance) return;
-    GameAnalytics::SetAdPlacement("ads_offer_coin");
+    GameAnalytics::SetAdPlacement(CoinOffer);
     RewardedAdManager::Instance->ShowAd([] {
+        OfferRest::Begin(CoinOffer, OfferRest::MoneySeconds);
         if (!Instance) return;
         GameAnalytics::EarnCoin("ads_offer", Instance->rewardAdMoney);
         Instance->AddMoney(Instance->rewardAdMoney);

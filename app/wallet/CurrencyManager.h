@@ -36,6 +36,7 @@ public:
 
     void ShowAdsOffer(bool notEnoughForIt = false);  // for what he wanted to buy
     void CloseAdsOffer();
+    float AdsOfferWait() const;  // seconds until it pays again
     void WatchAdButton();
 
     void RegisterUI(Text& text);

@@ -1,6 +1,7 @@
 #include "app/wallet/CurrencyManager.h"
 
 #include "app/start/AppPanelsTest.h"
+#include "app/wallet/DailyRewardManager.h"
 
 #include <sys/wait.h>
 
@@ -138,6 +139,35 @@ TEST_F(CurrencyManagerTest, AnAdvertFillsTheWalletAlsoWhileTheGameIsPaused) {
     EXPECT_TRUE(Probe("CloseAdvert").Press());
     EXPECT_EQ(Wallet().coin, 150'000);
     EXPECT_FALSE(Offered());
+}
+
+// Or adverts would buy a truck sooner than driving does. Whatever else they pay for goes on.
+TEST_F(CurrencyManagerTest, CoinsForAnAdvertRestInEveryScene) {
+    const auto watchFor = [](const std::function<void()>& ask) {
+        const int before = Wallet().coin;
+        Pass(2);
+        ask();
+        Pass(9);
+        Probe("CloseAdvert").Press();
+        Pass(1);
+        return Wallet().coin - before;
+    };
+    const auto coins = [] {
+        Wallet().ShowAdsOffer();
+        Pass(0.5f);
+        Probe("Btn_WATCH AD").Press();
+    };
+    EXPECT_EQ(watchFor(coins), 50'000);
+    EXPECT_EQ(watchFor(coins), 0);
+    EXPECT_EQ(Probe("Btn_WATCH AD").Words().substr(0, 2), "2:");
+    Wallet().CloseAdsOffer();
+    EXPECT_EQ(watchFor([] { FindOne<DailyRewardManager>(Find::All)->ClaimDouble(); }), 200'000);
+
+    ChangeScene();
+    EXPECT_EQ(watchFor(coins), 0);
+    Pass(180);
+    EXPECT_EQ(Probe("Btn_WATCH AD").Words(), "WATCH AD");
+    EXPECT_EQ(watchFor(coins), 50'000);
 }
 
 }  // namespace

@@ -3,10 +3,29 @@
 #include "app/localisation/LocalizedText.h"
 #include "app/panels/Card.h"
 #include "app/wallet/CurrencyManager.h"
+#include "engine/base/Number.h"
 
 namespace {
 
 constexpr int OverScenes = 20'000;
+
+// Says instead for how long the offer rests.
+class WatchButton : public Component {
+public:
+    Ref<CurrencyManager> wallet;
+
+    void OnFrame(float) override {
+        const int seconds = int(std::ceil(wallet->AdsOfferWait()));
+        if (std::exchange(shown, seconds) == seconds) return;
+        Get<Button>()->interactable = seconds == 0;
+        Owner().Below<Text>(Find::All)->Set(
+            seconds == 0 ? "WATCH AD"
+                         : std::to_string(seconds / 60) + ":" + NumberText(seconds % 60, "00"));
+    }
+
+private:
+    int shown = 0;
+};
 
 }  // namespace
 
@@ -29,6 +48,7 @@ void BuildWallet() {
             .align = Align::Centre,
             .bestFitFrom = 20});
     wallet.rewardAdText->Owner().Add<NoLocalize>();
-    AddIconButton(card, "WATCH AD", "Watch", GoldenButton({260, -384}),
+    Button& watch = AddIconButton(card, "WATCH AD", "Watch", GoldenButton({260, -384}),
         [&wallet] { wallet.WatchAdButton(); });
+    watch.Owner().Add<WatchButton>().wallet = wallet;
 }

@@ -1,6 +1,7 @@
 #include "car_wash/business/CarWashBusiness.h"
 
 #include "app/adverts/CarWashAds.h"
+#include "app/adverts/OfferRest.h"
 #include "app/analytics/GameAnalytics.h"
 #include "car_wash/business/ACWToast.h"
 #include "car_wash/business/BusinessEconomyManager.h"
@@ -17,6 +18,7 @@
 namespace {
 
 constexpr int BuiltIcon = 1;
+constexpr const char* Bonus = "bonus_cash";
 
 float SecondsTo(double moment) {
     return std::max(0.0f, float(moment - Clock::Time()));
@@ -45,6 +47,11 @@ bool CarWashBusiness::Built(int i) const {
 bool CarWashBusiness::BayOwned(int bay) const {
     const auto found = std::ranges::find(assets, bay, &CarWashAsset::bay);
     return bay == 0 || (found != assets.end() && Built(int(found - assets.begin())));
+}
+int CarWashBusiness::Bays(const CarWashSaveData& data) {
+    return 1 + int(std::ranges::count_if(assets, [&data](const CarWashAsset& asset) {
+        return asset.bay > 0 && Owned(data, asset.id);
+    }));
 }
 int CarWashBusiness::AdsWatched(int i) const {
     return Data().adProgress[size_t(i)];
@@ -173,7 +180,7 @@ int CarWashBusiness::BonusReward() const {
     return 20'000 * Get<BusinessUpgradeManager>()->BusinessLevel() + 10'000 * Bays();
 }
 float CarWashBusiness::BonusWait() const {
-    return SecondsTo(bonusReadyAt);
+    return OfferRest::Left(Bonus);
 }
 float CarWashBusiness::RushLeft() const {
     return SecondsTo(rushUntil);
@@ -190,11 +197,11 @@ float CarWashBusiness::DoubleLeft() const {
 
 void CarWashBusiness::WatchBonus() {
     if (BonusWait() > 0) return;
-    CarWashAds::Rewarded("bonus_cash", [self = Ref(this), amount = BonusReward()] {
+    CarWashAds::Rewarded(Bonus, [self = Ref(this), amount = BonusReward()] {
         if (!self) return;
         self->Get<BusinessEconomyManager>()->AddBonus(amount);
         CarWashLedger::Add(CarWashLedger::Ads, amount);
-        self->bonusReadyAt = Clock::Time() + bonusCooldown;
+        OfferRest::Begin(Bonus, bonusCooldown);
         ACWToast::Show(TX::F("Bonus +Rp {0}", Dotted(amount)), ACWToast::Tone::Good);
         self->Get<CarWashSaveManager>()->Save();
     });

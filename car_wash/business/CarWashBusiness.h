@@ -49,7 +49,8 @@ public:
     bool Built(int i) const;
     bool Owned(std::string_view id) const;
     bool BayOwned(int bay) const;
-    int Bays() const { return 1 + BayOwned(1) + BayOwned(2); }
+    static int Bays(const CarWashSaveData& data);
+    int Bays() const { return Bays(Data()); }
     int AdsWatched(int i) const;
 
     void BuyCash(int i);
@@ -77,7 +78,7 @@ private:
     void Earn(int amount) const;
 
     float appliedAssetSat = 0;
-    double bonusReadyAt = 0, rushUntil = 0, rushReadyAt = 0, doubleUntil = 0;
+    double rushUntil = 0, rushReadyAt = 0, doubleUntil = 0;
     int doubleAmount = 0;
     float sinceRent = 0;
 };

@@ -10,6 +10,7 @@ public:
     Event<> OnShow, OnClose;
 
     int Reward() const;
+    float Wait() const;  // seconds until the next one
     void Show() { OnShow(); }
     void Close() { OnClose(); }
     void Watch();

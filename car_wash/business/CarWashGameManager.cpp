@@ -1,6 +1,7 @@
 #include "car_wash/business/CarWashGameManager.h"
 
 #include "app/adverts/CarWashAds.h"
+#include "app/adverts/OfferRest.h"
 #include "app/analytics/GameAnalytics.h"
 #include "app/graphics/CorvaGraphics.h"
 #include "app/sound/CorvaAudio.h"
@@ -11,9 +12,16 @@
 #include "car_wash/business/CarWashCashOffer.h"
 #include "car_wash/business/CarWashLedger.h"
 #include "car_wash/business/CarWashSaveManager.h"
-#include "engine/base/Clock.h"
 #include "engine/base/TX.h"
 #include "engine/sound/Sounds.h"
+
+namespace {
+
+std::string OfferOf(int upgrade) {
+    return std::string("upgrade_") + BusinessUpgradeManager::upgrades[size_t(upgrade)].id;
+}
+
+}  // namespace
 
 void CarWashGameManager::OnStart() {
     // Chosen in another mode, it holds here as well.
@@ -49,7 +57,7 @@ void CarWashGameManager::Buy(int upgrade) {
 }
 
 float CarWashGameManager::UpgradeAdWait(int upgrade) const {
-    return std::max(0.0f, float(upgradeAdReadyAt[size_t(upgrade)] - Clock::Time()));
+    return OfferRest::Left(OfferOf(upgrade));
 }
 
 void CarWashGameManager::WatchUpgradeAd(int upgrade) {
@@ -60,7 +68,7 @@ void CarWashGameManager::WatchUpgradeAd(int upgrade) {
         return ACWToast::Show(TX::F("Upgrade ad ready again in {0} seconds", int(std::ceil(wait))));
     CarWashAds::Rewarded("upgrade", [self = Ref(this), upgrade] {
         if (!self) return;
-        self->upgradeAdReadyAt[size_t(upgrade)] = Clock::Time() + Cooldown;
+        OfferRest::Begin(OfferOf(upgrade), Cooldown);
         GameAnalytics::ItemUnlock(
             "upgrade", BusinessUpgradeManager::upgrades[size_t(upgrade)].id, "ad", 0);
         self->Get<BusinessUpgradeManager>()->GrantFree(upgrade);

@@ -4,8 +4,6 @@
 #include "engine/base/Event.h"
 #include "engine/objects/Object.h"
 
-#include <array>
-
 // How many customers come, and for how many there is room.
 struct CustomerFlow {
     float spawnInterval = 24;  // seconds
@@ -44,5 +42,4 @@ private:
     void Celebrate(std::string_view id, int level);
 
     Subscription bought;
-    std::array<double, 5> upgradeAdReadyAt{};
 };

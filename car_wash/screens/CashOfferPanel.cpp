@@ -1,3 +1,4 @@
+#include "car_wash/business/CarWashBills.h"
 #include "car_wash/business/CarWashCashOffer.h"
 #include "car_wash/business/Money.h"
 #include "car_wash/screens/Panels.h"
@@ -14,10 +15,12 @@ WashPanel& AddCashOffer(Box& screen, const Object& business) {
             return TX::F(
                 "Short on money?\nWatch an ad to get\nRp {0} for free!", Dotted(offer.Reward()));
         });
-    panel.Tints(
-        IconBtn(*panel.body, "WATCH AD", "ic_play",
-            {.pos = {250, -142}, .size = {440, 54}, .font = 22}, [&offer] { offer.Watch(); }),
-        [] { return AdvertColour(); });
+    Button& watch = IconBtn(*panel.body, "WATCH AD", "ic_play",
+        {.pos = {250, -142}, .size = {440, 54}, .font = 22}, [&offer] { offer.Watch(); });
+    panel.Says(LabelOf(watch), [&offer] {
+        return offer.Wait() > 0 ? CarWashBills::Clock(std::ceil(offer.Wait())) : TX::T("WATCH AD");
+    });
+    panel.Tints(watch, [&offer] { return AdvertColour(offer.Wait() == 0); });
     Btn(*panel.body, "LATER", {.pos = {250, -196}, .size = {440, 40}, .font = 18, .color = Card},
         [&panel] { panel.Close(); });
     panel.Keep(offer.OnShow.Listen([&panel] { panel.OpenOver(); }));

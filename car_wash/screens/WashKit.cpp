@@ -118,8 +118,7 @@ Button& wash::IconBtn(Box& parent, const std::string& english, const char* icon,
 }
 
 Colour wash::AdvertColour(bool offered) {
-    const RewardedAdManager* adverts = RewardedAdManager::Instance.Get();
-    return offered && adverts && adverts->SecondsToNext() == 0 ? Good : Idle;
+    return offered && RewardedAdManager::Instance ? Good : Idle;
 }
 
 Text& wash::LabelOf(const Button& button) {

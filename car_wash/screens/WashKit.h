@@ -22,7 +22,7 @@ Button& Btn(
 // With its picture before the words, or above them on a high button; without words it is round.
 Button& IconBtn(Box& parent, const std::string& english, const char* icon, ButtonStyle style,
     std::function<void()> action);
-// Green if there is something to watch, and an advert is ready for it.
+// Green if there is something to watch an advert for.
 Colour AdvertColour(bool offered = true);
 Text& LabelOf(const Button& button);
 Image& Icon(Box& parent, const char* icon, float2 middle, float size, Colour color = Foam);

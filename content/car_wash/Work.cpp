@@ -116,8 +116,7 @@ Camera& AddEye(Scene& scene) {
     auto& music = scene.Add("Music").Add<CarWashMusic>();
     for (const char* song : Songs)
         music.clips.push_back(Sound::Packaged(song));
-    // They pay well, so nobody shall build his whole place with them in a quarter of an hour.
-    AddRewardedAdverts(scene, *Canvas::Make("Panels", 4).Get<Box>()).restSeconds = 180;
+    AddRewardedAdverts(scene, *Canvas::Make("Panels", 4).Get<Box>());
     Siesta::Add();
     return camera;
 }

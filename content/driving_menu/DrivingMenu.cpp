@@ -117,8 +117,7 @@ void BuildDrivingMenu(Scene& scene) {
     Box& panels = *cards[0]->Get<Box>();
     SettingManager& settings = BuildSettings(panels);
     DailyRewardManager& reward = BuildDailyReward(panels);
-    // Without a rest, adverts would buy a truck sooner than driving does.
-    AddRewardedAdverts(scene, *cards[1]->Get<Box>()).restSeconds = 180;
+    AddRewardedAdverts(scene, *cards[1]->Get<Box>());
 
     auto& screen = Canvas::Make("Canvas").Owner().Add<MenuScreen>();
     screen.title = "KELVANE";
