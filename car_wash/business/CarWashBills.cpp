@@ -76,14 +76,13 @@ int CarWashBills::Amount(int i) {
     const auto moreBays = std::count_if(assets.begin(),
         assets.begin() + std::min<long>(2, std::ssize(assets)), [](int each) { return each > 0; });
 
-    // Who sits in the office sees neither the staff nor the state of the house.
-    float staff = 0, factor = 1;
-    if (const auto* business = Get<CarWashBusiness>(); business && Is(i, "gaji")) {
+    // From the record, so that it is the same bill in the office and at the bays.
+    float staff = 0;
+    if (Is(i, "gaji")) {
         for (const char* id : {"cafe", "barber", "workshop", "lounge"})
-            staff += business->Owned(id) ? Staff : 0;
+            staff += CarWashBusiness::Owned(Data(), id) ? Staff : 0;
     }
-    if (Get<CarWashGameManager>())
-        factor += 0.08f * float(Get<BusinessUpgradeManager>()->Level("facility"));
+    const float factor = 1 + 0.08f * float(Get<BusinessUpgradeManager>()->Level("facility"));
     const float raw = factor * (float(bill.baseAmount) + staff + float(bill.perBay * moreBays) +
                                    float(built * bill.perAsset));
     return ToPriceStep(std::nearbyint(raw));

@@ -4,8 +4,10 @@
 #include "car_wash/business/BusinessUpgradeManager.h"
 #include "car_wash/business/CarWashBrand.h"
 #include "car_wash/business/CarWashBusiness.h"
+#include "car_wash/business/CarWashCashOffer.h"
 #include "car_wash/business/CarWashLedger.h"
 #include "car_wash/business/CarWashSaveManager.h"
+#include "car_wash/business/CarWashStrategy.h"
 #include "car_wash/business/Premises.h"
 #include "engine/objects/TestScene.h"
 
@@ -98,6 +100,25 @@ TEST_F(Bills, AskMoreOfALargerBusiness) {
         data.assets[size_t(CarWashBusiness::Index(id))] = 1;
     business->Get<BusinessUpgradeManager>()->SetLevels({0, 0, 0, 2});
     EXPECT_EQ(bills->Amount(Salaries), 74'000);
+
+    const int offered = business->Get<CarWashCashOffer>()->Reward();
+    business->Get<CarWashSaveManager>()->Save();
+    World::AddScene("Office", "Office",
+        [this](Scene& scene) { business = &AddBusiness(scene, Premises::Office); });
+    World::Step(0);
+    EXPECT_EQ(business->Get<CarWashBills>()->Amount(Salaries), 74'000) << "in the office";
+    EXPECT_EQ(business->Get<CarWashCashOffer>()->Reward(), offered) << "in the office";
+}
+
+TEST_F(Bills, ForTheMembershipComeOnce) {
+    auto& economy = *business->Get<BusinessEconomyManager>();
+    auto& strategy = *business->Get<CarWashStrategy>();
+    economy.Init(400'000, 0, 0, 0.8f);
+    for (const bool runs : {true, false, true}) {
+        strategy.ToggleMembership();
+        EXPECT_EQ(strategy.MembershipRuns(), runs);
+        EXPECT_EQ(economy.Cash(), 250'000);
+    }
 }
 
 TEST(CarWashBrand, PutsOnTheSignWhatASignCanShow) {
