@@ -59,33 +59,43 @@ void CustomerVehicleController::OnFrame(float dt) {
     if (state != QueueState::Pooled && !path.Empty()) Drive(dt);
 }
 
+// So near that it would touch him in a bend, where its ends swing out.
+bool CustomerVehicleController::Beside(float3 walker) const {
+    constexpr float Berth = 0.45f;
+    const float3 place = Owner().ToLocal(walker);
+    const float halfWidth = dirt->bSize.x / 2 - BoxMargin;
+    return std::abs(place.x) < halfWidth + Berth && place.z > RearOffset() &&
+           place.z < FrontOffset() + Berth;
+}
+
 CustomerVehicleController::Room CustomerVehicleController::RoomAhead() const {
-    constexpr float Beside = 1.7f, Behind = 0.3f, Far = 30;
+    constexpr float Aside = 1.7f, Behind = 0.3f, Far = 30;
+    if (OnFoot && Beside(*OnFoot)) return {0};
     Room room;
-    if (Clock::Time() < ghostUntil) return room;
     // Along its way, not straight ahead: round a corner one must not lose sight of the next car.
-    const auto look = [&](float3 place, float length, bool queued) {
+    const auto look = [&](float3 place, float length, const CustomerVehicleController* customer) {
         if (glm::distance(place, Owner().Position()) > Far) return;
         const float at = path.ProjectS(place), along = at - s;
-        if (along <= Behind || glm::distance(place, path.PointAt(at)) > Beside) return;
+        if (along <= Behind || glm::distance(place, path.PointAt(at)) > Aside) return;
         const float metres = along - FrontOffset() - length - gap;
-        if (metres < room.metres) room = {metres, queued};
+        if (metres < room.metres) room = {metres, customer};
     };
-    // Who turns off may still be in the way with his tail.
-    const auto lookAt = [&](const Passing& other, bool queued) {
-        look(other.place, other.halfLength, queued);
-        look(other.place - other.forward * other.halfLength, 0, queued);
+    // Who turns off may still be in the way with his tail, and who turns in with his nose.
+    const auto lookAt = [&](const Passing& other, const CustomerVehicleController* customer) {
+        look(other.place, other.halfLength, customer);
+        for (const float end : {-other.halfLength, other.halfLength})
+            look(other.place + other.forward * end, 0, customer);
     };
-    for (const Ref<CustomerVehicleController>& other : Active) {
-        if (other == this || other->state == QueueState::Pooled) continue;
-        const bool queued = other->state == QueueState::Arriving ||
-                            other->state == QueueState::Waiting;
-        const Object& car = other->Owner();
-        lookAt({car.Position(), car.Forward(), other->Length() / 2}, queued);
+    if (Clock::Time() >= ghostUntil) {
+        for (const Ref<CustomerVehicleController>& other : Active) {
+            if (other == this || other->state == QueueState::Pooled) continue;
+            const Object& car = other->Owner();
+            lookAt({car.Position(), car.Forward(), other->Length() / 2}, other.Get());
+        }
     }
     for (const Passing& other : OnRoad)
-        lookAt(other, true);
-    if (OnFoot) look(*OnFoot, 0.5f, true);
+        lookAt(other, nullptr);
+    if (OnFoot) look(*OnFoot, 0.5f, nullptr);
     return room;
 }
 
@@ -114,7 +124,9 @@ void CustomerVehicleController::Drive(float dt) {
         const float turn = glm::degrees(speed * dt / WheelRadius);
         if (speed > 0) wheel->SetLocalRotation(wheel->LocalRotation() * Euler(turn, 0));
     }
-    NoticeStuck(room.queued, dt);
+    heldUp = speed == 0 && s + room.metres < stopS;
+    behind = heldUp ? room.behind : nullptr;
+    NoticeStuck(dt);
 }
 
 void CustomerVehicleController::PlaceOnPath() {
@@ -124,13 +136,21 @@ void CustomerVehicleController::PlaceOnPath() {
     if (glm::dot(way, way) > 0.0001f) Owner().SetRotation(LookAlong(way));
 }
 
-// Whoever cannot move for long drives on through the others, or the forecourt would be blocked for
-// ever. Not in a queue, be it ours or that of the road: there one waits as long as it takes.
-void CustomerVehicleController::NoticeStuck(bool queued, float dt) {
+bool CustomerVehicleController::WaitsForItself() const {
+    const CustomerVehicleController* next = behind.Get();
+    for (size_t i = 0; next && next != this && i < Active.size(); ++i)
+        next = next->behind.Get();
+    return next == this;
+}
+
+// Customers who wait for each other would block the forecourt for ever, so after a while they drive
+// on through one another. All others wait as long as it takes: whoever is first in their line has
+// his reason, be it the machine, the road or the owner, who stands in his way.
+void CustomerVehicleController::NoticeStuck(float dt) {
     constexpr float Patience = 7, GhostSeconds = 2.5f;
-    const bool stuck = std::abs(stopS - s) > 0.1f && speed < 0.05f && !queued;
-    stuckTimer = stuck ? stuckTimer + dt : 0;
+    stuckTimer = WaitsForItself() ? stuckTimer + dt : 0;
     if (stuckTimer <= Patience) return;
     ghostUntil = Clock::Time() + GhostSeconds;
     stuckTimer = 0;
+    behind = nullptr;  // one of them is enough
 }

@@ -49,6 +49,7 @@ public:
     float PathLength() const { return path.Length(); }
     bool AtStop() const { return std::abs(stopS - s) < 0.05f && speed < 0.05f; }
     float Speed() const { return speed; }
+    bool HeldUp() const { return heldUp; }  // somebody stands in its way
 
     // Of its bumpers, from its middle.
     float FrontOffset() const { return dirt->bMin.z + dirt->bSize.z - BoxMargin; }
@@ -64,17 +65,21 @@ private:
 
     struct Room {
         float metres = INFINITY;
-        bool queued = false;  // behind somebody who waits for his turn
+        const CustomerVehicleController* behind = nullptr;  // if it is a customer
     };
     Room RoomAhead() const;
+    bool Beside(float3 walker) const;
     bool OnOpenRoad() const;
     void Drive(float dt);
     void PlaceOnPath();
-    void NoticeStuck(bool queued, float dt);
+    bool WaitsForItself() const;
+    void NoticeStuck(float dt);
 
     CarPath path;
     float s = 0, stopS = 0, speed = 0;
     std::vector<Ref<Object>> wheels;
+    bool heldUp = false;
+    Ref<const CustomerVehicleController> behind;  // the customer who holds it up
     float stuckTimer = 0;
     double ghostUntil = 0;
 };

@@ -27,6 +27,12 @@ struct Body {
         }
         return true;
     }
+    bool Touches(float3 walker) const {
+        constexpr float HalfShoulders = 0.25f;
+        const float3 apart = walker - car->Position();
+        return std::abs(glm::dot(apart, car->Forward())) < halfLength + HalfShoulders &&
+               std::abs(glm::dot(apart, car->Right())) < CarWidth / 2 + HalfShoulders;
+    }
 };
 
 // The first customer who is in somebody else, and where.
@@ -38,6 +44,7 @@ std::string WhoTouches(const CarWashTraffic& traffic) {
     for (const Ref<Object>& car : traffic.cars)
         bodies.push_back({car.Get(), 2.35f});
     for (size_t i = 0; i < customers; ++i) {
+        if (Car::OnFoot && bodies[i].Touches(*Car::OnFoot)) return "the player";
         for (size_t k = i + 1; k < bodies.size(); ++k) {
             if (!bodies[i].Touches(bodies[k])) continue;
             const float3 place = bodies[i].car->Position();
@@ -87,6 +94,60 @@ TEST_F(Forecourt, LetsAnHourOfCustomersPassWithoutATouch) {
         EXPECT_GE(washed, c.leastWashed);
         EXPECT_LT(longest, c.longestWait);
         EXPECT_EQ(std::ranges::count(inBay, 0), VehicleQueueManager::Bays - c.bays);
+    }
+}
+
+// However long the owner stands there: behind him everybody waits, and then all goes on.
+TEST_F(Forecourt, DrivesThroughNobodyWhileTheOwnerStandsInTheWay) {
+    struct Case {
+        const char* what;
+        float3 place;
+    };
+    const Case cases[] = {
+        {"on the exit lane", {24, 0, 20}},
+        {"where cars turn into the exit lane", {8, 0, 19}},
+        {"on the way back to the road", {34, 0, -10}},
+        {"before a machine", {6, 0, -7}},
+        {"in the gate", {-30, 0, -45}},
+    };
+    constexpr int StandsSeconds = 240, CalmsDownIn = 180;
+    queue->bayBuilt = {true, true, true};
+    queue->spawnInterval = 14;
+    int washed = 0;
+    std::vector<Subscription> paid;
+    for (const auto& sequence : queue->sequences)
+        paid.push_back(sequence->OnCarPaid.Listen([&](Car&, int, float) { ++washed; }));
+
+    for (const int pictures : {60, 4}) {
+        const auto secondsWithTouch = [&](int seconds) {
+            int touched = 0;
+            for (int second = 0; second < seconds; ++second) {
+                bool touches = false;
+                for (int frame = 0; frame < pictures; ++frame) {
+                    World::Step(1 / float(pictures));
+                    touches = touches || !WhoTouches(*traffic).empty();
+                }
+                touched += touches;
+            }
+            return touched;
+        };
+        for (const Case& c : cases) {
+            SCOPED_TRACE(c.what + (", pictures a second: " + std::to_string(pictures)));
+            const auto taken = [&c](const Ref<Car>& car) {
+                constexpr float Room = 4.5f;
+                return glm::distance(car->Owner().Position(), c.place) < Room;
+            };
+            for (int tries = 0; std::ranges::any_of(Car::Active, taken); ++tries) {
+                ASSERT_LT(tries, 300);
+                secondsWithTouch(1);
+            }
+            Car::OnFoot = c.place;
+            EXPECT_EQ(secondsWithTouch(StandsSeconds), 0);
+            Car::OnFoot.reset();
+            const int before = washed;
+            EXPECT_EQ(secondsWithTouch(CalmsDownIn), 0);
+            EXPECT_GT(washed, before + 5);
+        }
     }
 }
 

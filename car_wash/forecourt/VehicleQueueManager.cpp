@@ -244,12 +244,13 @@ bool VehicleQueueManager::MayGoOn(const Car& car) const {
     return car.StopS() == way.roadS && toStop < DecidesBefore && free;
 }
 
+// One after the other: whoever comes along the lane or still turns into it may have to stop there,
+// and two who get into each other's way would wait for each other.
 bool VehicleQueueManager::ExitLaneFree(const Car& joins) const {
-    constexpr float Upstream = 15, Downstream = 5;
-    const float x = bayX[joins.bayIndex];
+    constexpr float TurnsWithin = 5;
     return std::ranges::none_of(leaving, [&](const Ref<Car>& other) {
-        const float3 place = other->Owner().Position();
+        const float bay = std::max(bayX[joins.bayIndex], bayX[other->bayIndex]);
         return other != &joins && other->StopS() > ways[other->bayIndex].laneS &&
-               place.z > bayCenterZ && place.x > x - Upstream && place.x < x + Downstream;
+               other->Owner().Position().x < bay + TurnsWithin;
     });
 }

@@ -70,14 +70,25 @@ Routine WashSequenceController::LetIn() {
     waitedSeconds = float(Clock::Time() - Current->waitStartTime);
 
     Enter(MachineState::VehicleEntering);
-    co_await UntilLatest(stateTimeout,
+    co_await AwaitCar(stateTimeout,
         [this] { return std::abs(Current->Owner().Position().z - queue->bayCenterZ) < Near; });
     Enter(MachineState::VehiclePositioning);
     machine->SetSignal(false);
-    co_await UntilLatest(SettleSeconds, [this] { return Current->AtStop(); });
+    co_await AwaitCar(SettleSeconds, [this] { return Current->AtStop(); });
     if (!Current->AtStop()) {
         Log::Warning("[CarWash] recovery: posisi mobil dikoreksi");
         Current->SnapToStop();
+    }
+}
+
+// Goes on without it after so many seconds, not counting those in which somebody stands before it.
+Routine WashSequenceController::AwaitCar(float seconds, std::function<bool()> there) {
+    while (!there() && seconds > 0) {
+        co_await NextFrame();
+        if (Current->HeldUp())
+            stateStart = Clock::Time();
+        else
+            seconds -= Clock::FrameTime();
     }
 }
 

@@ -65,6 +65,7 @@ private:
 
     Routine WashAll();
     Routine LetIn();
+    Routine AwaitCar(float seconds, std::function<bool()> there);
     Routine AwaitChoice();
     Routine Wash();
     Routine RunPass(int index, float from, float to, float seconds, float strength);
