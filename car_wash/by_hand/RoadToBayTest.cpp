@@ -19,13 +19,14 @@ protected:
         road->exitPoint = point("Exit", {27.5f, 0, -47.6f});
         road->inX = -2.5f;
         guest = &AddCustomer(scene, 4.6f);
+        guest->Init();  // or the others would take it for a car without length
         guest->Owner().SetActive(false);
         queue->bayBuilt = {true, true, true};  // as many as possible come and go
     }
 
     // Whether that happens within two minutes, and nobody is run into until then.
     bool Soon(const std::function<bool()>& happens) const {
-        constexpr float Touching = 2;
+        constexpr float Touching = 3;
         for (int frame = 0; frame < 120 * 30; ++frame) {
             if (happens()) return true;
             World::Step(1 / 30.0f);
