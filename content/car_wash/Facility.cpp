@@ -128,20 +128,28 @@ MeshData MakeStringLights() {
     return std::move(shape.mesh);
 }
 
-// As if the foam had got away: balls to sit on, and to climb.
+// As if the foam had got away. One sees through them, and their thin skin shimmers.
 MeshData MakeGiantBubbles() {
     struct Bubble {
         float x, z, radius;
-        uint32_t colour = Foam;
     };
-    constexpr Bubble Bubbles[] = {{-0.4f, -17.4f, 0.55f}, {0.5f, -16.6f, 0.38f, 0x9FD8F5},
-        {-0.3f, -16, 0.3f, Sponge}, {11.7f, -17.3f, 0.5f, 0x9FD8F5}, {12.5f, -16.5f, 0.4f},
-        {11.8f, -15.9f, 0.28f, Water}, {23.6f, -24.5f, 0.85f}, {25, -24, 0.55f, 0x9FD8F5},
-        {24.2f, -23, 0.4f, Sponge}, {-13, -27.6f, 0.8f, 0x9FD8F5}, {-11.8f, -28.2f, 0.5f}};
+    constexpr Bubble Bubbles[] = {{-0.4f, -17.4f, 0.55f}, {0.5f, -16.6f, 0.38f}, {-0.3f, -16, 0.3f},
+        {11.7f, -17.3f, 0.5f}, {12.5f, -16.5f, 0.4f}, {11.8f, -15.9f, 0.28f}, {23.6f, -24.5f, 0.85f},
+        {25, -24, 0.55f}, {24.2f, -23, 0.4f}, {-13, -31.4f, 0.8f}, {-14.5f, -31.8f, 0.5f}};
+    constexpr float3 Shimmer[] = {{0.45f, 0.8f, 1}, {1, 0.62f, 0.86f}, {1, 0.92f, 0.6f}};
     Shape shape;
-    for (const Bubble& bubble : Bubbles) {
-        shape.look = {bubble.colour, 0.12f};
-        shape.Ball({bubble.x, bubble.radius * 0.92f, bubble.z}, float3(bubble.radius), 18);
+    for (const auto& [x, z, radius] : Bubbles) {
+        const size_t first = shape.mesh.colours.size();
+        shape.look = {.roughness = 0.05f, .alpha = 0.3f};
+        shape.Ball({x, radius, z}, float3(radius), 22);
+        for (size_t i = first; i < shape.mesh.colours.size(); ++i) {
+            const float3 out = shape.mesh.normals[i];
+            const float film = 1.5f + 1.49f * std::sin(4 * out.y + 1.5f * std::sin(2 * out.x + x) + out.z);
+            const int band = int(film);
+            const float3 colour = glm::mix(Shimmer[band], Shimmer[(band + 1) % 3], film - float(band));
+            const glm::uvec3 bytes(colour * 255.0f);
+            shape.mesh.colours[i] = ColourBytes(bytes.r << 16 | bytes.g << 8 | bytes.b);
+        }
     }
     return std::move(shape.mesh);
 }

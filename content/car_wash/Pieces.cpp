@@ -45,7 +45,7 @@ constexpr Piece Pieces[] = {
     {"Pennants", MakePennants, Shading::None},
     {"Feather flags", MakeFeatherFlags, Shading::None},
     {"String lights", MakeStringLights, Shading::None},
-    {"Giant bubbles", MakeGiantBubbles},
+    {"Giant bubbles", MakeGiantBubbles, Shading::None},
     {"Giant duck", MakeGiantDuck},
     {"Upgrade station", MakeUpgradeStation},
 };

@@ -49,8 +49,11 @@ public:
         AddRoad();
         wash.shown.business = business;
         wash.shown.assets = assets;
-        for (const char* piece : FacilityPieces)
-            wash.shown.facility.push_back(ShowPiece(place, piece).Owner());
+        for (const std::string piece : FacilityPieces) {
+            MeshRenderer& shown = piece == "Giant bubbles" ? ShowFlat(place, piece, glass)
+                                                           : ShowPiece(place, piece);
+            wash.shown.facility.push_back(shown.Owner());
+        }
     }
 
 private:
