@@ -119,7 +119,7 @@ void CarWashBills::OnFrame(float dt) {
     const auto& economy = *Get<BusinessEconomyManager>();
     if (!Get<CarWashGameManager>() && economy.TotalRevenue() == 0) return;
 
-    for (int i = 0; i < BillCount; ++i)
+    for (int i = 0; i < BillCount && !wait; ++i)
         CountDown(i, dt);
     sinceEffects += dt;
     if (sinceEffects >= EffectsEvery) {

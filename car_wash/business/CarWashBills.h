@@ -39,6 +39,8 @@ public:
     }};
     static constexpr float dayLength = 300;  // seconds of play
 
+    bool wait = false;  // none is issued or falls due meanwhile
+
     int Amount(int i);  // if it were issued now
     bool Billed(int i) const { return Owed(i) > 0; }
     bool Overdue(int i) const { return Billed(i) && Due(i) <= 0; }

@@ -2,12 +2,6 @@
 
 #include "engine/objects/World.h"
 
-namespace {
-
-constexpr const char* Name = "CUCI TANGAN";  // as on the building, in all languages
-
-}  // namespace
-
 void BayVisit::OnCreate() {
     hud->onLeave = [this] { Leave(); };
 }
@@ -19,13 +13,14 @@ void BayVisit::OnStart() {
     sign->place = Canvas::Place::World;
     sign->Get<Box>()->SetSize(Size);
     sign->Owner().SetLocalScale(float3(MetresAUnit));
-    AddButton(*sign->Get<Box>(), Name,
+    AddButton(*sign->Get<Box>(), "HAND WASH",
         {.name = "Btn_HandWash",
             .pos = Size * float2(0.5f, -0.5f),
             .size = Size,
             .font = 30,
             .color = {0.1f, 0.55f, 0.68f, 0.95f},
-            .corner = Size.y / 2},
+            .corner = Size.y / 2,
+            .translate = true},
         [this] { Enter(); });
     sign->SetEnabled(!Inside());
 }

@@ -1,7 +1,9 @@
 #include "car_wash/by_hand/CarWashHUD.h"
 
+#include "car_wash/business/ACWToast.h"
 #include "car_wash/business/Money.h"
 #include "engine/base/Round.h"
+#include "engine/base/TX.h"
 
 namespace {
 
@@ -9,9 +11,6 @@ constexpr Colour Card{0.03f, 0.08f, 0.13f, 0.84f}, Line{0.13f, 0.24f, 0.33f},
     Water{0.18f, 0.68f, 0.95f}, Fresh{0.2f, 0.8f, 0.5f}, Quiet{0.62f, 0.76f, 0.86f},
     Ink{0.1f, 0.16f, 0.22f}, Faded{0.42f, 0.49f, 0.55f}, Paper{0.98f, 0.965f, 0.92f},
     Green{0.09f, 0.55f, 0.33f};
-
-// The bay speaks Indonesian, whatever the player's language is.
-constexpr const char *Back = "KEMBALI", *Title = "Struk";
 
 int Percent(float share) {
     return HalfEven<int>(share * 100);
@@ -40,18 +39,20 @@ void CarWashHUD::OnCreate() {
     BuildStage(screen);
     BuildMoney(screen);
     BuildReceipt(screen);
+    BuildHint(screen);
 }
 
 void CarWashHUD::OnStart() {
     if (!onLeave) return;
-    AddButton(*canvas->Get<Box>(), Back,
+    AddButton(*canvas->Get<Box>(), "BACK",
         {.name = "Btn_LeaveBay",
             .anchor = {0, 0},
             .pos = {90, 44},
             .size = {140, 44},
             .font = 16,
             .color = Card,
-            .corner = 14},
+            .corner = 14,
+            .translate = true},
         [this] { onLeave(); })
         .onEscape = true;
 }
@@ -112,13 +113,14 @@ void CarWashHUD::BuildReceipt(Box& screen) {
         .corner = 18});
     receiptPanel = &panel;
     panel.Owner().Add<Group>();
-    AddText(panel, Title,
+    AddText(panel, "Receipt",
         {.name = "Title",
             .pos = {26, -20},
             .size = {268, 30},
             .font = 22,
             .color = Ink,
-            .bold = true});
+            .bold = true,
+            .translate = true});
     receiptBody = &AddText(panel, "",
         {.name = "Lines", .pos = {26, -62}, .size = {150, 80}, .font = 17, .color = Ink});
     receiptSums = &AddText(panel, "",
@@ -143,23 +145,41 @@ void CarWashHUD::BuildReceipt(Box& screen) {
     panel.Owner().SetActive(false);
 }
 
+void CarWashHUD::BuildHint(Box& screen) {
+    Box& card = screen.Add({.name = "Hint",
+        .anchor = {0.5f, 0},
+        .pos = {50, 22},
+        .size = {840, 44},
+        .color = Card,
+        .corner = 14});
+    hintText = &AddText(card, "", {.font = 18, .align = Align::Centre, .bestFitFrom = 13});
+    hintText->Owner().Get<Box>()->Fill(10);
+}
+
 void CarWashHUD::UpdateHUD(
     Stage stage, float stageProgress, float clean, const std::string& status, int money, int jobs) {
     stageText->Set(WashStageController::Label(stage));
-    cleanText->Set("Bersih " + std::to_string(Percent(clean)) + "%");
+    cleanText->Set(TX::F("Clean {0}%", Percent(clean)));
     moneyText->Set(Rp(money));
-    jobsText->Set("Mobil selesai: " + std::to_string(jobs));
-    statusText->Set(status.empty() ? "" : "Pekerja: " + status);
+    jobsText->Set(TX::F("Cars finished: {0}", jobs));
+    statusText->Set(status.empty() ? "" : TX::F("Worker: {0}", TX::T(status)));
+    hintText->Set(TX::F(
+        "Just watch: each car earns you {0} or more. These are your own coins, not the business's cash.",
+        Rp(leastPay)));
     stageTarget = stageProgress;
     cleanTarget = clean;
 }
 
 void CarWashHUD::ShowReceipt(const Receipt& receipt, int) {
+    if (!Enabled())
+        return ACWToast::Show(
+            TX::F("Hand wash: {0} for your own coins", Rp(receipt.total)), ACWToast::Tone::Good);
+
     receiptPanel->Owner().SetActive(true);
-    receiptBody->Set("Tarif cuci\nBonus kilap\nTip");
+    receiptBody->Set(TX::T("Wash fare") + "\n" + TX::T("Shine bonus") + "\n" + TX::T("Tip"));
     receiptSums->Set(Rp(receipt.fare) + "\n" + Rp(receipt.qualityBonus) + "\n" + Rp(receipt.tip));
-    receiptMarks->Set("Kebersihan " + std::to_string(Percent(receipt.cleanliness)) + "%   Kilap " +
-                      std::to_string(Percent(receipt.shine)) + "%");
+    receiptMarks->Set(TX::F(
+        "Cleanliness {0}%   Shine {1}%", Percent(receipt.cleanliness), Percent(receipt.shine)));
     receiptTotal->Set("+ " + Rp(receipt.total));
     receiptTarget = 1;
 }

@@ -12,6 +12,7 @@ public:
     using Receipt = CarWashRewardManager::Receipt;
 
     std::function<void()> onLeave;  // a button for it, if there is a way back
+    int leastPay = 0;               // for a car, as the player is told
 
     void UpdateHUD(Stage stage, float stageProgress, float clean, const std::string& status,
         int money, int jobs);
@@ -29,11 +30,12 @@ private:
     void BuildStage(Box& screen);
     void BuildMoney(Box& screen);
     void BuildReceipt(Box& screen);
+    void BuildHint(Box& screen);
 
     Ref<Canvas> canvas;
     Text *stageText = nullptr, *statusText = nullptr, *cleanText = nullptr, *moneyText = nullptr,
          *jobsText = nullptr, *receiptBody = nullptr, *receiptSums = nullptr,
-         *receiptMarks = nullptr, *receiptTotal = nullptr;
+         *receiptMarks = nullptr, *receiptTotal = nullptr, *hintText = nullptr;
     Image *stageFill = nullptr, *cleanFill = nullptr;
     Box* receiptPanel = nullptr;
     float stageTarget = 0, cleanTarget = 0, receiptAlpha = 0, receiptTarget = 0;

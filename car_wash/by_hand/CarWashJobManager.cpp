@@ -8,6 +8,8 @@ namespace {
 
 using Brush = DirtGrid::Brush;
 
+constexpr float LeastDirt = 0.7f;  // with less nobody comes
+
 std::vector<Object*> WheelsOf(const Object& car) {
     std::vector<Object*> wheels;
     for (const MeshRenderer* part : car.AllBelow<MeshRenderer>(Find::All)) {
@@ -22,6 +24,7 @@ std::vector<Object*> WheelsOf(const Object& car) {
 }  // namespace
 
 void CarWashJobManager::OnStart() {
+    if (hud) hud->leastPay = reward->Calculate(LeastDirt, 0, 0, INFINITY).total;
     for (const Ref<VehicleDirtController>& car : carPool) {
         car->Setup();
         car->Owner().SetActive(false);
@@ -48,7 +51,7 @@ VehicleDirtController& CarWashJobManager::NextCar() {
 // The first one waits in the garage already; the others come along the road.
 void CarWashJobManager::Invite() {
     next = NextCar();
-    next->dirtiness = Random::Float(0.7f, 1);
+    next->dirtiness = Random::Float(LeastDirt, 1);
     next->ResetDirt(next->dirtiness, Random::Int(0, 99'998));
     if (road && CurrentCar) road->Fetch(*next);
 }
@@ -107,7 +110,7 @@ Routine CarWashJobManager::Serve() {
 Routine CarWashJobManager::RunStage(Stage stage, Brush brush, float doneAt, float timeout) {
     stageDone = false;
     for (bool works = false; !stageDone;) {
-        const bool shall = watched();
+        const bool shall = watched() || stage >= Stage::Scrub;
         if (shall && !works)
             worker->BeginStage(
                 stage, brush, *CurrentCar, doneAt, [this] { stageDone = true; }, timeout);

@@ -19,7 +19,8 @@ public:
     Ref<CarWashCameraDirector> cameraDirector;  // neither is this
     Ref<RoadToBay> road;                        // without one, cars stay in the garages
     float driveSpeed = 2.4f;                    // metres a second
-    // Whether somebody looks. If not, he has a rest, and coins for nothing there are none.
+    // Whether somebody looks. If not, he has a rest, and coins for nothing there are none. Who stayed
+    // until the foam was on is paid for that car though he leaves: it is finished without him.
     std::function<bool()> watched = [] { return true; };
 
     Ref<VehicleDirtController> CurrentCar;

@@ -1,5 +1,7 @@
 #include "car_wash/by_hand/WashStageController.h"
 
+#include "engine/base/TX.h"
+
 void WashStageController::Set(Stage stage) {
     Current = stage;
     StageProgress = 0;
@@ -64,8 +66,11 @@ float WashStageController::TimeLimit(Stage stage) const {
 }
 
 std::string WashStageController::Label(Stage stage) {
-    constexpr const char* Labels[] = {"Menunggu pelanggan", "Mobil masuk", "1/5  Semprot awal",
-        "2/5  Busa", "3/5  Gosok", "4/5  Bilas", "5/5  Lap & poles", "Pembayaran", "Mobil keluar"};
+    // TX
+    constexpr const char* Labels[] = {"Waiting for a customer", "A car drives in",
+        "1/5  First spray", "2/5  Foam", "3/5  Scrub", "4/5  Rinse", "5/5  Dry & polish", "The customer pays",
+        "The car drives out"};
+
     const int index = int(stage);
-    return index >= 0 && index < std::ssize(Labels) ? Labels[index] : "";
+    return index >= 0 && index < std::ssize(Labels) ? TX::T(Labels[index]) : "";
 }

@@ -17,18 +17,25 @@ constexpr float StaysNear = 0.3f;   // a share of how far he swings, for what is
 constexpr float NoProgress = 0.7f;  // more than this share is left after he worked on it
 constexpr float LowBand = 0.55f, HighBand = 1.25f;  // metres above the car's lowest point
 
+// What he answers, in English. Who shows it translates it.
+// TX
+constexpr const char *StageDone = "done with this step", *Fetches = "fetching a tool",
+                     *Returns = "putting the tool back", *ToSpray = "on his way to spray",
+                     *ToPatch = "on his way to the next spot";
+
 struct Work {
     float strength;
     const char* status;
 };
 Work WorkWith(Brush brush) {
+    // TX
     switch (brush) {
-    case Brush::Foam: return {0, "menyemprot busa"};
-    case Brush::Rinse: return {0, "membilas"};
-    case Brush::PreWash: return {0, "menyemprot air"};
-    case Brush::Scrub: return {1.6f, "menggosok"};
-    case Brush::Dry: return {2.4f, "mengeringkan"};
-    case Brush::Polish: return {3.2f, "memoles"};
+    case Brush::Foam: return {0, "spraying foam"};
+    case Brush::Rinse: return {0, "rinsing the car"};
+    case Brush::PreWash: return {0, "spraying water"};
+    case Brush::Scrub: return {1.6f, "scrubbing the car"};
+    case Brush::Dry: return {2.4f, "drying the car"};
+    case Brush::Polish: return {3.2f, "polishing the car"};
     }
     return {};
 }
@@ -111,7 +118,7 @@ Routine WorkerAIController::RunStage(Stage stage, Brush brush, float doneAt, Don
 
     PutHandsDown();
     animCtl->SetLeftGrip({});
-    Status = "tahap selesai";
+    Status = StageDone;
     Busy = false;
     if (onDone) onDone();
 }
@@ -136,7 +143,7 @@ Routine WorkerAIController::GoToSocket(Tool tool) {
 }
 
 Routine WorkerAIController::FetchTool(Tool tool) {
-    Status = "ambil alat";
+    Status = Fetches;
     co_await GoToSocket(tool);
     animCtl->Play(Action::PickUp, 0.2f);
     co_await Seconds(0.55f);
@@ -147,7 +154,7 @@ Routine WorkerAIController::FetchTool(Tool tool) {
 
 Routine WorkerAIController::ReturnTool() {
     if (tools->Current == Tool::None) co_return;
-    Status = "kembalikan alat";
+    Status = Returns;
     animCtl->SetLeftGrip({});
     co_await GoToSocket(tools->Current);
     animCtl->carryingLance = false;
@@ -163,7 +170,7 @@ Routine WorkerAIController::ReturnTool() {
 // ---- Work on one patch ----
 
 Routine WorkerAIController::WorkOn(Patch patch, Brush brush) {
-    Status = Spray() ? "menuju area semprot" : "menuju area";
+    Status = Spray() ? ToSpray : ToPatch;
     co_await WalkAround(StandSpot(patch));
     co_await FaceTo(patch.place);
     const float before = car->Remaining(brush, patch.cell);

@@ -19,7 +19,7 @@ public:
     float sprayRing = 1.25f, contactRing = 0.3f;  // how far from the car he stands
     float stageTimeout = 75, currentTimeout = 75;
 
-    std::string Status;  // what he would answer if one asked him
+    std::string Status;  // what he would answer if one asked him, in English
     bool Busy = false;
 
     // Whatever he did before, he leaves it.

@@ -15,7 +15,7 @@ bool SomebodyIsThere() {
 
 }  // namespace
 
-void Siesta::Add() {
+Siesta& Siesta::Add() {
     constexpr int OverPanels = 5;
     constexpr float2 Size{620, 150};
     Box& screen = *Canvas::Make("Siesta", OverPanels).Get<Box>();
@@ -30,11 +30,17 @@ void Siesta::Add() {
         {.pos = {116, -72}, .size = {Size.x - 136, 54}, .font = 20, .color = Quiet});
     siesta.notice = dimmed.Owner();
     dimmed.Owner().SetActive(false);
+    return siesta;
 }
 
 void Siesta::OnFrame(float) {
     alone = SomebodyIsThere() ? 0 : alone + Clock::RealFrameTime();
     const bool left = alone >= Patience;
+    if (left && onlyWatches()) {
+        if (!waiting) waiting = FindOne<CarWashBills>();
+        if (waiting) waiting->wait = true;
+        return;
+    }
     if (!left && !AdvertNetwork::Showing()) return Wake();
     if (speed < 0) Sleep();
     notice->SetActive(left);
@@ -48,6 +54,8 @@ void Siesta::Sleep() {
 }
 
 void Siesta::Wake() {
+    if (waiting) waiting->wait = false;
+    waiting = nullptr;
     if (speed < 0) return;
     Clock::SetScale(speed);
     speed = -1;

@@ -184,7 +184,7 @@ TEST_F(Screens, KeepTrueBooks) {
 TEST_F(Screens, RestWhileNobodyIsThere) {
     business->Get<CarWashSaveManager>()->Data->businessName = "KILAU";
     AddHud();
-    Siesta::Add();
+    Siesta& siesta = Siesta::Add();
     const auto& bills = *business->Get<CarWashBills>();
     const auto pass = [](float seconds) {
         for (; seconds > 0; seconds -= 0.1f)
@@ -197,6 +197,17 @@ TEST_F(Screens, RestWhileNobodyIsThere) {
     Input::MoveMouse({200, 200});
     pass(1);
     EXPECT_LT(bills.Due(0), due);
+
+    siesta.onlyWatches = [] { return true; };
+    pass(Siesta::Patience + 1);
+    const float dueNow = bills.Due(0);
+    const double time = Clock::Time();
+    pass(3600);
+    EXPECT_GT(Clock::Time() - time, 3500) << "whom he watches goes on";
+    EXPECT_EQ(bills.Due(0), dueNow);
+    Input::MoveMouse({300, 200});
+    pass(1);
+    EXPECT_LT(bills.Due(0), dueNow);
 }
 
 TEST_F(Screens, RestBehindAnAdvert) {

@@ -117,7 +117,6 @@ Camera& AddEye(Scene& scene) {
     for (const char* song : Songs)
         music.clips.push_back(Sound::Packaged(song));
     AddRewardedAdverts(scene, *Canvas::Make("Panels", 4).Get<Box>());
-    Siesta::Add();
     return camera;
 }
 
@@ -178,6 +177,7 @@ void AddHandWash(Scene& scene, CarWashUIManager& screen, CarWashExplorer& walk) 
         visit.Enter();
     };
     visit.onLeft = [&walk] { walk.SetEnabled(true); };
+    Siesta::Add().onlyWatches = [&visit] { return visit.Inside(); };
 
     auto& jobs = *bay.Get<CarWashJobManager>();
     jobs.watched = [&walk, &visit] {
@@ -243,6 +243,7 @@ void AddWashOffice(Scene& scene, Object& business, const PlacedWash& wash) {
         car.Add<DirtyCar>().type = Dirts[bay];
     }
     Camera& camera = AddEye(scene);
+    Siesta::Add();
     camera.fieldOfView = 50;
     camera.nearest = 0.1f;
     camera.Owner().SetPose(room.ToWorld({0, 1.62f, 0.5f}), Euler(7.5f, Heading));

@@ -1,7 +1,11 @@
+#include "app/localisation/Localization.h"
+#include "car_wash/business/ACWToast.h"
+#include "car_wash/business/Money.h"
 #include "car_wash/by_hand/CarWashJobManager.h"
 #include "content/car_wash/by_hand/HandsOnBay.h"
 #include "content/cars/Cars.h"
 #include "engine/animation/Posed.h"
+#include "engine/base/TX.h"
 #include "engine/objects/TestScene.h"
 #include "engine/physics/Physics.h"
 
@@ -127,6 +131,24 @@ TEST_F(HandWash, RestsWhileNobodyWatches) {
     wait(60);
     EXPECT_LT(glm::distance(figure->Owner().Position(), jobs->workerHome->Position()), 0.3f);
     EXPECT_NEAR(cleaner(), washed, 0.05f);
+}
+
+TEST_F(HandWash, PaysWhoLeavesBeforeTheEndAndSaysWhoseCoinsTheseAre) {
+    TX::SetLookUp(Localization::T);
+    Localization::Set(Localization::German);
+    using Stage = WashStageController::Stage;
+    std::string told;
+    ACWToast::Receiver = [&](const std::string& message, ACWToast::Tone) { told = message; };
+    CarWashRewardManager::Receipt paid;
+    const Subscription payment = jobs->OnPaid.Listen([&](const auto& receipt) { paid = receipt; });
+    figure->always = false;  // nobody sees him
+    jobs->watched = [&] { return jobs->stages->Current < Stage::Scrub; };
+    for (int frame = 0; told.empty() && frame < 900 * 30; ++frame)
+        World::Step(1 / 30.0f);
+    ACWToast::Receiver = {};
+    EXPECT_GE(paid.fare, 40'000);
+    EXPECT_GT(paid.tip, 0) << "clean enough, and in time";
+    EXPECT_EQ(told, "Handwäsche: " + Rp(paid.total) + " für deine eigenen Münzen");
 }
 
 }  // namespace

@@ -122,9 +122,6 @@ void BayBuilder::AddJobs() {
     jobs->stages->dryTime = 130;
     jobs->reward = place.Add<CarWashRewardManager>();
     jobs->reward->targetMinutes = 10;
-    // To watch him pays no better than the smallest delivery that one drives oneself.
-    jobs->reward->baseFare = 14'000;
-    jobs->reward->tipPerfect = 5'000;
     jobs->entryPoint = Point("Entry", {0, 0, -GaragesFrom - InGarage});
     jobs->bayPoint = Point("Bay", {0, 0, 0});
     jobs->exitPoint = Point("Exit", {0, 0, GaragesFrom + InGarage});
