@@ -174,10 +174,11 @@ void CarWashUIManager::BuildBays(Box& screen) {
                 WashSounds::Click();
                 forecourt->Select(bay);
             });
-        live->Says(LabelOf(chip), [&machine, bay] {
+        live->Says(LabelOf(chip), [&queue, &machine, bay] {
             const int step = machine.WashStepIndex + 1;
+            const bool open = queue.bayOpen[size_t(bay)];
             const std::string state = machine.Fault      ? "!"
-                                      : !machine.Current ? "OK"
+                                      : !machine.Current ? open ? "OK" : "-"
                                       : step == 0        ? "..."
                                                          : std::to_string(step) + "/5";
             return "M" + std::to_string(bay + 1) + "  " + state;
