@@ -35,7 +35,7 @@ void BuildPlay(Scene& scene) {
     BuildHomeDepot(scene);
     auto& overlay = Overlay::Make();
     overlay.clickClip = Sound::Packaged("Sounds/Click");
-    overlay.cashClip = Sound::Packaged("Sounds/Confirm");
+    overlay.cashClip = Sound::Packaged("Sounds/Cash");
     // Garage, dealer, test track and photo studio open over the depot, so they share its sounds.
     AddSoundManager(scene).Get<SoundSource>()->volume = 0.5f;  // as loud as the overlay's own clicks
     CorvaGarasi::TestDrive = CorvaTestDrive::Begin;

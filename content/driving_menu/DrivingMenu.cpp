@@ -65,6 +65,7 @@ void AddSounds(Scene& scene) {
     audio.music = Sound::Packaged("Sounds/HaulierTheme");
     audio.click = Sound::Packaged("Sounds/Click");
     audio.confirm = Sound::Packaged("Sounds/Confirm");
+    audio.whoosh = Sound::Packaged("Sounds/Whoosh");
 }
 
 // Low over the ground, so that trucks stand against the sky.
@@ -91,7 +92,8 @@ std::vector<Asset> DrivingMenuAssets() {
     std::ranges::move(OverlookAssets(), std::back_inserter(assets));
     std::ranges::move(CharacterAssets(), std::back_inserter(assets));
     std::ranges::move(TrainsOnShowAssets(), std::back_inserter(assets));
-    for (const char* sound : {"Sounds/HaulierTheme", "Sounds/Click", "Sounds/Confirm"})
+    for (const char* sound :
+        {"Sounds/HaulierTheme", "Sounds/Click", "Sounds/Confirm", "Sounds/Whoosh"})
         assets.push_back(SoundAsset(sound));
     assets.push_back(Material::Grain());
     assets.push_back(SkyAsset("evening"));
