@@ -37,6 +37,15 @@ float BusinessEconomyManager::Satisfaction(
     return Clamp01(SatisfactionBase(waitSeconds, cleanliness, washSeconds) + satisfactionBonus);
 }
 
+float BusinessEconomyManager::Satisfaction(const Customer& customer, const WashResult& wash) const {
+    float satisfaction = Satisfaction(wash.waitSeconds, wash.cleanliness, wash.washSeconds);
+    satisfaction += wash.nobodyChose     ? -0.08f
+                    : customer.Matched() ? 0.12f
+                    : customer.vip       ? -0.45f
+                                         : -0.28f;
+    return Clamp01(satisfaction - 0.07f * float(wash.spots - wash.spotsCleaned));
+}
+
 // Prices are reckoned in this order, and in single precision: one factor earlier or later, and some
 // end on the other side of a step.
 float BusinessEconomyManager::BasePrice(const Customer& customer, float foamMult) const {
@@ -62,6 +71,13 @@ int BusinessEconomyManager::EstimatePrice(
     const Customer& customer, int package, float foamMult) const {
     const float factor = PackagePrice[std::clamp(package, 0, int(std::size(PackagePrice)) - 1)];
     return FinalPrice(BasePrice(customer, foamMult) * factor, customer);
+}
+
+int BusinessEconomyManager::Tip(const Customer& customer, const WashResult& wash) {
+    int tip = 2'000 * wash.cleanedByPlayer;
+    if (customer.Matched() && !wash.nobodyChose) tip += 3'000;
+    if (wash.spots > 0 && wash.spotsCleaned == wash.spots) tip += 2'000;
+    return customer.vip ? 2 * tip : tip;
 }
 
 void BusinessEconomyManager::Pay(int amount, float satisfaction) {

@@ -4,6 +4,13 @@
 #include "engine/base/Event.h"
 #include "engine/objects/Object.h"
 
+// How a wash went for its customer.
+struct WashResult {
+    float waitSeconds = 0, cleanliness = 1, washSeconds = 0;
+    int spots = 0, spotsCleaned = 0, cleanedByPlayer = 0;
+    bool nobodyChose = false;  // so the car got the usual package
+};
+
 // The car wash's money, and what its customers think of it. All amounts are whole rupiah.
 class BusinessEconomyManager : public Component {
 public:
@@ -26,7 +33,11 @@ public:
     float SatisfactionBase(float waitSeconds, float cleanliness, float washSeconds) const;
     float Satisfaction(float waitSeconds, float cleanliness, float washSeconds) const;
 
+    // With his package, and the spots that were left.
+    float Satisfaction(const Customer& customer, const WashResult& wash) const;
+
     int Price(const Customer& customer, float foamMult, float satisfaction) const;
+    static int Tip(const Customer& customer, const WashResult& wash);
     // Before the wash, for a package that the customer may choose.
     int EstimatePrice(const Customer& customer, int package, float foamMult) const;
 

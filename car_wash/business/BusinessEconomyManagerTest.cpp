@@ -30,6 +30,31 @@ TEST(BusinessEconomy, AsksAFairPrice) {
     }
 }
 
+TEST(BusinessEconomy, RewardsWhoeverGivesWhatWasAskedFor) {
+    struct Case {
+        const char* what;
+        Customer customer;
+        WashResult wash;
+        int tip;
+        float satisfaction;
+    };
+    const Customer pleased{.request = Customer::Wax, .chosen = Customer::Wax},
+        wronged{.request = Customer::Wax, .chosen = Customer::Cepat, .vip = true};
+    const Case cases[] = {
+        {"the right package, and no spots", pleased, {}, 3'000, 1},
+        {"he would have had it anyway", pleased, {.nobodyChose = true}, 0, 0.92f},
+        {"the right package outweighs a spot", pleased, {.spots = 3, .spotsCleaned = 2}, 3'000, 1},
+        {"a VIP with the wrong one pays twice for clean spots", wronged,
+            {.spots = 2, .spotsCleaned = 2, .cleanedByPlayer = 1}, 8'000, 0.55f},
+    };
+    const BusinessEconomyManager economy;
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.what);
+        EXPECT_EQ(economy.Tip(c.customer, c.wash), c.tip);
+        EXPECT_FLOAT_EQ(economy.Satisfaction(c.customer, c.wash), c.satisfaction);
+    }
+}
+
 TEST(BusinessEconomy, NeverSpendsWhatIsNotThere) {
     BusinessEconomyManager economy;
     economy.ResetNew();

@@ -1,6 +1,5 @@
 #include "car_wash/business/BusinessUpgradeManager.h"
 
-#include "car_wash/business/BusinessEconomyManager.h"
 #include "car_wash/business/Money.h"
 
 #include <cmath>
@@ -24,10 +23,6 @@ UpgradeDef BusinessUpgradeManager::Def(std::string_view id) const {
 int BusinessUpgradeManager::Cost(int i) const {
     const UpgradeDef& def = upgrades[size_t(i)];
     return ToPriceStep(float(def.baseCost) * std::pow(def.costGrowth, float(Level(i))));
-}
-
-bool BusinessUpgradeManager::TryBuy(int i, BusinessEconomyManager& economy) {
-    return !IsMax(i) && economy.Spend(Cost(i)) && GrantFree(i);
 }
 
 bool BusinessUpgradeManager::GrantFree(int i) {

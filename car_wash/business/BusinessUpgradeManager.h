@@ -6,8 +6,6 @@
 #include <array>
 #include <string_view>
 
-class BusinessEconomyManager;
-
 struct UpgradeDef {
     const char *id = "", *title = "", *benefit = "";
     int maxLevel = 5, baseCost = 60'000;
@@ -42,7 +40,6 @@ public:
     bool IsMax(int i) const { return Level(i) >= upgrades[size_t(i)].maxLevel; }
     int Cost(int i) const;  // of the next level
 
-    bool TryBuy(int i, BusinessEconomyManager& economy);
     bool GrantFree(int i);
     std::vector<int> GetLevels() const { return {levels.begin(), levels.end()}; }
     void SetLevels(const std::vector<int>& saved);  // those that are missing stay

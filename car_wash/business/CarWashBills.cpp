@@ -1,7 +1,6 @@
 #include "car_wash/business/CarWashBills.h"
 
 #include "app/adverts/CarWashAds.h"
-#include "app/analytics/GameAnalytics.h"
 #include "car_wash/business/ACWToast.h"
 #include "car_wash/business/BusinessEconomyManager.h"
 #include "car_wash/business/BusinessUpgradeManager.h"
@@ -157,10 +156,9 @@ void CarWashBills::CountDown(int i, float dt) {
 
 void CarWashBills::Steal() {
     constexpr float Share = 0.04f, Most = 200'000;
-    auto& economy = *Get<BusinessEconomyManager>();
-    const int amount = ToPriceStep(std::trunc(std::min(float(economy.Cash()) * Share, Most)));
-    if (!economy.Spend(amount)) return;
-    CarWashLedger::Add(CarWashLedger::Bills, amount);
+    const auto cash = float(Get<BusinessEconomyManager>()->Cash());
+    const int amount = ToPriceStep(std::trunc(std::min(cash * Share, Most)));
+    if (!Get<CarWashLedger>()->Spend(amount, CarWashLedger::Bills)) return;
     Notice(TX::F("Theft! Rp {0} lost because security was not paid", Dotted(amount)), Alarm);
 }
 
@@ -189,17 +187,14 @@ void CarWashBills::Settle(int i) {
     data.billDue[size_t(i)] = std::max(
         Due(i) + dayLength * bills[size_t(i)].days, FirstGrace * dayLength);
     data.billsPaidTotal += amount;
-    CarWashLedger::Add(CarWashLedger::Bills, amount);
     Get<CarWashSaveManager>()->Activity(Paid, TX::F("{0} paid Rp {1}", TitleOf(i), Dotted(amount)));
 }
 
 void CarWashBills::Pay(int i) {
     if (!Billed(i)) return ACWToast::Show(TX::F("{0} has not been billed yet", TitleOf(i)));
-    if (!Get<BusinessEconomyManager>()->Spend(Owed(i))) {
-        GameAnalytics::NotEnoughCoin("bill", Owed(i));
-        ACWToast::Show(TX::F("Not enough money for {0}", TitleOf(i)), ACWToast::Tone::Poor);
-        return Get<CarWashCashOffer>()->Show();
-    }
+    if (!Get<CarWashLedger>()->Pay(
+            Owed(i), CarWashLedger::Bills, "bill", TX::F("Not enough money for {0}", TitleOf(i))))
+        return;
     Settle(i);
     ACWToast::Show(TX::F("{0} paid", TitleOf(i)), ACWToast::Tone::Good);
     ApplyEffects();
@@ -212,15 +207,12 @@ void CarWashBills::PayAll() {
     for (const bool overdue : {true, false}) {
         for (int i = 0; i < BillCount; ++i) {
             if (!Billed(i) || Overdue(i) != overdue) continue;
-            if (!Get<BusinessEconomyManager>()->Spend(Owed(i))) continue;
+            if (!Get<CarWashLedger>()->Spend(Owed(i), CarWashLedger::Bills)) continue;
             Settle(i);
             ++paid;
         }
     }
-    if (paid == 0) {
-        ACWToast::Show(TX::T("Not enough money"), ACWToast::Tone::Poor);
-        return Get<CarWashCashOffer>()->Show();
-    }
+    if (paid == 0) return Get<CarWashCashOffer>()->Refuse();
     ACWToast::Show(TX::F("{0} bills paid", paid), ACWToast::Tone::Good);
     ApplyEffects();
     Get<CarWashSaveManager>()->Save();

@@ -6,7 +6,6 @@
 #include "car_wash/business/ACWToast.h"
 #include "car_wash/business/BusinessEconomyManager.h"
 #include "car_wash/business/BusinessUpgradeManager.h"
-#include "car_wash/business/CarWashCashOffer.h"
 #include "car_wash/business/CarWashGameManager.h"
 #include "car_wash/business/CarWashLedger.h"
 #include "car_wash/business/CarWashSaveManager.h"
@@ -78,14 +77,9 @@ void CarWashBusiness::ApplyAll() {
 void CarWashBusiness::BuyCash(int i) {
     const CarWashAsset& asset = assets[size_t(i)];
     if (Built(i)) return;
-    if (!Get<BusinessEconomyManager>()->Spend(asset.cost)) {
-        GameAnalytics::NotEnoughCoin("asset", asset.cost);
-        ACWToast::Show(
-            TX::T("Not enough money - watch ads to build for free"), ACWToast::Tone::Poor);
-        return Get<CarWashCashOffer>()->Show();
-    }
-    CarWashLedger::Add(CarWashLedger::Invest, asset.cost);
-    Build(i, false);
+    if (Get<CarWashLedger>()->Pay(asset.cost, CarWashLedger::Invest, "asset",
+            TX::T("Not enough money - watch ads to build for free")))
+        Build(i, false);
 }
 
 void CarWashBusiness::BuyAd(int i) {
@@ -125,8 +119,7 @@ void CarWashBusiness::Build(int i, bool byAdverts) {
 }
 
 void CarWashBusiness::Earn(int amount) const {
-    Get<BusinessEconomyManager>()->AddBonus(amount);
-    CarWashLedger::Add(CarWashLedger::Extra, amount);
+    Get<CarWashLedger>()->Earn(amount, CarWashLedger::Extra);
 }
 
 // Some guests leave more money in the place than their wash costs.
@@ -199,8 +192,7 @@ void CarWashBusiness::WatchBonus() {
     if (BonusWait() > 0) return;
     CarWashAds::Rewarded(Bonus, [self = Ref(this), amount = BonusReward()] {
         if (!self) return;
-        self->Get<BusinessEconomyManager>()->AddBonus(amount);
-        CarWashLedger::Add(CarWashLedger::Ads, amount);
+        self->Get<CarWashLedger>()->Earn(amount, CarWashLedger::Ads);
         OfferRest::Begin(Bonus, bonusCooldown);
         ACWToast::Show(TX::F("Bonus +Rp {0}", Dotted(amount)), ACWToast::Tone::Good);
         self->Get<CarWashSaveManager>()->Save();
@@ -225,8 +217,7 @@ void CarWashBusiness::WatchDouble() {
     doubleUntil = 0;
     CarWashAds::Rewarded("double_pay", [self = Ref(this), amount] {
         if (!self) return;
-        self->Get<BusinessEconomyManager>()->AddBonus(amount);
-        CarWashLedger::Add(CarWashLedger::Ads, amount);
+        self->Get<CarWashLedger>()->Earn(amount, CarWashLedger::Ads);
         ACWToast::Show(TX::F("Double pay: +Rp {0}", Dotted(amount)), ACWToast::Tone::Good);
     });
 }

@@ -3,7 +3,6 @@
 #include "app/adverts/CarWashAds.h"
 #include "app/adverts/OfferRest.h"
 #include "car_wash/business/ACWToast.h"
-#include "car_wash/business/BusinessEconomyManager.h"
 #include "car_wash/business/BusinessUpgradeManager.h"
 #include "car_wash/business/CarWashBusiness.h"
 #include "car_wash/business/CarWashLedger.h"
@@ -27,13 +26,17 @@ float CarWashCashOffer::Wait() const {
     return OfferRest::Left(Placement);
 }
 
+void CarWashCashOffer::Refuse(const std::string& why) {
+    ACWToast::Show(why.empty() ? TX::T("Not enough money") : why, ACWToast::Tone::Poor);
+    Show();
+}
+
 void CarWashCashOffer::Watch() {
     if (Wait() > 0) return;
     CarWashAds::Rewarded(Placement, [self = Ref(this), amount = Reward()] {
         if (!self) return;
         OfferRest::Begin(Placement, OfferRest::MoneySeconds);
-        self->Get<BusinessEconomyManager>()->AddBonus(amount);
-        CarWashLedger::Add(CarWashLedger::Ads, amount);
+        self->Get<CarWashLedger>()->Earn(amount, CarWashLedger::Ads);
         ACWToast::Show(TX::F("+Rp {0} from ad", Dotted(amount)), ACWToast::Tone::Good);
         self->Get<CarWashSaveManager>()->Save();
         self->Close();

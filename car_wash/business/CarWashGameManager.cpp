@@ -6,7 +6,6 @@
 #include "app/graphics/CorvaGraphics.h"
 #include "app/sound/CorvaAudio.h"
 #include "car_wash/business/ACWToast.h"
-#include "car_wash/business/BusinessEconomyManager.h"
 #include "car_wash/business/BusinessUpgradeManager.h"
 #include "car_wash/business/CarWashBusiness.h"
 #include "car_wash/business/CarWashCashOffer.h"
@@ -47,13 +46,9 @@ void CarWashGameManager::Celebrate(std::string_view id, int level) {
 void CarWashGameManager::Buy(int upgrade) {
     auto& upgrades = *Get<BusinessUpgradeManager>();
     if (upgrades.IsMax(upgrade)) return ACWToast::Show(TX::T("Already at max level"));
-    const int cost = upgrades.Cost(upgrade);
-    if (Get<BusinessEconomyManager>()->Cash() < cost) {
-        ACWToast::Show(TX::T("Not enough money"), ACWToast::Tone::Poor);
-        return Get<CarWashCashOffer>()->Show();
-    }
-    CarWashLedger::Add(CarWashLedger::Invest, cost);
-    upgrades.TryBuy(upgrade, *Get<BusinessEconomyManager>());
+    if (!Get<CarWashLedger>()->Spend(upgrades.Cost(upgrade), CarWashLedger::Invest))
+        return Get<CarWashCashOffer>()->Refuse();
+    upgrades.GrantFree(upgrade);
 }
 
 float CarWashGameManager::UpgradeAdWait(int upgrade) const {

@@ -1,6 +1,8 @@
 #include "car_wash/business/CarWashLedger.h"
 
+#include "app/analytics/GameAnalytics.h"
 #include "car_wash/business/BusinessEconomyManager.h"
+#include "car_wash/business/CarWashCashOffer.h"
 #include "car_wash/business/CarWashSaveManager.h"
 #include "engine/base/Clock.h"
 #include "engine/base/TX.h"
@@ -95,8 +97,23 @@ CarWashLedger::Day& CarWashLedger::Today() {
     return day;
 }
 
-void CarWashLedger::Add(Kind kind, int64_t amount) {
-    if (Instance && amount != 0) Instance->Today().booked[kind] += amount;
+void CarWashLedger::Earn(int64_t amount, Kind kind) {
+    if (amount <= 0) return;
+    Get<BusinessEconomyManager>()->AddBonus(amount);
+    Today().booked[kind] += amount;
+}
+
+bool CarWashLedger::Spend(int64_t amount, Kind kind) {
+    if (!Get<BusinessEconomyManager>()->Spend(amount)) return false;
+    Today().booked[kind] += amount;
+    return true;
+}
+
+bool CarWashLedger::Pay(int64_t amount, Kind kind, const char* what, const std::string& refusal) {
+    if (Spend(amount, kind)) return true;
+    GameAnalytics::NotEnoughCoin(what, amount);
+    Get<CarWashCashOffer>()->Refuse(refusal);
+    return false;
 }
 
 void CarWashLedger::AddVip() {

@@ -7,9 +7,10 @@
 #include <map>
 #include <string>
 
-// The books: what each day of the calendar brought and cost. Whoever moves money says so here:
+// The books: what each day of the calendar brought and cost. All money moves through them, so that
+// they agree with the cash; what a wash brings they hear from the economy.
 //
-//   CarWashLedger::Add(CarWashLedger::Bills, 15'000);
+//   if (Get<CarWashLedger>()->Pay(promo.cost, CarWashLedger::Marketing, "promo")) Begin(promo);
 class CarWashLedger : public Component {
 public:
     enum Kind { Wash, Extra, Ads, Bills, Invest, Marketing, Kinds };
@@ -26,8 +27,10 @@ public:
         int64_t Profit() const { return Income() - Expense(); }  // what was invested is still there
     };
 
-    static inline Ref<CarWashLedger> Instance;
-    static void Add(Kind kind, int64_t amount);  // nothing happens without a ledger
+    void Earn(int64_t amount, Kind kind);
+    bool Spend(int64_t amount, Kind kind);  // false if the cash does not cover it
+    // Who cannot pay is told so, and offered an advert.
+    bool Pay(int64_t amount, Kind kind, const char* what, const std::string& refusal = {});
     void AddVip();
 
     Day TodaySummary() const;
@@ -43,7 +46,6 @@ public:
     static std::string Month(Date date);
     static std::string Short(int64_t amount);  // 1.2M, 999K
 
-    void OnCreate() override { Instance = this; }
     void OnStart() override;
     void OnFrame(float) override;
 

@@ -5,7 +5,6 @@
 #include "car_wash/business/ACWToast.h"
 #include "car_wash/business/BusinessEconomyManager.h"
 #include "car_wash/business/CarWashBills.h"
-#include "car_wash/business/CarWashCashOffer.h"
 #include "car_wash/business/CarWashGameManager.h"
 #include "car_wash/business/CarWashLedger.h"
 #include "car_wash/business/CarWashSaveManager.h"
@@ -87,20 +86,10 @@ void CarWashStrategy::OnFrame(float dt) {
     Get<CarWashSaveManager>()->Save();
 }
 
-bool CarWashStrategy::Pay(int amount, const char* what) {
-    if (Get<BusinessEconomyManager>()->Spend(amount)) {
-        CarWashLedger::Add(CarWashLedger::Marketing, amount);
-        return true;
-    }
-    GameAnalytics::NotEnoughCoin(what, amount);
-    ACWToast::Show(TX::T("Not enough money"), ACWToast::Tone::Poor);
-    Get<CarWashCashOffer>()->Show();
-    return false;
-}
-
 void CarWashStrategy::BuyPromo(int i) {
     if (Running() >= 0) return ACWToast::Show(TX::T("A promotion is already running"));
-    if (Pay(promos[size_t(i)].cost, "promo")) Begin(i, false);
+    if (Get<CarWashLedger>()->Pay(promos[size_t(i)].cost, CarWashLedger::Marketing, "promo"))
+        Begin(i, false);
 }
 
 void CarWashStrategy::WatchFreePromo() {
@@ -141,7 +130,9 @@ void CarWashStrategy::ToggleMembership() {
         Data().membership = false;
         ACWToast::Show(TX::T("Membership program paused"));
     } else {
-        if (!MembershipSetUp() && !Pay(membershipSetupCost, "membership")) return;
+        const bool paid = MembershipSetUp() || Get<CarWashLedger>()->Pay(membershipSetupCost,
+                                                   CarWashLedger::Marketing, "membership");
+        if (!paid) return;
         Data().membership = true;
         const std::string news = TX::T("Membership program started");
         ACWToast::Show(news);
@@ -158,8 +149,7 @@ void CarWashStrategy::OnSpawned(Customer& customer) {
     if (customer.member || !MembershipRuns() || Random::Float() >= BuyChance) return;
     customer.member = true;
     ++Data().members;
-    Get<BusinessEconomyManager>()->AddBonus(cardPrice);
-    CarWashLedger::Add(CarWashLedger::Extra, cardPrice);
+    Get<CarWashLedger>()->Earn(cardPrice, CarWashLedger::Extra);
     ACWToast::Show(TX::F("New member! Card sold +Rp {0}", Dotted(cardPrice)));
     Get<CarWashSaveManager>()->Activity(
         Member, TX::F("New member joined ({0} members)", Members()));

@@ -53,7 +53,6 @@ private:
     CarWashSaveData& Data() const;
     void Apply();
     void Begin(int i, bool byAdvert);
-    bool Pay(int amount, const char* what);
 
     float appliedSat = 0;
 };

@@ -2,6 +2,7 @@
 
 #include "car_wash/business/BusinessEconomyManager.h"
 #include "car_wash/business/BusinessUpgradeManager.h"
+#include "car_wash/business/CarWashAlbum.h"
 #include "car_wash/business/CarWashBills.h"
 #include "car_wash/business/CarWashBrand.h"
 #include "car_wash/business/CarWashBusiness.h"
@@ -24,6 +25,7 @@ Object& AddBusiness(Scene& scene, Premises where) {
         business.Add<CarWashGameManager>();
         business.Add<CarWashBusiness>();
         business.Add<CarWashStrategy>();
+        business.Add<CarWashAlbum>();
     }
     business.Add<CarWashBills>();
     return business;

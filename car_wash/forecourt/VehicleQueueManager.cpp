@@ -49,6 +49,14 @@ void VehicleQueueManager::BuildPaths() {
     dispatchS = ways[0].in.ProjectS({gateX, 0, dispatchZ});
 }
 
+std::vector<std::string> VehicleQueueManager::CarNames() const {
+    std::vector<std::string> names;
+    for (const Ref<Car>& car : pool) {
+        if (!std::ranges::count(names, car->displayName)) names.push_back(car->displayName);
+    }
+    return names;
+}
+
 void VehicleQueueManager::SetRoute(int mode) {
     routeMode = mode;
     OnRoutingChanged();

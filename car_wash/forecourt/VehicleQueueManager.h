@@ -42,6 +42,7 @@ public:
     Event<Car&> OnSpawned;
     Event<> OnBurst, OnCustomerLost, OnRoutingChanged;
 
+    std::vector<std::string> CarNames() const;  // of all that come here, each once
     int QueueCount() const { return int(queue.size()); }
     Car* Head() const { return queue.empty() ? nullptr : queue.front().Get(); }
     Car* SentTo(int bay) const { return hold[size_t(bay)].Get(); }  // and not in it yet

@@ -246,21 +246,18 @@ void WashSequenceController::TakePayment() {
     if (paid) return;
     paid = true;
     Car& car = *Current;
-    const bool matched = car.Matched();
-    const int spots = int(car.dirt->spots.size()), cleaned = car.dirt->SpotsCleaned();
-    float satisfaction = economy->Satisfaction(
-        waitedSeconds, car.dirt->Cleanliness(), LastWashSeconds);
-    satisfaction += defaulted ? -0.08f : matched ? 0.12f : car.vip ? -0.45f : -0.28f;
-    satisfaction = Clamp01(satisfaction - 0.07f * float(spots - cleaned));
-
-    int tip = 2'000 * PlayerSpotsCleaned;
-    if (matched && !defaulted) tip += 3'000;
-    if (spots > 0 && cleaned == spots) tip += 2'000;
-    car.tip = car.vip ? 2 * tip : tip;
-    car.satisfaction = satisfaction;
-    car.payment = economy->Price(car, upgrades.foamPrice, satisfaction);
-    economy->Pay(car.payment + car.tip, satisfaction);
-    OnCarPaid(car, car.payment, satisfaction);
+    const WashResult wash{.waitSeconds = waitedSeconds,
+        .cleanliness = car.dirt->Cleanliness(),
+        .washSeconds = LastWashSeconds,
+        .spots = int(car.dirt->spots.size()),
+        .spotsCleaned = car.dirt->SpotsCleaned(),
+        .cleanedByPlayer = PlayerSpotsCleaned,
+        .nobodyChose = defaulted};
+    car.satisfaction = economy->Satisfaction(car, wash);
+    car.tip = economy->Tip(car, wash);
+    car.payment = economy->Price(car, upgrades.foamPrice, car.satisfaction);
+    economy->Pay(car.payment + car.tip, car.satisfaction);
+    OnCarPaid(car, car.payment, car.satisfaction);
 }
 
 Routine WashSequenceController::SeeOut() {

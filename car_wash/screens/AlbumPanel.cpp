@@ -1,4 +1,4 @@
-#include "car_wash/business/CarWashSaveManager.h"
+#include "car_wash/business/CarWashAlbum.h"
 #include "car_wash/business/Customer.h"
 #include "car_wash/screens/Panels.h"
 #include "engine/base/TX.h"
@@ -9,7 +9,7 @@ WashPanel& AddAlbumPanel(
     Box& screen, const Object& business, const std::vector<std::string>& carNames) {
     constexpr int Kinds = int(Customer::DirtNames.size());
     constexpr float RowHeight = 46, NameWidth = 190, CellWidth = 170;
-    const auto& save = *business.Get<CarWashSaveManager>();
+    const auto& album = *business.Get<CarWashAlbum>();
     const int rows = int(carNames.size());
     WashPanel& panel = AddPanel(screen, "ALBUM", "ic_album",
         {NameWidth + Kinds * CellWidth + 40, 80 + float(rows) * RowHeight + 48});
@@ -27,9 +27,7 @@ WashPanel& AddAlbumPanel(
                                                .corner = 8});
             Text& label = T(cell, "", {.font = 18, .align = Align::Centre});
             label.Owner().Get<Box>()->Fill(4);
-            const auto found = [&save, key = car + "|" + std::to_string(kind)] {
-                return std::ranges::count(save.Data->album, key) > 0;
-            };
+            const auto found = [&album, car, kind] { return album.Has(car, kind); };
             panel.Tints(cell, [found] { return found() ? Accent : Idle; });
             panel.Says(label, [found, kind] {
                 return found() ? TX::T(Customer::DirtNames[size_t(kind)]) : std::string("?");
@@ -41,9 +39,9 @@ WashPanel& AddAlbumPanel(
                        .size = {NameWidth + Kinds * CellWidth, 28},
                        .font = 18,
                        .color = Sponge}),
-        [&save, rows] {
-            return TX::F("{0} / {1} collected   -   1 full row = Rp 20.000 bonus",
-                save.Data->album.size(), rows * Kinds);
+        [&album, rows] {
+            return TX::F("{0} / {1} collected   -   1 full row = Rp 20.000 bonus", album.Found(),
+                rows * Kinds);
         });
     return panel;
 }

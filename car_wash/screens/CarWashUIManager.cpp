@@ -69,14 +69,10 @@ void CarWashUIManager::OnStart() {
 
 void CarWashUIManager::BuildPanels() {
     Box& screen = *Canvas::Make("Wash panels", 2).Get<Box>();
-    std::vector<std::string> names;
-    for (const auto& car : forecourt->queue->pool) {
-        if (!std::ranges::count(names, car->displayName)) names.push_back(car->displayName);
-    }
     WashPanel& name = AddNamePanel(screen, *business);
     panels = {{Upgrades, &AddUpgradePanel(screen, *business)},
         {Assets, &AddAssetPanel(screen, *business)}, {Report, &AddReportPanel(screen, *business)},
-        {Album, &AddAlbumPanel(screen, *business, names)},
+        {Album, &AddAlbumPanel(screen, *business, forecourt->queue->CarNames())},
         {Machines, &AddMachinesPanel(screen, *forecourt)},
         {Bills, &AddBillsPanel(screen, *business)}, {Brand, &name}};
     marketing = &AddMarketingPanel(screen, *business);

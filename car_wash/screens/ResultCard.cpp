@@ -1,7 +1,6 @@
 #include "car_wash/screens/ResultCard.h"
 
-#include "car_wash/business/ACWToast.h"
-#include "car_wash/business/CarWashLedger.h"
+#include "car_wash/business/CarWashAlbum.h"
 #include "car_wash/business/CarWashSaveManager.h"
 #include "car_wash/business/Money.h"
 #include "car_wash/screens/WashSounds.h"
@@ -18,9 +17,9 @@ namespace {
 
 using State = WashSequenceController::MachineState;
 
-constexpr int Stars = 5, Kinds = int(Customer::DirtNames.size());
+constexpr int Stars = 5;
 constexpr float2 PhotoSize{160, 90};
-enum Icon { NewPicture = 2, HappyVip = 3 };
+constexpr int HappyVip = 3;  // of the feed's icons
 
 std::string PackageOf(const Customer& customer) {
     return TX::T(Customer::PackageNames[size_t(std::max(customer.chosen, 0))]);
@@ -156,7 +155,8 @@ void ResultCard::OnPaid(Car& car, int price, float satisfaction) {
     shown = 0;
     WashSounds::Good();
     AddHistory(car, price);
-    RegisterAlbum(car);
+    business->Get<CarWashAlbum>()->Enter(
+        car.displayName, car.dirtType, forecourt->queue->CarNames());
 }
 
 void ResultCard::Fill(const Car& car, int price, float satisfaction) {
@@ -184,41 +184,6 @@ void ResultCard::AddHistory(const Car& car, int price) {
     save.Activity(HappyVip, given >= HappyFrom && car.tip > 0
                                 ? TX::F("VIP customer happy, tip Rp {0}", Dotted(car.tip))
                                 : TX::F("VIP customer gave {0} of 5 stars", given));
-}
-
-bool ResultCard::IsWholeRow(const std::string& name) const {
-    const std::vector<std::string>& album = business->Get<CarWashSaveManager>()->Data->album;
-    for (int kind = 0; kind < Kinds; ++kind) {
-        if (!std::ranges::count(album, name + "|" + std::to_string(kind))) return false;
-    }
-    return true;
-}
-
-// Each pair of a car and its dirt counts once, and all four of a car bring a bonus once.
-void ResultCard::RegisterAlbum(const Car& car) {
-    constexpr int Bonus = 20'000;
-    auto& save = *business->Get<CarWashSaveManager>();
-    const std::string key = car.displayName + "|" + std::to_string(car.dirtType);
-    if (std::ranges::count(save.Data->album, key)) return;
-    save.Data->album.push_back(key);
-    const std::string news = TX::F(
-        "New album entry: {0} - {1}", TX::T(car.displayName), DirtOf(car));
-    ACWToast::Show(news);
-    save.Activity(NewPicture, news);
-
-    std::vector<std::string> names;
-    for (const Ref<Car>& each : forecourt->queue->pool) {
-        if (!std::ranges::count(names, each->displayName)) names.push_back(each->displayName);
-    }
-    const int bit = 1 << (std::ranges::find(names, car.displayName) - names.begin());
-    if (!(save.Data->albumRewardMask & bit) && IsWholeRow(car.displayName)) {
-        save.Data->albumRewardMask |= bit;
-        business->Get<BusinessEconomyManager>()->AddBonus(Bonus);
-        CarWashLedger::Add(CarWashLedger::Extra, Bonus);
-        ACWToast::Show(TX::F("Album {0} complete! Bonus Rp 20.000", TX::T(car.displayName)),
-            ACWToast::Tone::Good);
-    }
-    save.Save();
 }
 
 void ResultCard::OnFrame(float dt) {

@@ -4,7 +4,7 @@
 #include "engine/drawing/Camera.h"
 
 // Shows for each car that is paid how it came and how it leaves, and what that was worth. It also
-// keeps the history, and the album of cars and their dirt.
+// keeps the history.
 class ResultCard : public Component {
 public:
     Ref<Object> business;
@@ -30,8 +30,6 @@ private:
     void OnPaid(Car& car, int price, float satisfaction);
     void Fill(const Car& car, int price, float satisfaction);
     void AddHistory(const Car& car, int price);
-    void RegisterAlbum(const Car& car);
-    bool IsWholeRow(const std::string& name) const;
 
     std::array<Photo, VehicleQueueManager::Bays> before, after;  // one of each for every bay
     Ref<RawImage> beforeImage, afterImage;
