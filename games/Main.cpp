@@ -12,5 +12,6 @@ int main() {
         .subtitle = ModeTitle(),
         .mode = program_invocation_short_name,
         .scenes = std::move(scenes),
-        .icon = "Icon"});
+        .icon = "Icon",
+        .needsScreen = true});
 }

@@ -140,8 +140,7 @@ GameWindow::GameWindow(const std::string& title, int2 size, const std::string& i
 
     if (SDL_Init(SDL_INIT_VIDEO) == 0) window = WindowPlace::Open(title.c_str(), size);
     if (!window) {
-        Log::Warning(
-            "[Window] No window, the game runs without one: " + std::string(SDL_GetError()));
+        Log::Warning("[Window] No window: " + std::string(SDL_GetError()));
         SDL_Init(SDL_INIT_EVENTS);  // so that it still hears when it should end
         return;
     }

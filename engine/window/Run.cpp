@@ -93,6 +93,11 @@ int RunGame(GameOptions options) {
     const int2 size = Device::Now().screen;
     if (window.Handle())
         Graphics::Open({.window = window.Handle(), .width = size.x, .height = size.y});
+    const bool unseen = options.needsScreen && !window.Handle();
+    if (unseen) {
+        Log::Warning(options.title + " needs a screen. Start it from a desktop, or set DISPLAY.");
+        Device::Quit();
+    }
     if (HasPictureDialog()) Gallery::SetDialog(AskForPicture);
     const Subscription listeners[] = {
         World::At(Phase::Draw).Listen(Draw),
@@ -113,5 +118,5 @@ int RunGame(GameOptions options) {
     World::Clear();
     Graphics::Close();
     Sounds::Close();
-    return 0;
+    return unseen ? 1 : 0;
 }

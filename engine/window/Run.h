@@ -3,7 +3,7 @@
 #include "engine/scenes/Scenes.h"
 
 // Opens the window, loads the first scene of the table and runs frames until the player leaves. A
-// machine without display, graphics or sound device runs all the same.
+// machine without graphics or sound device runs all the same, and for tests one without display.
 struct GameOptions {
     std::string title;
     std::string subtitle;  // in English, for the window of a game that has several modes
@@ -11,6 +11,7 @@ struct GameOptions {
     std::vector<SceneEntry> scenes;  // the first one is loaded at the start
     int2 size{1280, 720};
     std::string icon;  // a packaged picture
+    bool needsScreen = false;  // without one, it says so and ends
 };
 int RunGame(GameOptions options);
 

@@ -58,6 +58,10 @@ TEST_F(RunTest, WhateverEndsTheGameLetsItSave) {
     }
 }
 
+TEST_F(RunTest, APlayerWithoutAScreenIsNotLeftWaiting) {
+    EXPECT_EQ(RunGame({.title = "Test", .scenes = {{"Menu", "Menu", [](Scene&) {}}}, .needsScreen = true}), 1);
+}
+
 // An impatient double click would otherwise open the player's company twice.
 TEST_F(RunTest, ASecondGameGivesWayToTheFirst) {
     const OnlyGame other("other"), first("mode");
