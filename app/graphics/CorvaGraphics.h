@@ -18,6 +18,7 @@ public:
     static std::string ChoiceName();
     static Tier AutoTier();
     static inline Tier Current = Tier::Mid;
+    static size_t Row() { return size_t(Current); }  // in a table with one for each tier
 
     static float CrowdScale();  // the share of people that are shown
     static bool HideBusInterior() { return Current != Tier::High; }

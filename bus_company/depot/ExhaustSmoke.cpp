@@ -21,14 +21,10 @@ constexpr float EngineOffAfter = 12;  // seconds at rest
 constexpr float Rolls = 0.15f;        // m/s
 constexpr Colour Thick{0.09f, 0.085f, 0.08f, 0.78f}, Thin{0.3f, 0.3f, 0.3f, 0.35f};
 
-size_t Tier() {
-    return static_cast<size_t>(CorvaGraphics::Current);
-}
-
 }  // namespace
 
 void ExhaustSmoke::OnStart() {
-    smoke = Owner().Add("EcoSmokeFX").Add<Particles>(Soot(), Most[Tier()]);
+    smoke = Owner().Add("EcoSmokeFX").Add<Particles>(Soot(), Most[CorvaGraphics::Row()]);
     smoke->pull = Particles::Gravity * -0.07f;
     smoke->drag = 0.9f;
     smoke->spin = 30;
@@ -74,7 +70,7 @@ void ExhaustSmoke::OnLate(float dt) {
     const CorvaSim* sim = CorvaSim::I;
     const Camera* eye = Camera::Main();
     if (!sim || !eye || dt <= 0) return;
-    smoke->SetMost(Most[Tier()]);
+    smoke->SetMost(Most[CorvaGraphics::Row()]);
     for (const BusState& bus : sim->S.buses) {
         Object* object = CorvaGarage3D::BusTransform(bus.uid);
         if (!object) {
@@ -95,7 +91,7 @@ void ExhaustSmoke::OnLate(float dt) {
                                     ? BurstPerSecond * Clamp01(engine.burst / 0.6f + 0.3f)
                                 : engine.speed > Rolls ? RollingPerSecond
                                                        : IdlePerSecond;
-        for (float due = perSecond * Share[Tier()] * dt; due > 0; --due) {
+        for (float due = perSecond * Share[CorvaGraphics::Row()] * dt; due > 0; --due) {
             if (Random::Float() < due) Puff(engine, velocity, Random::Float(0, dt));
         }
     }

@@ -1,7 +1,6 @@
 #include "content/buildings/Walls.h"
 
 #include "content/buildings/Roofs.h"
-#include "engine/base/Random.h"
 
 #include <array>
 
@@ -119,4 +118,15 @@ void AddHouse(Shape& shape, const House& house) {
             .colour = house.roof,
             .seed = house.seed},
         std::max(0.5f, house.width - house.depth * 0.8f), 0.6f);
+}
+
+House VillageHouse(SeededRandom& random, float widest, int oneIsHigh) {
+    constexpr uint32_t Plasters[] = {0xF0E7D4, 0xE7D3B5, 0xD9E2DC, 0xF3DDC6, 0xDFE3EA, 0xCFE0D0};
+    constexpr uint32_t Roofs[] = {0xB8603F, 0xA9573D, 0xC06A45, 0x9C5A44};
+    return {.width = random.Float(8, widest),
+        .depth = random.Float(7, 9),
+        .storeys = random.Int(1, oneIsHigh) > 1 ? 1 : 2,
+        .wall = Plasters[random.Int(0, 5)],
+        .roof = Roofs[random.Int(0, 3)],
+        .seed = uint32_t(random.Int(1, 9999))};
 }

@@ -2,6 +2,7 @@
 
 #include "content/shapes/Palette.h"
 #include "content/shapes/Shape.h"
+#include "engine/base/Random.h"
 
 // The middle of that outer wall of a house around the origin: `heading` 0 looks along z, 90 along
 // x. What stands there looks along its own z.
@@ -27,3 +28,5 @@ struct House {
     uint32_t seed = 1;
 };
 void AddHouse(Shape& shape, const House& house);
+// Painted as in any village. One in so many has an upper floor.
+House VillageHouse(SeededRandom& random, float widest, int oneIsHigh);

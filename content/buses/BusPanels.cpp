@@ -40,14 +40,6 @@ Edges HoleAt(const PaneRow& row, float u) {
     return {middle, middle};
 }
 
-std::vector<float> Sorted(std::vector<float> values, float apart = 1e-4f) {
-    std::ranges::sort(values);
-    const auto again = std::ranges::unique(
-        values, [apart](float a, float b) { return b - a < apart; });
-    values.erase(again.begin(), again.end());
-    return values;
-}
-
 std::vector<float> Between(float from, float to, float step) {
     const int count = std::max(1, static_cast<int>(std::ceil(std::abs(to - from) / step)));
     std::vector<float> values;

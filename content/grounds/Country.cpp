@@ -112,8 +112,6 @@ MeshData MakeFarCountry() {
 }
 
 MeshData MakeHouses() {
-    constexpr uint32_t Walls[] = {0xF0E7D4, 0xE7D3B5, 0xD9E2DC, 0xF3DDC6, 0xDFE3EA, 0xCFE0D0};
-    constexpr uint32_t Roofs[] = {0xB8603F, 0xA9573D, 0xC06A45, 0x9C5A44};
     Shape shape;
     SeededRandom random(11);
     // Along both roads, each row looking at its own, and one neighbour in the east.
@@ -125,12 +123,7 @@ MeshData MakeHouses() {
             if (random.Int(0, 5) == 0) continue;
             const auto at = shape.Move(Shifted({x, -0.1f, row.z + random.Float(-2, 4)}) *
                                        Turned(row.heading + random.Float(-6, 6), {0, 1, 0}));
-            AddHouse(shape, {.width = random.Float(8, 12),
-                                .depth = random.Float(7, 9),
-                                .storeys = random.Int(0, 3) ? 1 : 2,
-                                .wall = Walls[random.Int(0, 5)],
-                                .roof = Roofs[random.Int(0, 3)],
-                                .seed = uint32_t(random.Int(1, 9999))});
+            AddHouse(shape, VillageHouse(random, 12, 4));
         }
     }
     return std::move(shape.mesh);

@@ -9,17 +9,6 @@ namespace {
 constexpr float Farthest = 4800;
 constexpr uint32_t Field = 0x86A255, Forest = 0x35573A;
 
-// Hills upon hills, each half as high as the last. -1 to 1.
-float Hills(float2 place) {
-    float sum = 0, height = 0.5f;
-    for (int octave = 0; octave < 4; ++octave) {
-        sum += height * (2 * Noise(place) - 1);
-        place *= 2.0f;
-        height *= 0.5f;
-    }
-    return sum;
-}
-
 float HeightAt(const Land& land, float2 place) {
     const float2 fromValley(std::max(std::abs(place.x) - land.length, 0.0f), place.y);
     const float away = glm::length(fromValley);
@@ -35,6 +24,16 @@ float HeightAt(const Land& land, float2 place) {
 }
 
 }  // namespace
+
+float Hills(float2 place) {
+    float sum = 0, height = 0.5f;
+    for (int octave = 0; octave < 4; ++octave) {
+        sum += height * (2 * Noise(place) - 1);
+        place *= 2.0f;
+        height *= 0.5f;
+    }
+    return sum;
+}
 
 MeshData MakeLand(const Land& land) {
     Shape shape("Land");

@@ -2,6 +2,9 @@
 
 #include "engine/drawing/MeshData.h"
 
+// Hills upon hills, each half as high as the last. -1 to 1.
+float Hills(float2 place);
+
 // The country around a yard: hills that rise out of the haze, and volcanoes. For the "ground"
 // material.
 struct Land {

@@ -38,3 +38,11 @@ Line Line::Raised(float by) const {
         point.y += by;
     return Line(std::move(raised));
 }
+
+std::vector<float> Sorted(std::vector<float> values, float apart) {
+    std::ranges::sort(values);
+    const auto again = std::ranges::unique(
+        values, [apart](float a, float b) { return b - a < apart; });
+    values.erase(again.begin(), again.end());
+    return values;
+}

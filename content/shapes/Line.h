@@ -22,3 +22,6 @@ private:
     std::vector<float2> points;
     std::vector<float> slopes;
 };
+
+// Rising, and without those that lie too close to the one before.
+std::vector<float> Sorted(std::vector<float> values, float apart = 1e-4f);

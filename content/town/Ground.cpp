@@ -1,5 +1,6 @@
 #include "content/town/Ground.h"
 
+#include "content/nature/Land.h"
 #include "content/shapes/Palette.h"
 #include "content/shapes/Shape.h"
 #include "content/town/Plan.h"

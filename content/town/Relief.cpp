@@ -1,5 +1,6 @@
 #include "content/town/Relief.h"
 
+#include "content/nature/Land.h"
 #include "content/town/Ground.h"
 #include "content/town/Plan.h"
 #include "driving/town/streets/Flat.h"
@@ -198,16 +199,6 @@ private:
 };
 
 }  // namespace
-
-float Hills(float2 place) {
-    float sum = 0, height = 0.5f;
-    for (int octave = 0; octave < 4; ++octave) {
-        sum += height * (2 * Noise(place) - 1);
-        place *= 2.0f;
-        height *= 0.5f;
-    }
-    return sum;
-}
 
 float MountainHeight(float2 place) {
     static const Relief relief;

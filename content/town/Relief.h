@@ -2,9 +2,6 @@
 
 #include "engine/base/Math.h"
 
-// Hills upon hills, each half as high as the last. -1 to 1.
-float Hills(float2 place);
-
 // The ground of the mountains. Where a street leads its height is the street's, and the slopes
 // beside it are cut or filled; places stand on level ground; all else rises as it likes.
 float MountainHeight(float2 place);

@@ -234,8 +234,6 @@ MeshData MakeMillSheds() {
 }
 
 MeshData MakeVillages() {
-    constexpr uint32_t Walls[] = {0xF0E7D4, 0xE7D3B5, 0xD9E2DC, 0xF3DDC6, 0xDFE3EA, 0xCFE0D0};
-    constexpr uint32_t Roofs[] = {0xB8603F, 0xA9573D, 0xC06A45, 0x9C5A44};
     Shape shape("Villages");
     SeededRandom random(5);
     for (const Village& village : Villages) {
@@ -252,12 +250,7 @@ MeshData MakeVillages() {
                                   (random.Int(0, 1) ? 180.0f : 0.0f) + random.Float(-7, 7);
             const auto at = shape.Move(
                 Shifted({place.x, -0.1f, place.y}) * Turned(heading, {0, 1, 0}));
-            AddHouse(shape, {.width = random.Float(8, 12.5f),
-                                .depth = random.Float(7, 9),
-                                .storeys = random.Int(0, 4) ? 1 : 2,
-                                .wall = Walls[random.Int(0, 5)],
-                                .roof = Roofs[random.Int(0, 3)],
-                                .seed = uint32_t(random.Int(1, 9999))});
+            AddHouse(shape, VillageHouse(random, 12.5f, 5));
         }
     }
     return std::move(shape.mesh);

@@ -12,14 +12,6 @@ constexpr float Edge = 1e-4f;  // half the width of what counts as an upright li
 constexpr float LiningInset = 0.04f;
 constexpr float OverWheel = 0.09f;
 
-std::vector<float> Sorted(std::vector<float> values, float apart) {
-    std::ranges::sort(values);
-    const auto again = std::ranges::unique(
-        values, [apart](float a, float b) { return b - a < apart; });
-    values.erase(again.begin(), again.end());
-    return values;
-}
-
 // Near its ends a pane with round corners is less high, above and below.
 float CornerCut(float corner, float toEnd) {
     const float missing = std::clamp(corner - toEnd, 0.0f, corner);
@@ -244,7 +236,7 @@ void CabPanels::SetPane(Shape& shape, const CabPane& pane, int side) const {
     }
     vs.insert(vs.end(), {0.0f, high});
     shape.look = {.colour = 0x07080A, .roughness = 0.06f};
-    shape.Patch(Sorted(us, 1e-4f), Sorted(vs, 1e-4f), surface, [&](float2 from, float2 to) {
+    shape.Patch(Sorted(us), Sorted(vs), surface, [&](float2 from, float2 to) {
         const float2 middle = (from + to) / 2.0f;
         return middle.x > Rim && middle.x < length - Rim && middle.y > Rim && middle.y < high - Rim;
     });

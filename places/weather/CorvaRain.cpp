@@ -25,10 +25,6 @@ constexpr float Unseen = 0.001f;
 
 constexpr const char* Thunders[] = {"Corva/Audio/Weather/Thunder1", "Corva/Audio/Weather/Thunder2"};
 
-size_t Tier() {
-    return static_cast<size_t>(CorvaGraphics::Current);
-}
-
 float3 Flat(float3 v) {
     return Unit({v.x, 0, v.z});
 }
@@ -77,7 +73,7 @@ SoundSource& CorvaRain::AddSound(const char* name) {
 void CorvaRain::OnCreate() {
     I = this;
     if (ForceRain) schedule.Force();
-    const size_t tier = Tier();
+    const size_t tier = CorvaGraphics::Row();
     far = AddDrops("RainFX", RainStreak(), FarDrops[tier]);
     far->velocity = {{1.6f, -24, 0.4f}, {2.4f, -20, 1}};
     far->streak = 0.055f;
@@ -197,7 +193,7 @@ void CorvaRain::StopFalling() {
 void CorvaRain::PlaceDrops(const Camera& eye) {
     const float3 place = eye.Owner().Position(), look = eye.Owner().Forward();
     const float up = place.y - ground;
-    const size_t tier = Tier();
+    const size_t tier = CorvaGraphics::Row();
     const bool low = up < Low;
     focus = Focus(place, up, look);
 

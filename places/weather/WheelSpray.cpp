@@ -17,10 +17,6 @@ constexpr float Share[] = {0.45f, 0.75f, 1};
 constexpr float3 Up{0, 1, 0};
 constexpr float Fast = 14;  // metres a second: the spray grows no further
 
-size_t Tier() {
-    return static_cast<size_t>(CorvaGraphics::Current);
-}
-
 // A whole number that is right on average.
 int Whole(float count) {
     const int least = int(count);
@@ -30,13 +26,13 @@ int Whole(float count) {
 }  // namespace
 
 void WheelSpray::Build(Object& parent) {
-    drops = parent.Add("WheelSprayDrops").Add<Particles>(SprayDrop(), MostDrops[Tier()]);
+    drops = parent.Add("WheelSprayDrops").Add<Particles>(SprayDrop(), MostDrops[CorvaGraphics::Row()]);
     drops->pull = Particles::Gravity * 1.1f;
     drops->facing = Particles::Facing::Speed;
     drops->streak = 0.035f;
     drops->moments = {{{0}, {0.6f, 0.76f, {1, 1, 1, 0.8f}}, {1, 0.6f, {1, 1, 1, 0}}, {1, 0.6f}}};
 
-    mist = parent.Add("WheelSprayMist").Add<Particles>(SprayMist(), MostMist[Tier()]);
+    mist = parent.Add("WheelSprayMist").Add<Particles>(SprayMist(), MostMist[CorvaGraphics::Row()]);
     mist->pull = Particles::Gravity * 0.08f;
     mist->drag = 1.8f;
     mist->wide = 2.3f;
@@ -89,8 +85,8 @@ void WheelSpray::Step(const Ground& ground, Particles& splashes) {
     const float seconds = Clock::FrameTime();
     if (wetness < DryEnough || seconds <= 0) return;
 
-    drops->SetMost(MostDrops[Tier()]);
-    mist->SetMost(MostMist[Tier()]);
+    drops->SetMost(MostDrops[CorvaGraphics::Row()]);
+    mist->SetMost(MostMist[CorvaGraphics::Row()]);
     Follow(ground);
     for (Vehicle& vehicle : followed) {
         const Object& object = *vehicle.object;
@@ -114,7 +110,7 @@ void WheelSpray::Step(const Ground& ground, Particles& splashes) {
 
 void WheelSpray::Roll(Vehicle& vehicle, const Ground& ground, const Way& way, float wetness) {
     const Object& object = *vehicle.object;
-    const float perSecond = wetness * (Fast * way.speed + 10) * Share[Tier()];
+    const float perSecond = wetness * (Fast * way.speed + 10) * Share[CorvaGraphics::Row()];
     const float misty = Clamp01((way.speed - 2) / 7);
     for (Wheel& wheel : vehicle.wheels) {
         float3 at = object.ToWorld(wheel.place);

@@ -2,10 +2,7 @@
 
 #include "engine/base/Math.h"
 
-// Lines that are drawn through nodes.
-
-float3 CatmullRom(float3 before, float3 from, float3 to, float3 behind, float t);
-std::vector<float3> SmoothThrough(const std::vector<float3>& nodes, int samplesPerSegment);
+// Lines that were drawn through nodes.
 
 // With a point every `step` metres, and one where the line ends, unless it is so near to the one
 // before.

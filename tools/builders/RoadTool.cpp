@@ -2,6 +2,7 @@
 
 #include "driving/town/streets/Flat.h"
 #include "engine/base/Log.h"
+#include "engine/base/Spline.h"
 #include "places/Layers.h"
 #include "tools/builders/Built.h"
 #include "tools/builders/NodeLine.h"
@@ -47,7 +48,7 @@ const std::vector<float3>& RoadTool::GetSampledCenterLine() {
         if (node) nodes.push_back(node->Position());
     }
     if (!cachedLine.empty() && nodes == cachedNodes) return cachedLine;
-    cachedLine = SmoothThrough(nodes, splineSamplesPerSegment);
+    cachedLine = SmoothThrough(nodes, std::max(splineSamplesPerSegment, 2));
     if (splineResampleStep > 0.001f) cachedLine = EveryStep(cachedLine, splineResampleStep);
     LimitIncline(cachedLine, maxIncline);
     cachedNodes = std::move(nodes);

@@ -12,10 +12,6 @@ namespace {
 constexpr float Power = 2.2f;  // how brightly the lamps shine
 constexpr float FlashesPerSecond = 12, LooksPerSecond = 8;
 
-Colour Times(Colour colour, float share) {
-    return {colour.r * share, colour.g * share, colour.b * share, colour.a * share};
-}
-
 }  // namespace
 
 // The longest side runs along the words, and the next one is their height.

@@ -5,10 +5,6 @@ namespace {
 
 constexpr Colour Dark{0, 0, 0, 0};
 
-Colour Times(Colour colour, float share) {
-    return {colour.r * share, colour.g * share, colour.b * share, colour.a * share};
-}
-
 // The colour of a column in a frame.
 Colour Shown(Flash pattern, int frame, float across, Colour first, Colour second) {
     const int beat = frame % 8;

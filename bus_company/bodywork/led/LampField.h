@@ -6,6 +6,11 @@
 
 #include <functional>
 
+// The colour of a lamp that shines less.
+inline Colour Times(Colour colour, float share) {
+    return {colour.r * share, colour.g * share, colour.b * share, colour.a * share};
+}
+
 // A picture of lamps in rows: round dots with dark gaps between them.
 class LampField {
 public:

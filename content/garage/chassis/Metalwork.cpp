@@ -1,5 +1,7 @@
 #include "content/garage/chassis/Metalwork.h"
 
+#include "engine/base/Spline.h"
+
 namespace {
 
 // Local y runs along the way between the points.
@@ -8,11 +10,6 @@ mat4 Standing(float3 from, float3 along) {
     const float3 right = Unit(
         glm::cross(up, std::abs(up.z) < 0.9f ? float3(0, 0, 1) : float3(1, 0, 0)));
     return {float4(right, 0), float4(up, 0), float4(glm::cross(right, up), 0), float4(from, 1)};
-}
-
-float3 Smooth(float3 a, float3 b, float3 c, float3 d, float t) {
-    return 0.5f * (2.0f * b + (c - a) * t + (2.0f * a - 5.0f * b + 4.0f * c - d) * t * t +
-                      (3.0f * b - a - 3.0f * c + d) * t * t * t);
 }
 
 }  // namespace
@@ -73,15 +70,7 @@ void AddBar(Shape& shape, const std::vector<float3>& path, float2 size) {
 }
 
 void AddHose(Shape& shape, const std::vector<float3>& through, float radius, int sides, int steps) {
-    std::vector<float3> path;
-    const int last = static_cast<int>(through.size()) - 1;
-    const auto point = [&](int i) { return through[std::clamp(i, 0, last)]; };
-    for (int i = 0; i < last; i++) {
-        for (int k = 0; k < steps; k++)
-            path.push_back(Smooth(
-                point(i - 1), point(i), point(i + 1), point(i + 2), static_cast<float>(k) / steps));
-    }
-    path.push_back(through.back());
+    const std::vector<float3> path = SmoothThrough(through, steps);
 
     // The ring is carried on from point to point, so that the skin never twists.
     float3 right{0};

@@ -1,6 +1,7 @@
 #include "driving/delivery/way/GPSRoad.h"
 
 #include "driving/delivery/way/GPSManager.h"
+#include "engine/base/Spline.h"
 
 #include <set>
 #include <unordered_map>
@@ -70,27 +71,11 @@ private:
     std::set<std::pair<int, int>> drawn;
 };
 
-std::vector<float3> Smooth(const std::vector<float3>& line) {
-    if (line.size() < 3) return line;
-    const auto at = [&](int i) { return line[std::clamp(i, 0, int(line.size()) - 1)]; };
-    std::vector<float3> smooth{line[0]};
-    for (int i = 0; i + 1 < std::ssize(line); ++i) {
-        const float3 a = at(i - 1), b = at(i), c = at(i + 1), d = at(i + 2);
-        for (int part = 1; part <= Subdivisions; ++part) {
-            const float t = float(part) / Subdivisions;
-            smooth.push_back(
-                0.5f * (2.0f * b + (c - a) * t + (2.0f * a - 5.0f * b + 4.0f * c - d) * t * t +
-                           (3.0f * b - a - 3.0f * c + d) * t * t * t));
-        }
-    }
-    return smooth;
-}
-
 }  // namespace
 
 std::vector<std::vector<float3>> GPSRoads(std::span<const Ref<GPSNode>> nodes) {
     std::vector<std::vector<float3>> roads = Graph(nodes).Lines();
     for (std::vector<float3>& road : roads)
-        road = Smooth(road);
+        if (road.size() > 2) road = SmoothThrough(road, Subdivisions);
     return roads;
 }
