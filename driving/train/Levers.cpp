@@ -1,37 +1,37 @@
 #include "driving/train/Levers.h"
 
-namespace {
-
-// Halves go to the even notch.
-int NotchAt(float value, float step) {
-    return int(std::nearbyint(value / step));
-}
-
-void Show(const Ref<Slider>& slider, float value) {
-    if (slider) slider->SetQuiet(value);
-}
-
-void Write(const Ref<Text>& label, const std::string& words) {
-    if (label) label->Set(words);
-}
-
-}  // namespace
-
-// ---- Brake ----
-
-void BrakeSlider::OnCreate() {
+void NotchSlider::OnCreate() {
     slider = Get<Slider>();
     label = Owner().Below<Text>(Find::All);
 }
 
-void BrakeSlider::OnStart() {
+void NotchSlider::OnStart() {
     if (!slider) return;
     slider->least = 0;
     slider->most = 1;
     slider->wholeNumbers = false;
     changes = slider->OnChange.Listen([this](float value) { OnSliderChanged(value); });
     if (label) label->Owner().SetActive(!disableStepper);
-    OnSliderChanged(slider->Value());
+}
+
+// Halves go to the even notch.
+int NotchSlider::NotchAt(float value) const {
+    return int(std::nearbyint(value / step));
+}
+
+void NotchSlider::Show(float value) {
+    if (slider) slider->SetQuiet(value);
+}
+
+void NotchSlider::Write(const std::string& notch) {
+    if (label && !disableStepper) label->Set(notch);
+}
+
+// ---- Brake ----
+
+void BrakeSlider::OnStart() {
+    NotchSlider::OnStart();
+    if (slider) OnSliderChanged(slider->Value());
 }
 
 void BrakeSlider::OnSliderChanged(float value) {
@@ -40,41 +40,29 @@ void BrakeSlider::OnSliderChanged(float value) {
         Value = Clamp01(value);
         return;
     }
-    const int notch = std::max(NotchAt(value, step), 0);
+    const int notch = std::max(NotchAt(value), 0);
     IsEmergency = notch > MAX_SERVICE_NOTCH;
     Value = IsEmergency ? 1 : step * float(notch);
-    Show(slider, Value);
+    Show(Value);
     UpdateLabel(notch);
 }
 
 void BrakeSlider::ResetBrake() {
     IsEmergency = false;
     Value = 0;
-    Show(slider, 0);
+    Show(0);
     UpdateLabel(0);
 }
 
 void BrakeSlider::UpdateLabel(int notch) {
-    if (disableStepper) return;
-    Write(label, notch <= 0                   ? "R"
-                 : notch <= MAX_SERVICE_NOTCH ? "B" + std::to_string(notch)
-                                              : "EB");
+    Write(notch <= 0 ? "R" : notch <= MAX_SERVICE_NOTCH ? "B" + std::to_string(notch) : "EB");
 }
 
 // ---- Throttle ----
 
-void ThrottleSlider::OnCreate() {
-    slider = Get<Slider>();
-    label = Owner().Below<Text>(Find::All);
-}
-
 void ThrottleSlider::OnStart() {
+    NotchSlider::OnStart();
     if (!slider) return;
-    slider->least = 0;
-    slider->most = 1;
-    slider->wholeNumbers = false;
-    changes = slider->OnChange.Listen([this](float value) { OnSliderChanged(value); });
-    if (label) label->Owner().SetActive(!disableStepper);
     SetLabel(0);
     Value = 0;
 }
@@ -84,9 +72,9 @@ void ThrottleSlider::OnSliderChanged(float value) {
     if (disableStepper) {
         Value = Clamp01(value);
     } else {
-        lastPlayerNotch = std::clamp(NotchAt(value, step), 0, MAX_NOTCH);
+        lastPlayerNotch = std::clamp(NotchAt(value), 0, MAX_NOTCH);
         Value = step * float(lastPlayerNotch);
-        Show(slider, Value);
+        Show(Value);
         SetLabel(lastPlayerNotch);
     }
     if (Value > 0 && brakeSlider) brakeSlider->ResetBrake();
@@ -95,7 +83,7 @@ void ThrottleSlider::OnSliderChanged(float value) {
 void ThrottleSlider::ForceNeutralKeepLabel() {
     const bool before = std::exchange(systemLock, true);
     Value = 0;
-    Show(slider, 0);
+    Show(0);
     systemLock = before;
 }
 
@@ -105,5 +93,5 @@ void ThrottleSlider::SetLocked(bool locked) {
 }
 
 void ThrottleSlider::SetLabel(int notch) {
-    if (!disableStepper) Write(label, notch <= 0 ? "N" : "D" + std::to_string(notch));
+    Write(notch <= 0 ? "N" : "D" + std::to_string(notch));
 }
