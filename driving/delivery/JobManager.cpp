@@ -12,20 +12,16 @@
 #include "engine/base/Log.h"
 #include "engine/base/Preferences.h"
 #include "engine/base/TX.h"
+#include "vehicles/driving/DashTexts.h"
 
 namespace {
 
 void Write(const Ref<Text>& text, const std::string& words) {
-    if (text && text->Get() != words) text->Set(words);
+    if (text) text->Set(words);
 }
 
 void Switch(const Ref<Object>& object, bool on) {
     if (object) object->SetActive(on);
-}
-
-std::string FormatDistance(float metres) {
-    return metres >= 1000 ? NumberText(metres / 1000, "0.0") + " km"
-                          : NumberText(metres, "0") + " m";
 }
 
 }  // namespace
@@ -154,7 +150,7 @@ void JobManager::UpdateDistanceUI(float3 player, float dt) {
         cachedDistance = target ? RouteDistance(player, *target) : -1;
     }
     Write(nextCityDistanceText,
-        cachedDistance < 0 ? std::string() : FormatDistance(cachedDistance * distanceScale));
+        cachedDistance < 0 ? "" : DashTexts::Distance(cachedDistance * distanceScale));
 }
 
 float JobManager::RouteDistance(float3 from, const Object& target) const {

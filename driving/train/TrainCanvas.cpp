@@ -6,12 +6,13 @@
 #include "engine/base/Number.h"
 #include "engine/device/Input.h"
 #include "engine/objects/World.h"
+#include "vehicles/driving/DashTexts.h"
 #include "vehicles/driving/controls/GameInput.h"
 
 namespace {
 
 void Write(const Ref<Text>& text, const std::string& words) {
-    if (text && text->Get() != words) text->Set(words);
+    if (text) text->Set(words);
 }
 
 void Switch(const Ref<Object>& panel, bool on) {
@@ -98,8 +99,6 @@ void TrainCanvas::ShowRoute() {
     Write(destinationStationText, route->GetEndStationName());
     Write(nextStationText, route->GetNextStationName());
     // Along the rails: round a bend the straight way would grow.
-    const float told = next ? World_Scale * train->WayTo(train->DistanceOf(next->Position())) : 0;
-    Write(nextStationDistanceText, !next          ? "-"
-                                   : told >= 1000 ? NumberText(told / 1000, "0.0") + " km"
-                                                  : NumberText(told, "0") + " m");
+    const auto way = [&] { return train->WayTo(train->DistanceOf(next->Position())); };
+    Write(nextStationDistanceText, next ? DashTexts::Distance(World_Scale * way()) : "-");
 }

@@ -77,7 +77,7 @@ void TrainFee::Take(Fault fault, float share) {
 void TrainFee::Tell(const std::string& words) {
     if (!reasonText) return;
     reasonText->Owner().Parent()->SetActive(!words.empty());
-    if (reasonText->Get() != words) reasonText->Set(words);
+    reasonText->Set(words);
 }
 
 std::string TrainFee::Loss(Fault fault) const {
@@ -98,7 +98,6 @@ int TrainFee::Paid(int fee) const {
 }
 
 void TrainFee::ShowFee() {
-    if (!amountText) return;
-    const std::string fee = NumberText(Paid(Preferences::GetInt("Route_PotentialIncome")), "N0");
-    if (amountText->Get() != fee) amountText->Set(fee);
+    if (amountText)
+        amountText->Set(NumberText(Paid(Preferences::GetInt("Route_PotentialIncome")), "N0"));
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Number.h"
 #include "engine/base/Round.h"
 #include "engine/base/TX.h"
 #include "engine/physics/Vehicle.h"
@@ -19,6 +20,11 @@ inline std::string Gear(const Vehicle& vehicle) {
 inline std::string Rpm(float rpm) {
     constexpr int Steps = 100;  // nobody could read more
     return TX::F("{0} rpm", HalfEven<int>(rpm / Steps) * Steps);
+}
+
+inline std::string Distance(float metres) {
+    return metres >= 1000 ? NumberText(metres / 1000, "0.0") + " km"
+                          : NumberText(metres, "0") + " m";
 }
 
 }  // namespace DashTexts

@@ -40,10 +40,6 @@ int Percent(float share) {
     return HalfEven<int>(share * 100);
 }
 
-void Write(Text& text, const std::string& words) {
-    if (text.Get() != words) text.Set(words);
-}
-
 std::string ClockText(float seconds) {
     const int whole = int(std::abs(seconds));
     return NumberText(whole / 60, "00") + ":" + NumberText(whole % 60, "00");
@@ -267,10 +263,9 @@ void CargoManager::UpdateUI() {
         Bonus{0.4f, 0.85f, 0.5f, 1};
     // The fee as the board has told it, and what time and damage make of it.
     const int more = CurrentReward() - baseReward;
-    if (potentialIncomeText) Write(*potentialIncomeText, NumberText(baseReward, "N0"));
+    if (potentialIncomeText) potentialIncomeText->Set(NumberText(baseReward, "N0"));
     if (changeText) {
-        Write(*changeText,
-            more == 0 ? std::string() : (more > 0 ? "+" : "") + NumberText(more, "N0"));
+        changeText->Set(more == 0 ? "" : (more > 0 ? "+" : "") + NumberText(more, "N0"));
         changeText->SetColor(more < 0 ? Late : Bonus);
     }
     if (!cargoInfoText) return;
@@ -279,7 +274,7 @@ void CargoManager::UpdateUI() {
         line += (timeLeft < 0 ? "   |   -" : "   |   ") + ClockText(timeLeft);
         cargoInfoText->SetColor(timeLeft < 0 ? Late : timeLeft < 30 ? Soon : InTime);
     }
-    Write(*cargoInfoText, line);
+    cargoInfoText->Set(line);
 }
 
 // Nearer than that he sees the mark, and hears what to do there.

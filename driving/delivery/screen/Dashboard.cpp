@@ -89,13 +89,10 @@ void Dashboard::Build() {
 void Dashboard::OnFrame(float dt) {
     constexpr float PerSecond = 10, Noticed = 0.01f;
     if (!vehicle) return;
-    const auto write = [](const Ref<Text>& text, const std::string& words) {
-        if (text->Get() != words) text->Set(words);
-    };
-    write(speed, DashTexts::Speed(*vehicle));
-    write(gear, DashTexts::Gear(*vehicle));
+    speed->Set(DashTexts::Speed(*vehicle));
+    gear->Set(DashTexts::Gear(*vehicle));
     shownRpm = Blend(shownRpm, vehicle->Rpm() / vehicle->MostRpm(), Clamp01(PerSecond * dt));
-    write(rpm, DashTexts::Rpm(shownRpm * vehicle->MostRpm()));
+    rpm->Set(DashTexts::Rpm(shownRpm * vehicle->MostRpm()));
     if (std::abs(shownRpm - drawnRpm) < Noticed) return;
     drawnRpm = shownRpm;
     auto& bow = static_cast<Bow&>(*revolutions);
