@@ -172,11 +172,7 @@ Rupiah CorvaSim::Money(double value) {
 }
 
 std::string CorvaSim::Rp(Rupiah amount) {
-    std::string text = std::to_string(amount);
-    const int first = amount < 0 ? 1 : 0;
-    for (int at = int(text.size()) - 3; at > first; at -= 3)
-        text.insert(at, 1, '.');
-    return text;
+    return ReplaceAll(NumberText(amount, "N0", Culture::Fixed), ",", ".");
 }
 
 std::string CorvaSim::RpShort(Rupiah amount) {

@@ -1,14 +1,13 @@
 #include "car_wash/business/Money.h"
 
+#include "engine/base/Number.h"
 #include "engine/base/Round.h"
+#include "engine/base/Text.h"
 
 #include <algorithm>
 
 std::string Dotted(int64_t amount) {
-    std::string digits = std::to_string(std::abs(amount));
-    for (int at = int(digits.size()) - 3; at > 0; at -= 3)
-        digits.insert(size_t(at), ".");
-    return amount < 0 ? "-" + digits : digits;
+    return ReplaceAll(NumberText(amount, "N0", Culture::Fixed), ",", ".");
 }
 
 std::string Rp(int64_t amount) {
