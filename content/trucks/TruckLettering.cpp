@@ -5,26 +5,10 @@
 
 WorldText& TruckLettering::Write(Object& on, const char* name, std::string_view words,
     const Place& place, const char* font, Colour colour) {
-    // Letters have whole sizes, so they are large and made small.
-    constexpr float Fine = 0.02f;
-    constexpr int Largest = 100;
-    constexpr float Line = 1.6f;  // what a line needs in capitals, which alone fill the place
-    Object& object = on.Add(name);
-    object.SetLocalPosition(place.middle);
-    object.SetLocalRotation(LookAlong(-place.outwards));
-    object.SetLocalScale(float3(Fine));
-    auto& text = object.Add<WorldText>();
-    text.SetFormat({.font = font,
-        .size = Largest,
-        .align = Align::Centre,
-        .wrap = false,
-        .bestFit = true,
-        .smallest = 1,
-        .largest = Largest});
-    text.SetBox(place.size * float2(1, Line) / Fine);
+    constexpr float Highest = 0.2f;
+    WorldText& text = Add(on, name, place, Highest, font);
     text.SetColour(colour);
     text.Set(std::string(words));
-    all.push_back(object);
     return text;
 }
 
@@ -73,14 +57,6 @@ void TruckLettering::WriteFlaps(const TruckShape& truck) {
                 {place.middle * float3(side, 1, 1) - float3(0, 0, OffTheRubber), {0, 0, -1},
                     place.size * float2(0.82f, 0.4f)},
                 "Anton-Regular", Hex(ink));
-    }
-}
-
-void TruckLettering::OnFrame(float) {
-    const bool near = !shownWith || shownWith->InUse();
-    if (std::exchange(shown, near) == near) return;
-    for (const Ref<Object>& each : all) {
-        if (each) each->SetActive(near);
     }
 }
 
