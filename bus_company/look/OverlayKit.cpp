@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr int SmallestLabel = 9, SmallestLine = 11;
+constexpr int SmallestLine = 11;
 
 // The answers with which a dialog closes and nothing else changes.
 constexpr std::string_view Leaving[] = {"BACK", "CANCEL", "CLOSE", "COLLECT", "CONTINUE",
@@ -64,28 +64,19 @@ Text& OverlayKit::T(Box& parent, std::string text, const Span& span, TextStyle s
 
 Button& OverlayKit::Btn(
     Box& parent, std::string label, ButtonStyle style, std::function<void()> action) {
-    Box& box = parent.Add({.name = style.name.empty() ? "Btn_" + label : style.name,
-        .anchor = style.anchor,
-        .pivot = style.pivot,
-        .pos = style.pos,
-        .size = style.size,
-        .color = style.color,
-        .corner = style.corner > 0 ? style.corner : Corner});
-    Button& button = box.Owner().Add<Button>();
+    if (style.corner == 0) style.corner = Corner;
+    if (style.color == Gold) style.textColor = Navy.WithAlpha(1);
+    Button& button = AddButton(parent, label, style, std::move(action));
+    button.onEscape = label == "X";
     button.tints.pressed = {0.8f, 0.8f, 0.8f};
     // Off, but to be read: "SERVICE Rp 9.5 M" is what one wants to know while the bus is away.
     button.tints.disabled = style.color == Gold ? Colour{0.5f, 0.72f, 3}
                                                 : Colour{0.7f, 0.7f, 0.7f, 0.4f};
-    if (action) button.OnClick(std::move(action));
-    button.onEscape = label == "X";
 
-    T(box, std::move(label), {{0, 0}, {1, 1}, {8, 3}, {-8, -3}},
-        {.name = "T",
-            .font = style.font,
-            .color = style.color == Gold ? Navy.WithAlpha(1) : style.textColor,
-            .align = Align::Centre,
-            .bestFitFrom = SmallestLabel,
-            .translate = style.translate});
+    Text& text = *button.Owner().Below<Text>(Find::All);
+    text.Owner().Add<NoLocalize>();
+    CorvaFont::Apply(text);
+    text.Component::Get<Box>()->SetOffsets({8, 3}, {-8, -3});
     return button;
 }
 

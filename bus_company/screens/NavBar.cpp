@@ -25,7 +25,7 @@ constexpr TabLayout Layouts[] = {
 };
 
 Text& Label(Button& button) {
-    return *button.Owner().Below("T")->Get<Text>();
+    return *button.Owner().Below<Text>(Find::All);
 }
 
 }  // namespace
