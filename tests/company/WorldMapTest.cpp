@@ -2,7 +2,7 @@
 #include "bus_company/sim/tables/Geography.h"
 #include "engine/base/Resources.h"
 #include "engine/pictures/Picture.h"
-#include "tools/catalogue/Roads.h"
+#include "tools/roads/Roads.h"
 
 #include <gtest/gtest.h>
 

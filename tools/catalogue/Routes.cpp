@@ -3,8 +3,8 @@
 #include "bus_company/sim/tables/Geography.h"
 #include "engine/base/Math.h"
 #include "engine/base/Round.h"
-#include "tools/catalogue/Names.h"
-#include "tools/catalogue/Roads.h"
+#include "tools/roads/Names.h"
+#include "tools/roads/Roads.h"
 
 #include <algorithm>
 #include <cmath>

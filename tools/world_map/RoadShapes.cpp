@@ -1,7 +1,7 @@
 #include "tools/world_map/RoadShapes.h"
 
 #include "bus_company/sim/tables/Geography.h"
-#include "tools/catalogue/Roads.h"
+#include "tools/roads/Roads.h"
 
 #include <map>
 #include <queue>

@@ -1,7 +1,7 @@
-#include "tools/catalogue/Roads.h"
+#include "tools/roads/Roads.h"
 
 #include "bus_company/sim/tables/Geography.h"
-#include "tools/catalogue/Names.h"
+#include "tools/roads/Names.h"
 
 #include <algorithm>
 #include <map>
