@@ -229,19 +229,13 @@ void ChooseWay() {
     if (known(start) && known(finish) && start != finish &&
         Preferences::GetText("Route_FinishCity") == line::Stations[finish].name)
         return;
-    std::string path;
+    RouteManager way;
     for (const line::Station& station : line::Stations)
-        path += (path.empty() ? "" : "|") + std::string(station.name);
-    RouteManager offer;
-    offer.incomePerCity = CoinsPerStation;
-    offer.PayTimes(ChosenLocomotive().pays);
-    offer.Choose(First, Last);
-    Preferences::SetText("Route_StartCity", line::Stations[First].name);
-    Preferences::SetText("Route_FinishCity", line::Stations[Last].name);
-    Preferences::SetText("Route_Path", path);
-    Preferences::SetInt("Route_StartIndex", First);
-    Preferences::SetInt("Route_FinishIndex", Last);
-    Preferences::SetInt("Route_PotentialIncome", offer.PotentialIncome());
+        way.board.cities.push_back({std::string(station.name)});
+    way.incomePerCity = CoinsPerStation;
+    way.PayTimes(ChosenLocomotive().pays);
+    way.Choose(First, Last);
+    way.HandOver(nullptr);
 }
 
 Object& PlaceLocomotive(Scene& scene, const char* kind, float metres) {

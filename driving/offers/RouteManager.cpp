@@ -98,6 +98,10 @@ void RouteManager::Play() {
     SoundManager::playClick();
     if (!CanPlay()) return;
     const JobOffer* job = ActiveOffer();
+    Preferences::SetText("GameType", "Offline");
+    // An hour that was chosen for an earlier drive is over.
+    Preferences::Delete("StartTimeSetting");
+    Preferences::Delete("TimeCycleSetting");
     HandOver(job);
     GameAnalytics::RouteStart(NameOf(job ? job->a : startIndex), NameOf(job ? job->b : finishIndex),
         job ? 2 : RouteSteps() + 1, PotentialIncome());
@@ -107,7 +111,6 @@ void RouteManager::Play() {
 void RouteManager::HandOver(const JobOffer* taken) const {
     const JobOffer job = taken ? *taken : JobOffer{.a = -1, .b = finishIndex};
     const int start = !taken ? startIndex : job.spawn < 0 ? board.Depot() : job.spawn;
-    Preferences::SetText("GameType", "Offline");
     Preferences::SetText("Route_StartCity", NameOf(start));  // where the vehicle stands
     Preferences::SetText("Route_FinishCity", NameOf(job.b));
     Preferences::SetText("Route_Path", taken ? NameOf(job.a) + "|" + NameOf(job.b) : Route("|"));
@@ -121,9 +124,6 @@ void RouteManager::HandOver(const JobOffer* taken) const {
     Preferences::SetInt("Job_Fragile", job.fragile);
     Preferences::SetInt("Job_Urgent", job.urgent);
     Preferences::SetInt("Job_Overload", job.overload);
-    // An hour that was chosen for an earlier drive is over.
-    Preferences::Delete("StartTimeSetting");
-    Preferences::Delete("TimeCycleSetting");
     Preferences::Save();
 }
 

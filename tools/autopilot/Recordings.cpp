@@ -1,6 +1,6 @@
 #include "tools/autopilot/Recordings.h"
 
-#include "driving/offers/JobBoard.h"
+#include "driving/offers/RouteManager.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
@@ -88,7 +88,6 @@ void Recordings::RandomRimsColor() {
 }
 
 bool Recordings::NextRoute(int spawnPoints) {
-    constexpr int IncomePerCity = 10'000;
     const int count = std::min(int(cities.size()), spawnPoints);
     if (count < 2) {
         Log::Error("[DEMO] City / SpawnPoint kurang dari 2.");
@@ -102,13 +101,12 @@ bool Recordings::NextRoute(int spawnPoints) {
     const std::string &from = cities[startIndex], &to = cities[finishIndex];
     Preferences::SetInt(LastRoute, startIndex);
     Preferences::SetInt("DemoContentSession", contentSession);
-    Preferences::SetInt("Route_StartIndex", startIndex);
-    Preferences::SetInt("Route_FinishIndex", finishIndex);
-    Preferences::SetText("Route_StartCity", from);
-    Preferences::SetText("Route_FinishCity", to);
-    Preferences::SetText("Route_Path", from + "|" + to);
-    Preferences::SetInt("Route_PotentialIncome", IncomePerCity);
-    Preferences::Save();
+    RouteManager way;
+    for (const std::string& city : cities)
+        way.board.cities.push_back({city});
+    way.incomePerCity = 10'000;
+    way.Choose(startIndex, finishIndex);
+    way.HandOver(nullptr);
     Log::Info("[DEMO] Sequential Route = " + OfCount(contentSession, contentSessionCount));
     Log::Info("[DEMO] Route = " + from + " -> " + to);
     return true;
