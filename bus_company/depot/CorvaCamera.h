@@ -57,7 +57,6 @@ public:
     };
     void GoSite(Site newSite);
     void GoHome();
-    bool AtSite() const { return site.has_value(); }
 
     // Where the camera would hang above a place, as it is tilted now.
     struct Hanging {

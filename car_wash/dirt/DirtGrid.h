@@ -40,7 +40,6 @@ public:
     void CloseSurface();                           // after the last one
 
     bool IsSurface(int cell) const { return cell >= 0 && surface[cell]; }
-    int SurfaceCount() const { return surfaceCount; }
     int CellIndex(float3 place) const;  // -1 outside the box
     float3 CellCenterLocal(int cell) const;
     int ProfileBin(float localZ) const;

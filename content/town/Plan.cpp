@@ -151,9 +151,8 @@ const std::vector<LevelCrossing>& LevelCrossings() {
                     const float u = Across(rails[k] - from, track) / turn,
                                 v = Across(rails[k] - from, street) / turn;
                     if (!(u >= 0 && u < 1 && v >= 0 && v < 1)) continue;
-                    found.push_back({Blend(piece.line[i], piece.line[i + 1], u),
-                        Unit(float3(street.x, 0, street.y)), Unit(float3(track.x, 0, track.y)),
-                        ProfileOf(piece.kind).Edge()});
+                    found.push_back(
+                        {Blend(piece.line[i], piece.line[i + 1], u), ProfileOf(piece.kind).Edge()});
                 }
             }
         }

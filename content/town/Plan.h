@@ -37,7 +37,6 @@ bool HasSimpleLamps(const StreetNet::Junction& junction);
 // Where a street crosses the railway.
 struct LevelCrossing {
     float3 place;
-    float3 alongStreet, alongTrack;
     float halfWidth;  // of the street with its footpaths
 };
 const std::vector<LevelCrossing>& LevelCrossings();

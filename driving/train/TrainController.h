@@ -30,7 +30,6 @@ public:
     Event<> OnArrivedDestination;
 
     float CurrentDistance() const { return globalS; }
-    float DestinationDistance() const { return destinationS; }  // -1 without one
     float DistanceOf(float3 place) const { return line.Nearest(place).distance; }
     float WayTo(float distance) const;  // along the rails; below 0 it lies behind
     float3 SamplePoint(float distance) const;
@@ -58,6 +57,6 @@ private:
 
     CarMeasure locoMeasure;
     RailLine line;
-    float globalS = 0, destinationS = -1;
+    float globalS = 0, destinationS = -1;  // metres; -1 without one
     bool arrived = false, heldBack = false;
 };

@@ -67,7 +67,6 @@ float2 Wheel::Roll(float2 speed, float dt) {
         const bool locks = std::abs(speed.y) > 2 && spin * radius / speed.y < 1 - LockSlip;
         if (!locks) spin = MoveTowards(spin, 0, brake / inertia * step);
     }
-    slip = spin * radius - speed.y;
     return total;
 }
 

@@ -23,14 +23,9 @@ public:
     float motorTorque = 0;  // forwards; at the wheel, in newton metres
     float brakeTorque = 0;
 
-    bool Grounded() const { return ground != nullptr; }
-    Object* Ground() const { return ground; }
-    float3 ContactPoint() const { return contact; }
-    float3 ContactNormal() const { return normal; }
+    Object* Ground() const { return ground; }    // under it, or nothing
     float Spin() const { return spin; }          // radians a second, forwards
-    float Slip() const { return slip; }          // how much faster than the road it runs, in m/s
     float Pressure() const { return pressure; }  // newtons on the road, now
-    float Compression() const { return compression; }  // metres; half the travel at rest
 
     void OnStart() override;
     void OnPhysics(float dt) override;
@@ -47,6 +42,6 @@ private:
     float pressure = 0;
     float uphill = 0;  // how steeply the edge under it stands against it
     float2 bend{0};    // of the tread, in metres: sideways and along
-    float spin = 0, slip = 0;
+    float spin = 0;
     float turned = 0, lastTurned = 0;  // degrees
 };
