@@ -7,7 +7,7 @@
 #include "bus_company/depot/CorvaGarage3D.h"
 #include "bus_company/garage/showroom/CorvaGarasi.h"
 #include "bus_company/photo/CorvaPhotoMode.h"
-#include "bus_company/shell/Overlay.h"
+#include "bus_company/screens/CorvaUI.h"
 #include "bus_company/test_drive/CorvaTestDrive.h"
 #include "content/depot/HomeDepot.h"
 #include "content/garage/GarageScene.h"
@@ -33,7 +33,7 @@ void PhotographYard() {
 
 void BuildPlay(Scene& scene) {
     BuildHomeDepot(scene);
-    auto& overlay = Overlay::Make();
+    auto& overlay = CorvaUI::Make();
     overlay.clickClip = Sound::Packaged("Sounds/Click");
     overlay.cashClip = Sound::Packaged("Sounds/Cash");
     // Garage, dealer, test track and photo studio open over the depot, so they share its sounds.

@@ -2,7 +2,7 @@
 
 #include "app/adverts/RewardedAdManager.h"
 #include "bus_company/screens/RewardsHub.h"
-#include "bus_company/shell/TestOverlay.h"
+#include "bus_company/screens/TestOverlay.h"
 #include "bus_company/sim/TestFleet.h"
 
 namespace {

@@ -7,6 +7,7 @@
 #include "bus_company/look/CorvaFont.h"
 #include "bus_company/screens/Guide.h"
 #include "bus_company/screens/NavBar.h"
+#include "bus_company/screens/RoutesScreen.h"
 #include "bus_company/screens/SchedulePanel.h"
 #include "bus_company/screens/TopBar.h"
 #include "bus_company/screens/dealer/ChassisDealer.h"
@@ -29,12 +30,17 @@
 
 // All times here are real: the screens live on while the company's clock stands still.
 
-Overlay& Overlay::Make() {
+CorvaUI& CorvaUI::Make() {
     return Canvas::Make("CorvaUI", -3).Owner().Add<CorvaUI>();
 }
 
 void CorvaUI::OnCreate() {
     sim = CorvaSim::I;
+    screens = AllScreens();
+    OpenBus = [this](int uid) {
+        Part<RoutesScreen>().Choose(uid);
+        Open("Routes");
+    };
     Device::Now().frameRate = 30;
     Owner().Add<SoundSource>();
 

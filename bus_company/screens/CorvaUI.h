@@ -7,6 +7,8 @@
 // Overlay.h.
 class CorvaUI : public Overlay {
 public:
+    static CorvaUI& Make();  // on a canvas of its own, over the company that is there already
+
     void OnCreate() override;
     void OnDestroy() override { listeners.clear(); }
     void OnFrame(float) override;
@@ -14,6 +16,7 @@ public:
 private:
     static constexpr float TickSeconds = 0.25f;
 
+    static std::span<const Screen> AllScreens();  // Screens.cpp
     void Listen();
     void ShowCompany();  // in the bars
     void RefreshScreen();

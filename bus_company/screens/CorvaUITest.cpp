@@ -1,7 +1,7 @@
 #include "app/localisation/Localization.h"
 #include "bus_company/look/CorvaFont.h"
 #include "bus_company/screens/RoutesScreen.h"
-#include "bus_company/shell/TestOverlay.h"
+#include "bus_company/screens/TestOverlay.h"
 #include "bus_company/sim/TestFleet.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #include "bus_company/screens/CrewDialog.h"
 
-#include "bus_company/shell/TestOverlay.h"
+#include "bus_company/screens/TestOverlay.h"
 #include "bus_company/sim/TestFleet.h"
 
 namespace {

@@ -2,7 +2,7 @@
 
 #include "app/adverts/RewardedAdManager.h"
 #include "bus_company/screens/SchedulePanel.h"
-#include "bus_company/shell/TestOverlay.h"
+#include "bus_company/screens/TestOverlay.h"
 #include "bus_company/sim/TestFleet.h"
 
 #include <gmock/gmock.h>

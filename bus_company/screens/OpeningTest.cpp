@@ -1,4 +1,4 @@
-#include "bus_company/shell/TestOverlay.h"
+#include "bus_company/screens/TestOverlay.h"
 
 namespace {
 

@@ -15,11 +15,6 @@ constexpr std::array Filters{"All", "In pool", "On the road"};
 
 }  // namespace
 
-void Overlay::OpenBus(int uid) {
-    Part<RoutesScreen>().Choose(uid);
-    Open("Routes");
-}
-
 void RoutesScreen::Choose(int busUid) {
     selBus = busUid;
     routesPool.reset();  // it may stand in another city than the bus before

@@ -1,7 +1,7 @@
 #include "bus_company/screens/RoutesScreen.h"
 #include "bus_company/screens/SchedulePanel.h"
+#include "bus_company/screens/TestOverlay.h"
 #include "bus_company/shell/BusTexts.h"
-#include "bus_company/shell/TestOverlay.h"
 #include "bus_company/sim/TestFleet.h"
 
 #include <gmock/gmock.h>

@@ -1,3 +1,4 @@
+#include "bus_company/screens/CorvaUI.h"
 #include "bus_company/screens/FleetScreen.h"
 #include "bus_company/screens/RoutesScreen.h"
 #include "bus_company/screens/Settings.h"
@@ -7,8 +8,6 @@
 #include "bus_company/screens/finance/FinanceScreen.h"
 #include "bus_company/screens/map/OperationsMap.h"
 #include "bus_company/shell/Dashboard.h"
-
-#include <algorithm>
 
 namespace {
 
@@ -31,7 +30,6 @@ constexpr Overlay::Screen Screens[] = {
 
 }  // namespace
 
-const Overlay::Screen& Overlay::ScreenOf(std::string_view name) {
-    const auto found = std::ranges::find(Screens, name, &Screen::name);
-    return found == std::end(Screens) ? Screens[0] : *found;
+std::span<const Overlay::Screen> CorvaUI::AllScreens() {
+    return Screens;
 }

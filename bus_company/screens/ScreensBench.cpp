@@ -1,3 +1,4 @@
+#include "bus_company/screens/CorvaUI.h"
 #include "bus_company/screens/RoutePicker.h"
 #include "bus_company/screens/RoutesScreen.h"
 #include "bus_company/screens/map/OperationsMap.h"
@@ -15,7 +16,7 @@ namespace {
 struct Company {
     Company() {
         company.sim.S.tutorialDone = true;
-        ui = &Overlay::Make();
+        ui = &CorvaUI::Make();
         ui->Open("Routes");
         Draw();
     }

@@ -1,9 +1,9 @@
 #include "app/graphics/CorvaGraphics.h"
 #include "app/localisation/Localization.h"
 #include "bus_company/look/CorvaFont.h"
+#include "bus_company/screens/TestOverlay.h"
 #include "bus_company/shell/CorvaMenu.h"
 #include "bus_company/shell/PowerSaver.h"
-#include "bus_company/shell/TestOverlay.h"
 
 namespace {
 

@@ -8,10 +8,10 @@
 #include "bus_company/screens/SchedulePanel.h"
 #include "bus_company/screens/Settings.h"
 #include "bus_company/screens/StaffScreen.h"
+#include "bus_company/screens/TestOverlay.h"
 #include "bus_company/screens/TopBar.h"
 #include "bus_company/shell/AdOffers.h"
 #include "bus_company/shell/Popups.h"
-#include "bus_company/shell/TestOverlay.h"
 #include "bus_company/sim/TestFleet.h"
 
 namespace {

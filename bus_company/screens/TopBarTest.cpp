@@ -1,5 +1,5 @@
 #include "bus_company/look/TestRoom.h"
-#include "bus_company/shell/TestOverlay.h"
+#include "bus_company/screens/TestOverlay.h"
 
 namespace {
 

@@ -1,5 +1,5 @@
 #include "app/adverts/RewardedAdManager.h"
-#include "bus_company/shell/TestOverlay.h"
+#include "bus_company/screens/TestOverlay.h"
 #include "bus_company/sim/TestFleet.h"
 
 namespace {

@@ -3,7 +3,7 @@
 #include "app/adverts/AdvertNetwork.h"
 #include "app/adverts/Interstitial.h"
 #include "app/adverts/RewardedAdManager.h"
-#include "bus_company/shell/TestOverlay.h"
+#include "bus_company/screens/TestOverlay.h"
 
 #include <gmock/gmock.h>
 

@@ -6,6 +6,7 @@
 
 #include <deque>
 #include <functional>
+#include <span>
 #include <string>
 #include <utility>
 #include <vector>
@@ -42,8 +43,6 @@ class Overlay : public Component, public OverlayKit {
 public:
     static constexpr int Order = -50;  // after the company itself, before the depot
 
-    static Overlay& Make();  // on a canvas of its own, over the company that is there already
-
     Ref<Sound> clickClip, cashClip;
     CorvaSim* sim = nullptr;  // from its creation on
 
@@ -56,7 +55,7 @@ public:
     std::string sub;     // its sub-tab; "" is the first
 
     void Open(const std::string& tab, const std::string& subTab = "");
-    void OpenBus(int uid);  // its schedule
+    std::function<void(int uid)> OpenBus;  // its schedule
     void Close();
     bool PanelOpen() const { return content && content->Owner().Active(); }
     void Render();      // builds the open screen anew
@@ -65,12 +64,12 @@ public:
         Box& body, const std::vector<std::pair<const char*, const char*>>& tabs);  // label, key
     static ScrollView* ListScroll(Box& root);
 
-    // All screens, each with what fills the panel's body. The dashboard, if there is none.
+    // Each with what fills the panel's body. An unknown tab has the first one's title and is empty.
     struct Screen {
         const char *name, *title;
         void (*fill)(Overlay& ui, Box& body);
     };
-    static const Screen& ScreenOf(std::string_view name);
+    std::span<const Screen> screens;
 
     // ---- Dialogs.cpp: one at a time, over everything. It takes every touch behind it ----
     Ref<Object> modal;

@@ -38,7 +38,8 @@ void Overlay::Render() {
         .size = {-24, 4},
         .color = Gold,
         .corner = 2});
-    const Screen& shown = ScreenOf(screen);
+    const auto found = std::ranges::find(screens, screen, &Screen::name);
+    const Screen& shown = found == screens.end() ? screens.front() : *found;
     T(panel, Upper(TX::T(shown.title), Culture::Game),
         {.name = "Title", .pos = {22, -12}, .size = {600, 36}, .font = 24, .color = Gold});
     Button& close = Btn(panel, "X",

@@ -1,8 +1,8 @@
 #include "bus_company/garage/rules/CorvaKaroseri.h"
 #include "bus_company/look/TestRoom.h"
+#include "bus_company/screens/TestOverlay.h"
 #include "bus_company/screens/dealer/BodyOrder.h"
 #include "bus_company/screens/dealer/ChassisDealer.h"
-#include "bus_company/shell/TestOverlay.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "bus_company/screens/map/OperationsMap.h"
 
 #include "bus_company/look/TestRoom.h"
-#include "bus_company/shell/TestOverlay.h"
+#include "bus_company/screens/TestOverlay.h"
 #include "bus_company/sim/TestFleet.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "bus_company/screens/CorvaUI.h"
 #include "bus_company/shell/CorvaSimHost.h"
-#include "bus_company/shell/Overlay.h"
 #include "bus_company/sim/TestCatalogue.h"
 #include "engine/canvas/Probe.h"
 #include "engine/device/Device.h"
@@ -14,7 +14,7 @@ protected:
     TestOverlay() {
         Scenes::SetTable({{"Play", "Play", [](Scene& scene) {
                                scene.Add("Company").Add<CorvaSimHost>();
-                               Overlay::Make();
+                               CorvaUI::Make();
                            }}});
         Preferences::SetInt("corva_new", 1);
         Open();
