@@ -2,6 +2,7 @@
 
 #include "content/car_wash/Pieces.h"
 #include "engine/physics/BoxCollider.h"
+#include "engine/sound/PlacedSound.h"
 #include "places/Layers.h"
 #include "places/weather/DropPictures.h"
 
@@ -131,14 +132,9 @@ void AddEffects(RolloverWashController& machine, Object& carriage) {
 }
 
 Ref<SoundSource> AddLoop(Object& carriage, const char* sound, float volume) {
-    auto& source = carriage.Add(sound).Add<SoundSource>();
-    source.sound = Sound::Packaged(sound);
+    SoundSource& source = AddSound(carriage.Add(sound), Sound::Packaged(sound), 5, 60);
     source.loop = true;
     source.volume = volume;
-    source.group = "Effects";
-    source.inSpace = 1;
-    source.nearest = 5;
-    source.farthest = 60;
     return source;
 }
 

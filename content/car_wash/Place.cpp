@@ -14,8 +14,8 @@
 #include "content/people/People.h"
 #include "content/traffic/Cars.h"
 #include "engine/drawing/ReflectionProbe.h"
-#include "engine/drawing/Sun.h"
 #include "places/Layers.h"
+#include "places/light/SunAndMoon.h"
 #include "places/weather/DropPictures.h"
 #include "vehicles/lamps/CarLights.h"
 
@@ -38,7 +38,7 @@ class PlaceBuilder {
 public:
     PlaceBuilder(Scene& scene, Object& business, PlacedWash& wash)
         : scene(scene), business(business), wash(wash) {
-        AddLight();
+        SetLight();
         AddLamps();
         AddGrounds();
         AddBuildings();
@@ -64,7 +64,7 @@ private:
         return renderer;
     }
 
-    void AddLight();
+    void SetLight();
     void AddLamps();
     void AddGrounds();
     void AddBuildings();
@@ -85,15 +85,9 @@ private:
                   glass = Material::Shared("glass", "Glass");
 };
 
-void PlaceBuilder::AddLight() {
+void PlaceBuilder::SetLight() {
     wash.lighting = &scene.Add("Lighting").Add<CarWashLighting>();
-    scene.Settings<SkySettings>() = wash.lighting->nightSky;
-    wash.lighting->moon = AddSun(scene);
-    wash.lighting->moon->colour = {1, 0.9f, 0.84f, 1};
-    wash.lighting->moon->intensity = 200;
-    wash.lighting->moon->castsShadow = false;
-    scene.Settings<SkySettings>() = wash.lighting->daySky;
-    wash.lighting->sun = AddSun(scene);
+    AddSunAndMoon(*wash.lighting, wash.lighting->nightSky, 200);
     wash.lighting->sun->area = wash.lighting->moon->area = {{-48, 0, -72}, {52, 10, 42}};
     // From the road one looks at the fronts of the bays: let the sun do so, too.
     wash.lighting->sun->Owner().SetLocalRotation(Euler(43, 22));
@@ -121,15 +115,8 @@ void PlaceBuilder::AddLamps() {
     constexpr float BayLamp = BayCrown - 0.4f, CourtLamp = 5.5f;
     for (const float3 lamp : {float3(layout::BayX[0], BayLamp, 0), {layout::BayX[1], BayLamp, 0},
              {layout::BayX[2], BayLamp, 0}, PadelPlace + float3(0, CourtLamp, 0)}) {
-        Object& object = lights.Add("Light");
-        object.SetLocalPosition(lamp);
-        object.SetLocalRotation(LookAlong({0, -1, 0.05f}));
-        auto& light = object.Add<Light>();
-        light.colour = Cold;
-        light.intensity = 110'000;
-        light.innerAngle = 80;
-        light.outerAngle = 150;
-        light.reach = 13;
+        AddLight(lights, {.place = lamp, .towards = {0, -1, 0.05f}, .colour = Cold,
+            .lumens = 110'000, .innerAngle = 80});
     }
 }
 

@@ -33,11 +33,11 @@
 #include "engine/base/Preferences.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/ReflectionProbe.h"
-#include "engine/drawing/Sun.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/sound/SoundSource.h"
 #include "places/ground/SolidGround.h"
 #include "places/light/PassingHours.h"
+#include "places/light/SunAndMoon.h"
 #include "places/traffic/CarWashTraffic.h"
 #include "places/traffic/CorvaRoadTraffic.h"
 #include "places/weather/CorvaRain.h"
@@ -156,14 +156,7 @@ private:
 
 void DepotBuilder::AddLight() {
     auto& lighting = scene.Add("Lighting").Add<CarWashLighting>();
-    scene.Settings<SkySettings>() = lighting.nightSky;
-    lighting.moon = AddSun(scene);
-    // The lamps of the town warm what the moon would leave blue.
-    lighting.moon->colour = {1, 0.9f, 0.84f, 1};
-    lighting.moon->intensity = 200;
-    lighting.moon->castsShadow = false;  // nobody sees them among the lamps, but they cost as much
-    scene.Settings<SkySettings>() = lighting.daySky;
-    lighting.sun = AddSun(scene);
+    AddSunAndMoon(lighting, lighting.nightSky, 200);
     lighting.sun->area = lighting.moon->area = {{-238, 0, -72}, {52, 12, 56}};
     lighting.nightOnly = environment.Add("Night");
     PlaceLamps(*lighting.nightOnly, garage.levelGroups);

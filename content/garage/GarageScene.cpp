@@ -10,6 +10,7 @@
 #include "content/garage/FloorMirror.h"
 #include "content/garage/chassis/Chassis.h"
 #include "content/garage/hall/Hall.h"
+#include "content/grounds/Lamps.h"
 #include "content/shapes/Shade.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Quality.h"
@@ -124,14 +125,13 @@ void HallBuilder::SetLight() {
     AddSun(scene)->area = {{-30, 0, -24}, {30, 10, 24}};
     if (Quality::Level() < 2) return;
     for (const float3& lamp : SpotPlaces) {
-        Object& object = content.Add("Spot");
-        object.SetLocalPosition(lamp);
-        object.SetLocalRotation(LookAlong(float3(lamp.x * 0.1f, 1.4f, lamp.z * 0.35f) - lamp));
-        auto& light = object.Add<Light>();
-        light.colour = lamp.x < 0 ? Colour{1, 0.86f, 0.66f} : Colour{0.80f, 0.90f, 1};
-        light.intensity = 15'000'000;
-        light.reach = 16;
-        light.outerAngle = 64;
+        AddLight(content, {.place = lamp,
+                              .towards = float3(lamp.x * 0.1f, 1.4f, lamp.z * 0.35f) - lamp,
+                              .colour = lamp.x < 0 ? Glow::Pale : Colour{0.80f, 0.90f, 1},
+                              .lumens = 15'000'000,
+                              .innerAngle = 30,
+                              .outerAngle = 64,
+                              .reach = 16});
     }
 }
 

@@ -10,12 +10,12 @@
 #include "engine/base/Random.h"
 #include "engine/drawing/DetailLevels.h"
 #include "engine/drawing/MeshRenderer.h"
-#include "engine/drawing/Sun.h"
 #include "engine/objects/World.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/MeshCollider.h"
 #include "places/Layers.h"
 #include "places/light/NearShadows.h"
+#include "places/light/SunAndMoon.h"
 #include "vehicles/driving/VehicleSound.h"
 
 namespace {
@@ -357,16 +357,10 @@ CorvaTrackLighting& AddLight(Scene& scene) {
     auto& lighting = scene.Add("Lighting").Add<CorvaTrackLighting>();
     lighting.nightSky.diffuse = 2.6f;
     lighting.daySky.intensity = 24'000;
-    scene.Settings<SkySettings>() = lighting.daySky;
-    lighting.sun = AddSun(scene);
-    lighting.sun->castsShadow = true;
+    AddSunAndMoon(lighting, lighting.daySky, 260);
     lighting.sun->Owner().SetLocalRotation(Euler(38, 200));
     lighting.sun->colour = {1, 0.84f, 0.62f, 1};
     lighting.sun->intensity = 140'000;
-    lighting.moon = AddSun(scene);
-    lighting.moon->colour = {1, 0.9f, 0.84f, 1};
-    lighting.moon->intensity = 260;
-    lighting.moon->castsShadow = false;
     return lighting;
 }
 

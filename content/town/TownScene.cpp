@@ -10,12 +10,11 @@
 #include "content/town/houses/Signs.h"
 #include "driving/town/scenery/ChunkActivator.h"
 #include "driving/town/scenery/DetailCuller.h"
-#include "engine/drawing/Sun.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/MeshCollider.h"
 #include "places/Layers.h"
-#include "places/light/CarWashLighting.h"
 #include "places/light/NearShadows.h"
+#include "places/light/SunAndMoon.h"
 
 namespace {
 
@@ -42,17 +41,11 @@ CarWashLighting& AddLight(Scene& scene) {
     LightSignsByNight(lighting.Owner());
     lighting.daySky.intensity = 26'000;
     lighting.nightSky.diffuse = 2.2f;
-    scene.Settings<SkySettings>() = lighting.daySky;
-    lighting.sun = AddSun(scene);
-    lighting.sun->castsShadow = true;
+    AddSunAndMoon(lighting, lighting.daySky, 240);
     lighting.sun->Owner().SetLocalRotation(
         Euler(41, 228));  // no wall along the streets is lit flat
     lighting.sun->colour = {1, 0.86f, 0.66f, 1};
     lighting.sun->intensity = 135'000;
-    lighting.moon = AddSun(scene);
-    lighting.moon->colour = {1, 0.9f, 0.84f, 1};
-    lighting.moon->intensity = 240;
-    lighting.moon->castsShadow = false;
     return lighting;
 }
 

@@ -25,11 +25,11 @@
 #include "engine/canvas/Canvas.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/DetailLevels.h"
-#include "engine/drawing/Sun.h"
 #include "engine/objects/World.h"
 #include "engine/physics/BoxCollider.h"
 #include "places/Layers.h"
 #include "places/light/ShadowsAhead.h"
+#include "places/light/SunAndMoon.h"
 #include "vehicles/driving/DriveCamera.h"
 
 namespace {
@@ -139,12 +139,9 @@ void PlaceRails(Scene& scene) {
 DayNightManager& AddHours(Scene& scene) {
     constexpr float Morning = 7.2f;
     auto& lighting = scene.Add("Lighting").Add<CarWashLighting>();
-    scene.Settings<SkySettings>() = lighting.daySky;
-    lighting.sun = AddSun(scene);
-    lighting.sun->castsShadow = true;
-    lighting.moon = AddSun(scene);
+    AddSunAndMoon(lighting, lighting.daySky, 120);
     lighting.moon->colour = {0.62f, 0.74f, 1, 1};
-    lighting.moon->intensity = 120;
+    lighting.moon->castsShadow = true;
     auto& hours = scene.Add("Hours").Add<DayNightManager>(Morning);
     hours.lighting = lighting;
     return hours;

@@ -9,6 +9,7 @@
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/objects/World.h"
 #include "engine/physics/BoxCollider.h"
+#include "engine/sound/PlacedSound.h"
 #include "places/Layers.h"
 
 namespace {
@@ -153,13 +154,8 @@ void AddBlocker(Object& blockers, const Crossing& crossing, float side) {
 }
 
 SoundSource& AddBell(Object& object) {
-    auto& bell = object.Add<SoundSource>();
-    bell.sound = Sound::Packaged("Sounds/CrossingBell");
+    SoundSource& bell = AddSound(object, Sound::Packaged("Sounds/CrossingBell"), 6, 220);
     bell.loop = true;
-    bell.group = "Effects";
-    bell.inSpace = 1;
-    bell.nearest = 6;
-    bell.farthest = 220;
     return bell;
 }
 
@@ -184,13 +180,8 @@ Object& PlaceOwnTrain(Object& root, float& length) {
         solid.size = {Wide, High, 2 * half};  // no gap between them catches a bumper
         length += half;
     }
-    auto& engine = train.Add<SoundSource>();
-    engine.sound = Sound::Packaged(EngineSound);
-    engine.group = "Effects";
+    SoundSource& engine = AddSound(train, Sound::Packaged(EngineSound), 10, 320);
     engine.loop = engine.playOnCreate = true;
-    engine.inSpace = 1;
-    engine.nearest = 10;
-    engine.farthest = 320;
     return train;
 }
 

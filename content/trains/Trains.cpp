@@ -13,6 +13,7 @@
 #include "engine/drawing/DetailLevels.h"
 #include "engine/objects/World.h"
 #include "engine/physics/BoxCollider.h"
+#include "engine/sound/PlacedSound.h"
 #include "places/light/NightOnly.h"
 #include "places/weather/DropPictures.h"
 #include "vehicles/driving/RoadShine.h"
@@ -185,12 +186,8 @@ Particles& AddSmoke(Object& root, const Engine& engine) {
 }
 
 SoundSource& AddLoop(Object& root, const char* name, const char* sound) {
-    auto& source = root.Add(name).Add<SoundSource>();
-    source.sound = Sound::Packaged(sound);
-    source.group = "Effects";
+    SoundSource& source = AddSound(root.Add(name), Sound::Packaged(sound), 8, 400);
     source.volume = 0;
-    source.nearest = 8;
-    source.farthest = 400;
     return source;
 }
 

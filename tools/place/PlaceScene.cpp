@@ -15,8 +15,7 @@
 #include "engine/base/Resources.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/device/Input.h"
-#include "engine/drawing/Sun.h"
-#include "places/light/CarWashLighting.h"
+#include "places/light/SunAndMoon.h"
 #include "tools/builders/RoadTool.h"
 #include "tools/builders/TrafficTool.h"
 #include "tools/place/Surfaces.h"
@@ -41,14 +40,10 @@ CarWashLighting& AddLight(Scene& scene) {
     auto& lighting = scene.Add("Lighting").Add<CarWashLighting>();
     lighting.daySky.intensity = 26'000;
     lighting.nightSky.diffuse = 2.2f;
-    scene.Settings<SkySettings>() = lighting.daySky;
-    lighting.sun = AddSun(scene);
-    lighting.sun->castsShadow = true;
+    AddSunAndMoon(lighting, lighting.daySky, 240);
     lighting.sun->Owner().SetLocalRotation(Euler(38, 228));
     lighting.sun->colour = {1, 0.86f, 0.66f, 1};
-    lighting.moon = AddSun(scene);
-    lighting.moon->intensity = 240;
-    lighting.moon->castsShadow = false;
+    lighting.moon->colour = {1, 0.9f, 0.74f, 1};
     lighting.nightOnly = scene.Add("Night");
     return lighting;
 }

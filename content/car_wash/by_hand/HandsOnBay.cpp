@@ -8,10 +8,11 @@
 #include "content/car_wash/by_hand/Pieces.h"
 #include "content/car_wash/by_hand/Washer.h"
 #include "content/cars/Cars.h"
+#include "content/grounds/Lamps.h"
 #include "content/grounds/Words.h"
-#include "engine/drawing/Light.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/MeshCollider.h"
+#include "engine/sound/PlacedSound.h"
 #include "places/light/NightOnly.h"
 #include "places/weather/DropPictures.h"
 
@@ -92,15 +93,13 @@ void BayBuilder::AddLamps() {
     Object& lamps = place.Add("Lamps");
     place.Add<NightOnly>().objects = {lamps};
     for (const float z : {-2.1f, 2.1f}) {
-        Object& lamp = lamps.Add("Light");
-        lamp.SetLocalPosition({0, PavilionHeight - 0.3f, z});
-        lamp.SetLocalRotation(LookAlong({0, -1, 0.05f}));
-        auto& light = lamp.Add<Light>();
-        light.colour = {1, 0.88f, 0.7f, 1};
-        light.intensity = 30'000;
-        light.innerAngle = 80;
-        light.outerAngle = 160;
-        light.reach = 11;
+        AddLight(lamps, {.place = {0, PavilionHeight - 0.3f, z},
+                            .towards = {0, -1, 0.05f},
+                            .colour = {1, 0.88f, 0.7f, 1},
+                            .lumens = 30'000,
+                            .innerAngle = 80,
+                            .outerAngle = 160,
+                            .reach = 11});
     }
 }
 
@@ -179,14 +178,10 @@ void BayBuilder::AddTools() {
 }
 
 SoundSource& BayBuilder::AddLoop(Object& at, const char* sound, float volume, float pitch) {
-    auto& source = at.Add<SoundSource>();
-    source.sound = Sound::Packaged(sound);
+    SoundSource& source = AddSound(at, Sound::Packaged(sound), 4);
     source.loop = true;
     source.volume = volume;
     source.pitch = pitch;
-    source.group = "Effects";
-    source.inSpace = 1;
-    source.nearest = 4;
     return source;
 }
 

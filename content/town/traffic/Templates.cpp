@@ -17,6 +17,7 @@
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/Physics.h"
 #include "engine/scenes/Scenes.h"
+#include "engine/sound/PlacedSound.h"
 #include "places/Layers.h"
 #include "vehicles/lamps/CarLights.h"
 
@@ -115,12 +116,7 @@ public:
     void AddHorn(float nose) {
         Object& horn = root.Add("Horn");
         horn.SetLocalPosition({0, 1, nose});
-        auto& sound = horn.Add<SoundSource>();
-        sound.sound = Sound::Named("Corva/Audio/ShortHorn");
-        sound.group = "Effects";
-        sound.inSpace = 1;
-        sound.nearest = 6;
-        sound.farthest = 120;
+        SoundSource& sound = AddSound(horn, Sound::Named("Corva/Audio/ShortHorn"), 6, 120);
         sound.volume = 0.7f;
         auto& sensor = root.Add<hornSensor>();
         sensor.raycastPoint = horn;

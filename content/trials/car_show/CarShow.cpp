@@ -11,8 +11,7 @@
 #include "engine/base/Preferences.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/ReflectionProbe.h"
-#include "engine/drawing/Sun.h"
-#include "places/light/CarWashLighting.h"
+#include "places/light/SunAndMoon.h"
 
 namespace {
 
@@ -85,11 +84,9 @@ void AddSpot(Object& parent, float3 place, float3 towards, float lumens, float r
 
 void AddLightTo(Scene& scene) {
     auto& lighting = scene.Add("Lighting").Add<CarWashLighting>();
-    scene.Settings<SkySettings>() = lighting.nightSky;
-    lighting.moon = AddSun(scene);
-    lighting.moon->intensity = 200;
-    scene.Settings<SkySettings>() = lighting.daySky;
-    lighting.sun = AddSun(scene);
+    AddSunAndMoon(lighting, lighting.nightSky, 200);
+    lighting.moon->colour = {0.55f, 0.68f, 1, 1};
+    lighting.moon->castsShadow = true;
     lighting.sun->area = lighting.moon->area = {{-24, 0, -20}, {24, 8, 22}};
     lighting.nightOnly = scene.Add("Night");
     for (float x : {-9.0f, 9.0f})

@@ -13,11 +13,10 @@
 #include "engine/base/Random.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/DetailLevels.h"
-#include "engine/drawing/Sun.h"
 #include "engine/physics/MeshCollider.h"
 #include "engine/scenes/Scenes.h"
 #include "places/Layers.h"
-#include "places/light/CarWashLighting.h"
+#include "places/light/SunAndMoon.h"
 
 namespace {
 
@@ -170,14 +169,8 @@ void AddLight(Scene& scene) {
     auto& lighting = scene.Add("Lighting").Add<CarWashLighting>();
     lighting.daySky.intensity = 24'000;
     lighting.nightSky.diffuse = 2.6f;
-    scene.Settings<SkySettings>() = lighting.daySky;
-    lighting.sun = AddSun(scene);
-    lighting.sun->castsShadow = true;
+    AddSunAndMoon(lighting, lighting.daySky, 260);
     lighting.sun->Owner().SetLocalRotation(Euler(42, 200));
-    lighting.moon = AddSun(scene);
-    lighting.moon->colour = {1, 0.9f, 0.84f, 1};
-    lighting.moon->intensity = 260;
-    lighting.moon->castsShadow = false;
 }
 
 // Applies what the preferences say once all lamps are there to hear of it.

@@ -7,8 +7,7 @@
 #include "content/traffic/Cars.h"
 #include "engine/base/Random.h"
 #include "engine/drawing/Camera.h"
-#include "engine/drawing/Sun.h"
-#include "places/light/CarWashLighting.h"
+#include "places/light/SunAndMoon.h"
 
 namespace {
 
@@ -211,12 +210,8 @@ std::vector<Asset> StreetAssets() {
 
 void BuildStreet(Scene& scene) {
     auto& lighting = scene.Add("Lighting").Add<CarWashLighting>();
-    scene.Settings<SkySettings>() = lighting.nightSky;
-    lighting.moon = AddSun(scene);
-    lighting.moon->intensity = 200;
-    lighting.moon->castsShadow = false;
-    scene.Settings<SkySettings>() = lighting.daySky;
-    lighting.sun = AddSun(scene);
+    AddSunAndMoon(lighting, lighting.nightSky, 200);
+    lighting.moon->colour = {0.55f, 0.68f, 1, 1};
     lighting.sun->area = lighting.moon->area = {{-105, 0, -55}, {105, 16, 290}};
     lighting.nightOnly = scene.Add("Night");
 
