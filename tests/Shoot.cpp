@@ -27,9 +27,10 @@ void SetDevice(const char* size, const char* language) {
 
 bool WritePicture(const char* path) {
     World::Step();
+    const bool bare = Preferences::GetInt("shoot_bare") != 0;
     // While an earlier picture is under way this one would be left out, and its canvas with it.
     for (const int before = Graphics::Drawn(); Graphics::Drawn() == before;)
-        Graphics::Draw(Canvas::Quads());
+        Graphics::Draw(bare ? decltype(Canvas::Quads()){} : Canvas::Quads());
     const std::vector<uint8_t> png = WritePng(Graphics::Picture());
     for (const std::string& text : TextFaults())
         std::fprintf(stderr, "%s: cannot be read: %s\n", path, text.c_str());
