@@ -2,20 +2,15 @@
 
 #include "app/analytics/GameAnalytics.h"
 #include "app/cloud/LastTime.h"
+#include "app/promotion/OwnGames.h"
 #include "engine/base/Files.h"
 #include "engine/base/Json.h"
 #include "engine/base/Log.h"
 #include "engine/base/Preferences.h"
 #include "engine/base/Resources.h"
+#include "engine/base/TX.h"
 #include "engine/base/Text.h"
-#include "engine/device/Device.h"
 #include "engine/web/Web.h"
-
-struct PromoData {
-    bool enable = false;
-    std::string campaign, image, url;
-};
-JSON_RECORD(PromoData, enable, campaign, image, url)
 
 namespace {
 
@@ -73,10 +68,16 @@ void CacheImage(const PictureData& picture) {
 void FeaturedGame::OnEnable() {
     StopAll();
     Hide();
-    if (LastCheck.HoursAgo() >= CHECK_INTERVAL_HOURS)
-        Start(Check());
-    else
+    const std::vector<PromoData> own = OwnGames::Others(Resources::Setting("GameLinks.Promo"));
+    if (!own.empty()) {
+        static size_t turn = 0;  // another one each time
+        Process(own[turn++ % own.size()]);
         Refresh();
+    } else if (LastCheck.HoursAgo() >= CHECK_INTERVAL_HOURS) {
+        Start(Check());
+    } else {
+        Refresh();
+    }
 }
 
 Routine FeaturedGame::Check() {
@@ -114,6 +115,8 @@ void FeaturedGame::Process(const PromoData& promo) {
 void FeaturedGame::Refresh() {
     const std::string address = Preferences::GetText(PREF_PROMO_IMAGE_URL);
     activeLink = Preferences::GetText(PREF_PROMO_TARGET_LINK);
+    const std::string title = OwnGames::Title(activeLink);
+    caption->Set(title.empty() ? TX::T("Get our other game") : title);
     if (Preferences::GetInt(PREF_ENABLE) != 1 || address.empty() || activeLink.empty())
         Hide();
     else if (!imageReady)
@@ -122,6 +125,10 @@ void FeaturedGame::Refresh() {
 
 // A cached picture is there before the first wait, so that it can be shown at once.
 Routine FeaturedGame::LoadImage(std::string address) {
+    if (const Ref<Texture> packaged = Texture::Packaged(address)) {
+        Put(packaged);
+        co_return;
+    }
     PictureData picture = ReadCachedImage();
     if (picture.Empty()) {
         WebAnswer answer = co_await Web::GetPicture(address);
@@ -132,8 +139,12 @@ Routine FeaturedGame::LoadImage(std::string address) {
         picture = std::move(answer.picture);
         CacheImage(picture);
     }
+    Put(Texture::Make(std::move(picture)));
+}
+
+void FeaturedGame::Put(Ref<Texture> picture) {
     if (const Ref<Texture> before = featuredImage->texture) before->Destroy();
-    featuredImage->texture = Texture::Make(std::move(picture));
+    featuredImage->texture = picture;
     imageReady = true;
 }
 
@@ -154,5 +165,6 @@ void FeaturedGame::TombolDownloadGame() {
     if (activeLink.empty()) return;
     GameAnalytics::FeaturedGameClick(Campaign());
     Log::Info("[FeaturedGame] Click: " + Campaign());
-    Device::OpenWebPage(activeLink);
+    const std::string first = OwnGames::Open(activeLink);
+    if (!first.empty()) caption->Set(first);
 }

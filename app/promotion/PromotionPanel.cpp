@@ -1,5 +1,6 @@
 #include "app/promotion/PromotionPanel.h"
 
+#include "app/localisation/LocalizedText.h"
 #include "engine/canvas/Kit.h"
 
 namespace {
@@ -25,7 +26,13 @@ FeaturedGame& AddPromotion(Box& loadingPanel) {
     Box& picture = card.Add({.pos = {8, -8}, .size = {368, 207}});
     game.featuredImage = picture.Owner().Add<RawImage>();
     game.featuredImage->takesTouches = false;
-    AddText(card, "Get our other game",
-        {.pos = {8, -221}, .size = {368, 36}, .font = 22, .color = Gold, .align = Align::Centre});
+    game.caption = AddText(card, "",
+        {.pos = {8, -219},
+            .size = {368, 40},
+            .font = 22,
+            .color = Gold,
+            .align = Align::Centre,
+            .bestFitFrom = 14});
+    game.caption->Owner().Add<NoLocalize>();
     return game;
 }

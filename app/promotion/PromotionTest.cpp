@@ -1,14 +1,21 @@
 #include "app/analytics/Notebook.h"
 #include "app/promotion/AdsManager.h"
+#include "app/promotion/MoreGames.h"
 #include "app/promotion/PromotionPanel.h"
 #include "engine/base/Text.h"
 #include "engine/canvas/CanvasTest.h"
 #include "engine/canvas/Probe.h"
+#include "engine/device/NextProgram.h"
 #include "engine/drawing/Material.h"
 #include "engine/web/Web.h"
 
+#include <filesystem>
+#include <set>
+
 using testing::ElementsAre;
+using testing::HasSubstr;
 using testing::IsEmpty;
+namespace fs = std::filesystem;
 
 namespace {
 
@@ -96,6 +103,33 @@ TEST_F(PromotionTest, ViewsAndTapsAreReported) {
     EXPECT_THAT(reported.events,
         ElementsAre("featured_game_view campaign=Truck", "featured_game_view campaign=Truck",
             "featured_game_click campaign=Truck"));
+}
+
+TEST_F(PromotionTest, TheGamesOwnModesTakeTurns) {
+    Resources::Replace("Settings", R"({"GameLinks.Promo": "Promotion/Feed"})");
+    std::set<std::string> shown;
+    for (int i = 0; i < 3; ++i) {
+        EXPECT_TRUE(OpenPanel());
+        shown.insert(game->caption->Get());
+    }
+    EXPECT_THAT(shown, ElementsAre("Bus company", "Car wash", "Truck driving"));
+    EXPECT_THAT(asked, IsEmpty()) << "nothing goes over the web";
+}
+
+TEST_F(PromotionTest, MoreGamesLeadToAnotherMode) {
+    ShowMoreGames();
+    World::Step();
+    Probe driving("Game_driving");
+    EXPECT_TRUE(driving.Press());
+    EXPECT_FALSE(Device::Now().leaving);
+    EXPECT_THAT(Probe("Words_driving").Words(), HasSubstr("./play driving")) << "it is not built yet";
+
+    const fs::path program = fs::read_symlink("/proc/self/exe").parent_path() / "kelvane_driving";
+    fs::create_symlink("/bin/true", program);
+    EXPECT_TRUE(driving.Press());
+    fs::remove(program);
+    EXPECT_TRUE(Device::Now().leaving);
+    EXPECT_EQ(NextProgram::path, program);
 }
 
 TEST_F(PromotionTest, ABillboardShowsWhatTheWebHas) {

@@ -5,6 +5,7 @@
 #include "app/localisation/LocalizedText.h"
 #include "app/motion/ButtonScale.h"
 #include "app/motion/UIPulse.h"
+#include "app/promotion/MoreGames.h"
 #include "bus_company/bodywork/CorvaLivery.h"
 #include "bus_company/look/CorvaFont.h"
 #include "bus_company/look/Words.h"
@@ -134,17 +135,12 @@ void CorvaMenu::Links() {
             .Owner()
             .name = "Btn_Waiting";
 
-    struct Link {
-        const char *label, *icon, *setting;
-    };
-    float x = First;
-    for (const Link& link : {Link{"More Games", "Corva/UI/ic_games", "MakerPage"},
-             {"YouTube", "Corva/UI/ic_youtube", "VideoChannel"}}) {
-        const std::string address = Resources::Setting(link.setting);
-        if (address.empty()) continue;
-        IconBtn(link.label, link.icon, {x, Above}, [address] { Device::OpenWebPage(address); });
-        x += Step;
-    }
+    const float row = waiting ? Above : Below;  // above, they would hide the bus
+    IconBtn("More Games", "Corva/UI/ic_games", {First, row}, ShowMoreGames);
+    const std::string channel = Resources::Setting("VideoChannel");
+    if (!channel.empty())
+        IconBtn("YouTube", "Corva/UI/ic_youtube", {First + Step, row},
+            [channel] { Device::OpenWebPage(channel); });
 }
 
 // As a new company paints them, as long as there is none.

@@ -1,6 +1,7 @@
 #include "car_wash/screens/CarWashOffice.h"
 
 #include "app/loading/SceneLoading.h"
+#include "app/promotion/MoreGames.h"
 #include "app/sound/CorvaAudio.h"
 #include "car_wash/business/BusinessEconomyManager.h"
 #include "car_wash/business/BusinessUpgradeManager.h"
@@ -162,6 +163,7 @@ void CarWashOffice::BuildCorner(Box& screen) {
     };
     if (!Device::Now().phone) button("Btn_Quit", "ic_door", Device::Quit);
     button("Btn_Settings", "ic_gear", [this] { settings->Toggle(); });
+    button("Btn_MoreGames", "ic_games", ShowMoreGames);
     Box& date = Plate(
         screen, {.anchor = {1, 1}, .pos = {right + 22, -22}, .size = {260, 44}, .corner = 22});
     Text& now = T(date, "", {.font = 20, .align = Align::Centre});

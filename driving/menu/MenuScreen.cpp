@@ -2,6 +2,7 @@
 
 #include "app/localisation/Localization.h"
 #include "app/motion/UIPulse.h"
+#include "app/promotion/MoreGames.h"
 #include "app/sound/MenuThemeAudio.h"
 #include "app/sound/SoundManager.h"
 #include "app/wallet/CurrencyManager.h"
@@ -93,6 +94,7 @@ void MenuScreen::TopBar() {
     };
     if (!Device::Now().phone) corner("Quit", "Corva/UI/ic_getout", Device::Quit);
     corner("Settings", "Corva/UI/ic_settings", openSettings);
+    corner("MoreGames", "Corva/UI/ic_games", ShowMoreGames);
 
     Box& coins = Area(top, "Coins", {{1, 0}, {1, 1}, {right - 250, 0}, {right, 0}}, Bar);
     AddIcon(coins, "Coin", {32, -32}, 40);
