@@ -53,6 +53,7 @@ Motions MakeOwnMotions(const Build& build) {
 }
 
 std::map<std::string, Motions> ownMotions;  // by character, as far as somebody has asked for them
+const Subscription clears = World::OnClear().Listen([] { ownMotions.clear(); });
 
 // "Locomotion" is how he stands. "Speed" takes him from there: 0.5 is a walk, 1 a run.
 std::shared_ptr<const Moves> MakeMoves(const Character& who) {
