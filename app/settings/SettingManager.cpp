@@ -17,6 +17,7 @@ constexpr Tab Tabs[] = {
     {"controls", &SettingManager::panelControls, &SettingManager::btnTabControls},
     {"sound", &SettingManager::panelSound, &SettingManager::btnTabSound},
     {"language", &SettingManager::panelLanguage, &SettingManager::btnTabLanguage},
+    {"privacy", &SettingManager::panelPrivacy, &SettingManager::btnTabPrivacy},
 };
 
 struct Steering {

@@ -10,14 +10,15 @@ public:
     Ref<Box> popupPanel;  // lies on the background
     Ref<Group> backgroundFade;
     float animDuration = 0.3f;
-    Ref<Object> panelGraphics, panelControls, panelSound, panelLanguage;
-    Ref<Button> btnTabGraphics, btnTabControls, btnTabSound, btnTabLanguage;
+    Ref<Object> panelGraphics, panelControls, panelSound, panelLanguage, panelPrivacy;
+    Ref<Button> btnTabGraphics, btnTabControls, btnTabSound, btnTabLanguage, btnTabPrivacy;
     Ref<Button> btnSteer, btnArrow, btnTilt;
     Colour inactiveColor{1, 1, 1}, activeColor{1, 1, 1};
 
     void OpenSettings();
     void CloseSettings();
-    void SwitchTab(std::string_view name);  // "graphics", "controls", "sound" or "language"
+    // "graphics", "controls", "sound", "language" or "privacy"
+    void SwitchTab(std::string_view name);
     void KontrolSteer() { ChooseControl("Steer"); }
     void KontrolArrow() { ChooseControl("Arrow"); }
     void KontrolTilt() { ChooseControl("Tilt"); }

@@ -6,6 +6,7 @@
 #include "app/settings/CameraSetting.h"
 #include "app/settings/GraphicsSettingsMenu.h"
 #include "app/settings/PanelHelpers.h"
+#include "app/settings/PrivacyText.h"
 #include "app/settings/SettingManager.h"
 #include "app/sound/CorvaAudio.h"
 #include "engine/base/Preferences.h"
@@ -229,6 +230,16 @@ Box& AddLanguages(Box& card) {
     return panel;
 }
 
+Box& AddPrivacy(Box& card) {
+    Box& panel = AddPanel(card, "Privacy");
+    AddPrivacyText(panel, {.pos = {8, -4},
+                              .size = panel.Size() - float2(16, 8),
+                              .font = 21,
+                              .color = Cream,
+                              .bestFitFrom = 15});
+    return panel;
+}
+
 }  // namespace
 
 SettingManager& BuildSettings(Box& screen) {
@@ -245,10 +256,12 @@ SettingManager& BuildSettings(Box& screen) {
     settings.btnTabControls = AsTab(AddIconButton(card, "CONTROLS", "Wheel", TabStyle(1), {}));
     settings.btnTabSound = AsTab(AddIconButton(card, "SOUND", "Sound", TabStyle(2), {}));
     settings.btnTabLanguage = AsTab(AddIconButton(card, "LANGUAGE", "Globe", TabStyle(3), {}));
+    settings.btnTabPrivacy = AsTab(AddIconButton(card, "PRIVACY", "Shield", TabStyle(4), {}));
 
     settings.panelGraphics = AddGraphics(card, menus).Owner();
     settings.panelControls = AddControls(card, settings).Owner();
     settings.panelSound = AddSound(card, menus).Owner();
     settings.panelLanguage = AddLanguages(card).Owner();
+    settings.panelPrivacy = AddPrivacy(card).Owner();
     return settings;
 }

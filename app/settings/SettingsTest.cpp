@@ -5,6 +5,7 @@
 #include "app/settings/GraphicsSettingsMenu.h"
 #include "app/settings/SettingManager.h"
 #include "app/start/AppPanelsTest.h"
+#include "engine/base/TX.h"
 #include "engine/device/Device.h"
 #include "engine/drawing/Quality.h"
 #include "engine/drawing/Sky.h"
@@ -75,6 +76,22 @@ TEST_F(SettingsTest, WorkAtOnceAndAreKept) {
     FindOne<GraphicsSettingsMenu>()->UI_ResetAutoDetect();
     EXPECT_EQ(Quality::Level(), 0);
     EXPECT_TRUE(FindOne<GraphicsSettingsMenu>()->mirrorToggle->On());
+}
+
+TEST_F(SettingsTest, TellInThePlayersLanguageWhereEverythingIsKept) {
+    TX::SetLookUp(Localization::T);
+    Probe("Btn_SETTINGS").Press();
+    Pass(1);
+    for (const auto& [language, words] : {std::pair("Lang_Spanish", "se queda en este equipo, en "),
+             {"Lang_German", "bleibt auf diesem Computer, in "}}) {
+        Probe("Btn_LANGUAGE").Press();
+        Pass(0.1f);
+        Probe(language).Press();
+        Probe("Btn_PRIVACY").Press();
+        Pass(0.1f);
+        EXPECT_THAT(Probe("Privacy").Words(), testing::HasSubstr(words + Files::DataFolder() + ". "));
+    }
+    TX::SetLookUp({});
 }
 
 TEST_F(SettingsTest, SlowPicturesLowerTheLevelForAllScenesUnlessThePlayerChoseIt) {

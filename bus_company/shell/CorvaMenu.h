@@ -62,7 +62,9 @@ private:
     void ShowOnSigns(const std::string& name);
 
     // ---- MenuSettings.cpp ----
-    void BuildSettings();  // over everything else
+    Box& Page(const char* title, const std::function<void()>& close);  // over everything else
+    void BuildSettings();
+    void ShowPrivacy();
     // Each row stands below the last one and moves `y` on.
     void SettingLabel(Box& page, const char* label, float y);
     void SettingRow(

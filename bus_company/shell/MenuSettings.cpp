@@ -1,5 +1,6 @@
 #include "app/graphics/CorvaGraphics.h"
 #include "app/localisation/Localization.h"
+#include "app/settings/PrivacyText.h"
 #include "app/sound/CorvaAudio.h"
 #include "bus_company/look/CorvaFont.h"
 #include "bus_company/shell/CorvaMenu.h"
@@ -18,12 +19,8 @@ constexpr float FirstRow = -110, RowStep = 53, Middle = 470;
 
 }  // namespace
 
-void CorvaMenu::BuildSettings() {
-    const auto close = [this] {
-        settingsOpen = false;
-        Build();
-    };
-    Box& shade = root->Add({.name = "Settings", .color = Colour{0, 0, 0, 0.72f}});
+Box& CorvaMenu::Page(const char* title, const std::function<void()>& close) {
+    Box& shade = root->Add({.name = title, .color = Colour{0, 0, 0, 0.72f}});
     shade.Fill();
     shade.Owner().Add<Button>().OnClick(close);
 
@@ -35,10 +32,19 @@ void CorvaMenu::BuildSettings() {
     // A press beside its buttons does not close it.
     page.Owner().Add<Button>().tints = ButtonTints::None();
     page.Add({.name = "Gold", .pos = {14, 0}, .size = {632, 5}, .color = Gold, .corner = 2});
-    Txt(page, Upper(TX::T("Settings"), Culture::Game),
+    Txt(page, Upper(TX::T(title), Culture::Game),
         {.pos = {30, -22}, .size = {500, 32}, .font = 22, .color = Gold});
     Btn(page, "X",
         {.anchor = {1, 1}, .pos = {-40, -38}, .size = {52, 52}, .font = 20, .color = CardC}, close);
+    return page;
+}
+
+void CorvaMenu::BuildSettings() {
+    const auto close = [this] {
+        settingsOpen = false;
+        Build();
+    };
+    Box& page = Page("Settings", close);
 
     float y = FirstRow;
     const int language = Localization::Current();
@@ -55,11 +61,19 @@ void CorvaMenu::BuildSettings() {
     VolumeRow(page, "Music", y, CorvaAudio::KMusic);
     VolumeRow(page, "Ambience", y, CorvaAudio::KAmb);
 
-    const std::string privacy = Resources::Setting("PrivacyPage");
-    if (!privacy.empty())
-        Btn(page, "Privacy Policy", AtBottom({-150, 46}, {280, 52}, 16, CardC),
-            [privacy] { Device::OpenWebPage(privacy); });
-    Btn(page, "CLOSE", AtBottom({privacy.empty() ? 0.0f : 150.0f, 46}, {280, 52}, 17, Gold), close);
+    Btn(page, "Privacy Policy", AtBottom({-150, 46}, {280, 52}, 16, CardC), [this] {
+        const std::string address = Resources::Setting("PrivacyPage");
+        address.empty() ? ShowPrivacy() : Device::OpenWebPage(address);
+    });
+    Btn(page, "CLOSE", AtBottom({150, 46}, {280, 52}, 17, Gold), close);
+}
+
+void CorvaMenu::ShowPrivacy() {
+    const auto back = [this] { Build(); };  // to the settings, which are still open
+    Box& page = Page("Privacy Policy", back);
+    CorvaFont::Apply(AddPrivacyText(
+        page, {.pos = {30, -84}, .size = {600, 456}, .font = 22, .bestFitFrom = 14}));
+    Btn(page, "CLOSE", AtBottom({0, 46}, {280, 52}, 17, Gold), back);
 }
 
 void CorvaMenu::SettingLabel(Box& page, const char* label, float y) {

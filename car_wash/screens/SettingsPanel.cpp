@@ -1,5 +1,6 @@
 #include "app/graphics/CorvaGraphics.h"
 #include "app/localisation/Localization.h"
+#include "app/settings/PrivacyText.h"
 #include "app/sound/CorvaAudio.h"
 #include "car_wash/business/CarWashGameManager.h"
 #include "car_wash/business/CarWashSaveManager.h"
@@ -72,13 +73,25 @@ void AddVolume(WashPanel& panel, const ButtonStyle& place, const char* label, co
         [key] { return CorvaAudio::Pct(key); });
 }
 
+// As high as the settings, which it covers.
+WashPanel& AddPrivacyPanel(Box& screen, float height) {
+    WashPanel& panel = AddPanel(screen, "PRIVACY POLICY", "ic_bill", {720, height});
+    AddPrivacyText(*panel.body, {.pos = {30, -4},
+                                    .size = {660, height - 110},
+                                    .font = 24,
+                                    .color = Foam,
+                                    .bestFitFrom = 16});
+    return panel;
+}
+
 }  // namespace
 
 WashPanel& AddSettingsPanel(Box& screen, const Object& business, std::function<void()> rename) {
     auto& save = *business.Get<CarWashSaveManager>();
     auto* game = business.Get<CarWashGameManager>();  // the office has none
-    const int rows = FullScreen::Toggle ? 7 : 6;
-    WashPanel& panel = AddPanel(screen, "SETTINGS", "ic_gear", {520, 122 + Apart * float(rows)});
+    const int rows = FullScreen::Toggle ? 8 : 7;
+    const float height = 122 + Apart * float(rows);
+    WashPanel& panel = AddPanel(screen, "SETTINGS", "ic_gear", {520, height});
     auto row = [next = 0](const char* name, float width = Width) mutable -> ButtonStyle {
         return {.name = name,
             .pos = {Middle + (width - Width) / 2, First - Apart * float(++next)},
@@ -111,6 +124,11 @@ WashPanel& AddSettingsPanel(Box& screen, const Object& business, std::function<v
         });
         panel.Tints(full, [] { return FullScreen::On() ? Accent : Idle; });
     }
+    WashPanel& privacy = AddPrivacyPanel(screen, height);
+    Btn(*panel.body, "Privacy Policy", row("Btn_Privacy"), [&privacy] {
+        WashSounds::Click();
+        privacy.OpenOver();
+    });
     auto* measures = FindOne<CarWashPerfOverlay>();
     const ButtonStyle last = row("Btn_BUSINESS NAME", measures ? 316 : Width);
     Btn(*panel.body, "BUSINESS NAME", last, [&panel, rename = std::move(rename)] {
