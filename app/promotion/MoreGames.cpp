@@ -4,16 +4,19 @@
 #include "app/localisation/LocalizedText.h"
 #include "app/panels/Card.h"
 #include "app/promotion/OwnGames.h"
+#include "engine/device/Device.h"
+
+#include <algorithm>
 
 namespace {
 
 constexpr int OverScenes = 20'000;
-constexpr float Margin = 36, Width = 400, Height = 225, Caption = 64;
+constexpr float Margin = 36, Top = 92, Width = 400, Height = 225, Caption = 64;
 
-void AddGame(Box& card, const PromoData& promo, float left) {
+void AddGame(Box& card, const PromoData& promo, float2 corner) {
     Button& button = AddButton(card, "",
         {.name = "Game_" + promo.campaign,
-            .pos = {left + Width / 2, -92 - (Height + Caption) / 2},
+            .pos = corner + float2(Width, -Height - Caption) / 2.0f,
             .size = {Width, Height + Caption},
             .color = Field,
             .corner = 14},
@@ -44,22 +47,28 @@ void AddGame(Box& card, const PromoData& promo, float left) {
 
 void ShowMoreGames() {
     const std::vector<PromoData> games = OwnGames::Others("Promotion/Feed");
-    const float width = Margin + float(games.size()) * (Width + Margin);
+    // Beside each other, or one below the other in a tall window.
+    const int2 window = Device::Now().screen;
+    const bool tall = window.x < window.y;
+    const float2 step = tall ? float2(0, Height + Caption + Margin) : float2(Width + Margin, 0);
+    const float2 more = step * float(std::max<int>(int(games.size()) - 1, 0));
+    const float2 size = more + float2(Width + 2 * Margin, Top + Height + Caption + Margin);
     Canvas& screen = Canvas::Make("MoreGames", OverScenes);
-    Box& card = AddCard(*screen.Get<Box>(), "MoreGames", {width, 92 + Height + Caption + Margin},
+    if (tall) screen.reference = float2(720, 1280);
+    Box& card = AddCard(*screen.Get<Box>(), "MoreGames", size,
         [&screen] { screen.Owner().Destroy(); });
     AddText(card, "More Games",
         {.name = "Title",
             .pos = {Margin, -24},
-            .size = {width - 140, 48},
+            .size = {size.x - 140, 48},
             .font = 34,
             .color = Cream,
             .align = Align::Left,
             .bold = true,
             .bestFitFrom = 20});
-    float left = Margin;
+    float2 corner{Margin, -Top};
     for (const PromoData& promo : games) {
-        AddGame(card, promo, left);
-        left += Width + Margin;
+        AddGame(card, promo, corner);
+        corner += float2(step.x, -step.y);
     }
 }

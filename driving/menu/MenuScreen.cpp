@@ -74,7 +74,7 @@ void MenuScreen::LeaveFree(float left, float bottom, float right, float top) {
 void MenuScreen::TopBar() {
     Box& top = Area(
         *root, "Top", {{0, 1}, {1, 1}, {Margin, -Margin - TopHeight}, {-Margin, -Margin}});
-    Box& sign = Area(top, "Title", {{0, 0}, {0, 1}, {0, 0}, {tall ? 240.0f : 280, 0}}, Bar);
+    Box& sign = Area(top, "Title", {{0, 0}, {0, 1}, {0, 0}, {tall ? 204.0f : 280, 0}}, Bar);
     Stripes(sign, {{0, 0}, {1, 0}, {Corner, 0}, {-Corner, 6}});
     Words(sign, title, {{0, 0}, {1, 1}, {18, 8}, {-60, -4}},
         {.font = 36, .color = Cream, .align = Align::Left, .bold = true});
@@ -96,7 +96,7 @@ void MenuScreen::TopBar() {
     corner("Settings", "Corva/UI/ic_settings", openSettings);
     corner("MoreGames", "Corva/UI/ic_games", ShowMoreGames);
 
-    Box& coins = Area(top, "Coins", {{1, 0}, {1, 1}, {right - 250, 0}, {right, 0}}, Bar);
+    Box& coins = Area(top, "Coins", {{1, 0}, {1, 1}, {right - (tall ? 228 : 250), 0}, {right, 0}}, Bar);
     AddIcon(coins, "Coin", {32, -32}, 40);
     Text& amount = Words(coins, "", {{0, 0}, {1, 1}, {62, 4}, {-62, -4}},
         {.name = "Amount", .font = 28, .color = Cream, .align = Align::Left, .bold = true});
