@@ -132,11 +132,11 @@ TEST_F(PromotionTest, MoreGamesLeadToAnotherMode) {
     EXPECT_EQ(NextProgram::path, program);
 }
 
-TEST_F(PromotionTest, ABillboardShowsWhatTheWebHas) {
-    const auto width = [] { return Material::Named("ads")->GetTexture("_BaseMap")->Width(); };
-    World::ActiveScene().Add("Billboard").Add<AdsManager>();
+TEST_F(PromotionTest, AllBillboardsShowWhatTheWebHas) {
+    World::ActiveScene().Add("Billboard").Add<AdsManager>().pictures = {"ads", "ads"};
     World::Step();
-    EXPECT_EQ(width(), 4);
+    for (const size_t board : {0, 1})
+        EXPECT_EQ(AdsManager::Poster(board)->GetTexture("_BaseMap")->Width(), 4) << board;
 }
 
 }  // namespace

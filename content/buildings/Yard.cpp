@@ -109,3 +109,16 @@ void AddArrow(Shape& shape) {
     shape.Vertex({{-0.42f, PaintHeight, 0.45f}, up});
     shape.Triangle(tip, tip + 1, tip + 2);
 }
+
+void AddPicture(Shape& shape, float2 size) {
+    // Who looks at it sees x run from right to left.
+    const auto corner = [&](float u, float v) {
+        const float2 place = size / 2.0f * float2(1 - 2 * u, 2 * v - 1);
+        return shape.Vertex({{place, 0}, {0, 0, 1}, {u, v}});
+    };
+    const uint32_t first = corner(0, 0);
+    corner(0, 1);
+    corner(1, 1);
+    corner(1, 0);
+    shape.Face(first, first + 1, first + 2, first + 3);
+}

@@ -15,6 +15,9 @@ void AddTyres(Shape& shape, int count);  // a pile
 // Sand or gravel, as a lorry tips it out in three loads.
 void AddHeap(Shape& shape, float radius, uint32_t colour);
 
+// A picture around the origin that looks along z.
+void AddPicture(Shape& shape, float2 size);
+
 // Kerbstones along a line, black and white in turn.
 void AddKerb(Shape& shape, float3 from, float3 to);
 // Paint on the ground.

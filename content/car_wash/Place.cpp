@@ -1,5 +1,6 @@
 #include "content/car_wash/Place.h"
 
+#include "app/promotion/AdsManager.h"
 #include "car_wash/forecourt/ChasingBulbs.h"
 #include "car_wash/forecourt/PadelGame.h"
 #include "car_wash/forecourt/WashSign.h"
@@ -9,6 +10,7 @@
 #include "content/cars/Cars.h"
 #include "content/grounds/Country.h"
 #include "content/grounds/Greenery.h"
+#include "content/grounds/Hoarding.h"
 #include "content/grounds/Lamps.h"
 #include "content/grounds/Words.h"
 #include "content/people/People.h"
@@ -128,6 +130,11 @@ void PlaceBuilder::AddGrounds() {
     const Ref<Material> late = Material::Shared("ground", "Country", 2500);
     ShowFlat(place, "NearCountry", late);
     ShowFlat(place, "FarCountry", late).SetShadows(false, false);
+    // Over the wall, towards the forecourt.
+    constexpr float BesideRoad = 43;
+    place.Add<AdsManager>().pictures = {"Promotion/Boards/company", "Promotion/Boards/driving"};
+    PlaceHoarding(place, {-14, 0, BesideRoad}, 180);
+    PlaceHoarding(place, {14, 0, BesideRoad}, 0);
     Object& hills = place.Add("Hills");
     hills.SetLocalPosition({-100, -0.15f, -8});
     for (int part = 0; part < HillParts; ++part)

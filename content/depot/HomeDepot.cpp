@@ -1,5 +1,6 @@
 #include "content/depot/HomeDepot.h"
 
+#include "app/promotion/AdsManager.h"
 #include "bus_company/bodywork/BusDress.h"
 #include "bus_company/depot/BusSounds.h"
 #include "bus_company/depot/BusWash.h"
@@ -27,6 +28,7 @@
 #include "content/depot/sites/Sites.h"
 #include "content/grounds/Country.h"
 #include "content/grounds/Greenery.h"
+#include "content/grounds/Hoarding.h"
 #include "content/people/Belongings.h"
 #include "content/people/People.h"
 #include "content/traffic/Cars.h"
@@ -196,6 +198,12 @@ void DepotBuilder::AddCountry() {
     for (int part = 0; part < HillParts; ++part)
         ShowFlat(hills, HillPart(part), late).SetShadows(false, false);
     Show(*landscape, "Houses");
+    // Between the fence and the road behind the yard, where the first view of the yard has them.
+    constexpr float West = -90, BesideRoad = 41.2f;
+    environment.Add<AdsManager>().pictures = {
+        "Promotion/Boards/driving", "Promotion/Boards/car_wash"};
+    PlaceHoarding(environment, {-55, 0, BesideRoad}, West);
+    PlaceHoarding(environment, {-34.5f, 0, BesideRoad}, -West);
     PlantCountry(landscape->Add("Country"));
 }
 

@@ -2,6 +2,7 @@
 
 #include "content/buildings/Walls.h"
 #include "content/buildings/Yard.h"
+#include "content/grounds/Hoarding.h"
 #include "content/nature/Land.h"
 #include "content/shapes/Piece.h"
 #include "engine/base/Random.h"
@@ -159,7 +160,7 @@ std::string HillPart(int part) {
 }
 
 std::vector<Asset> CountryAssets() {
-    std::vector<Asset> assets;
+    std::vector<Asset> assets = HoardingAssets();
     for (const Piece& piece : Pieces)
         assets.push_back(PieceAsset(piece, {"depot", {300, 130}}));
     for (int part = 0; part < HillParts; ++part)

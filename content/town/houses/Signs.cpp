@@ -1,5 +1,6 @@
 #include "content/town/houses/Signs.h"
 
+#include "app/promotion/AdsManager.h"
 #include "content/town/houses/Parts.h"
 #include "engine/base/Resources.h"
 #include "engine/canvas/text/Typeface.h"
@@ -279,7 +280,7 @@ void LightSigns(float lamp) {
     const Ref<Material> material = Material::Shared("sign", SignsMaterial);
     material->Set("_BaseMap", Texture::Named(SignsMaterial));
     material->Set("_Lamp", lamp);
-    Material::Shared("sign", "ads")->Set("_Lamp", lamp);  // the billboards
+    AdsManager::LightPosters(lamp);  // on the billboards
 }
 
 void LightSignsByNight(Object& scene) {
