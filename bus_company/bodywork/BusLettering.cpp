@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr float Highest = 0.5f;
+constexpr float Highest = 0.6f;
 
 void Letter(WorldText& text, Colour colour, const std::string& font, bool slanted = false) {
     text.SetColour(colour);

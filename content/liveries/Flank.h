@@ -7,8 +7,8 @@
 // the middle of the tail, y from the ground. The eave lies at 3.52 m, above it comes the roof.
 constexpr float FlankEnd = 14.4f, FlankSill = 0.34f, FlankTop = 4.88f;
 
-// The company's name stands there, in 305 x 77 pixels of 2048. Nothing else may.
-constexpr float2 NamePlace{6.10f, 0.96f}, NameSize{2.14f, 0.34f};
+// The company's name stands there, in 341 x 113 pixels of 2048. Nothing else may.
+constexpr float2 NamePlace{6.10f, 0.90f}, NameSize{2.4f, 0.50f};
 
 // A batik motif says for each place how far it is from the nearest edge of a figure, in metres;
 // negative inside.

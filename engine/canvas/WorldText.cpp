@@ -1,9 +1,10 @@
 #include "engine/canvas/WorldText.h"
 
+#include "engine/canvas/text/LetterPage.h"
+
 namespace {
 
 constexpr float MetresPerUnit = 0.1f;
-constexpr float LetterPixels = 64;  // sharp enough for a sign that fills half the screen
 
 MeshData QuadsFor(const TextLayout& layout, float2 box) {
     MeshData mesh;
@@ -63,8 +64,7 @@ float2 WorldText::DrawnSize() const {
 }
 
 void WorldText::Lay() {
-    const int largest = format.bestFit ? format.largest : format.size;
-    layout = LayText(words, format, box / MetresPerUnit, LetterPixels / float(largest));
+    layout = LayWorldText(words, format, box / MetresPerUnit);
     if (!renderer) return;
 
     if (mesh) mesh->Destroy();

@@ -74,6 +74,7 @@ public:
         // A plain scene lies on the screen already, and the canvas is drawn right onto it.
         canvas.SetOverScene(onScreen && !Quality::Now().plain);
         canvas.Send(quads, size);
+        TextureOnCard::FinishLevels();
     }
 
     // Whether the last picture is done.

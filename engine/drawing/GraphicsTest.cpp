@@ -193,6 +193,24 @@ TEST_F(Pictures, AreHalvedOnThingsIfTheQualitySaysSo) {
     EXPECT_LT(left >> 8 & 0xFF, 0x20u) << "what is put into it is seen";
 }
 
+TEST_F(Pictures, ShowFromAfarWhatIsPutIntoThemLater) {
+    AddCamera();
+    constexpr int Side = 512;
+    const Ref<Texture> picture = Texture::Make(
+        PictureData::Filled(Side, Side, 0xFF0000FF), {.mipmaps = true});
+    const Ref<Material> paint = Material::Make("unlit");
+    paint->Set("_BaseMap", picture);
+    Add("Sign", {0, 0, 0}).Add<MeshRenderer>(UnitQuad(), paint);
+    const auto redness = [] {
+        Graphics::Draw({});
+        const uint32_t seen = Graphics::Picture().At(32, 32);
+        return int(seen & 0xFF) - int(seen >> 8 & 0xFF);
+    };
+    EXPECT_GT(redness(), 0x40);
+    picture->Put(PictureData::Filled(Side, Side, 0xFF00FF00), {0, 0});
+    EXPECT_LT(redness(), -0x40);
+}
+
 TEST_F(Pictures, AreGradedAlikeOnAllTiers) {
     AddCamera();
     const Ref<Material> red = Material::Make("unlit");

@@ -8,6 +8,7 @@
 
 #include <charconv>
 #include <cmath>
+#include <functional>
 
 namespace {
 
@@ -233,14 +234,8 @@ bool Place(const Characters& text, const Lines& lines, const TextFormat& format,
     return complete;
 }
 
-}  // namespace
-
-Ref<Texture> TextLayout::Letters() const {
-    return page ? page->GetTexture() : nullptr;
-}
-
-TextLayout LayText(
-    std::string_view text, const TextFormat& format, float2 box, float pixelsPerUnit) {
+TextLayout Lay(std::string_view text, const TextFormat& format, float2 box, LetterPage::Use use,
+    const std::function<float(int fontSize)>& pixelsPerUnit) {
     const Characters characters = ReadText(text, format);
     TextLayout layout;
     layout.fontSize = format.bestFit ? FittingSize(characters, format, box) : format.size;
@@ -250,12 +245,30 @@ TextLayout LayText(
     layout.lines = static_cast<int>(lines.all.size());
     layout.size = lines.Size();
 
-    layout.page = LetterPage::Current();
-    if (!Place(characters, lines, format, box, pixelsPerUnit, layout)) {
-        layout.page = LetterPage::Next();
-        Place(characters, lines, format, box, pixelsPerUnit, layout);
+    const float pixels = pixelsPerUnit(layout.fontSize);
+    layout.page = LetterPage::Current(use);
+    if (!Place(characters, lines, format, box, pixels, layout)) {
+        layout.page = LetterPage::Next(use);
+        Place(characters, lines, format, box, pixels, layout);
     }
     return layout;
+}
+
+}  // namespace
+
+Ref<Texture> TextLayout::Letters() const {
+    return page ? page->GetTexture() : nullptr;
+}
+
+TextLayout LayText(
+    std::string_view text, const TextFormat& format, float2 box, float pixelsPerUnit) {
+    return Lay(text, format, box, LetterPage::Use::Canvas, [&](int) { return pixelsPerUnit; });
+}
+
+TextLayout LayWorldText(std::string_view text, const TextFormat& format, float2 box) {
+    constexpr float LetterPixels = 64;  // sharp enough for a sign that fills half the screen
+    return Lay(text, format, box, LetterPage::Use::World,
+        [](int fontSize) { return LetterPixels / float(fontSize); });
 }
 
 float TextWidth(std::string_view text, const TextFormat& format) {

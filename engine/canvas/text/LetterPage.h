@@ -19,10 +19,14 @@ public:
         float4 uv;  // left, bottom, right, top
     };
 
-    static std::shared_ptr<LetterPage> Current();
-    static std::shared_ptr<LetterPage> Next();  // the current one is full
+    // The canvas shows letters pixel by pixel. In the world they are seen from afar and at a slant,
+    // so there they have smaller copies, and air around them into which their edges can blur.
+    enum class Use { Canvas, World };
 
-    explicit LetterPage(int side);
+    static std::shared_ptr<LetterPage> Current(Use use);
+    static std::shared_ptr<LetterPage> Next(Use use);  // the current one is full
+
+    LetterPage(Use use, int side);
     ~LetterPage();
 
     // Draws it if it is not there yet; none if the page is full. The pen stands `quarter` quarters
@@ -37,8 +41,15 @@ private:
     };
     std::optional<int2> Reserve(int width, int height);
 
-    const int side;
+    const int side, air;
     Ref<Texture> texture;
     std::vector<Shelf> shelves;
     std::unordered_map<uint64_t, Picture> pictures;
 };
+
+struct TextFormat;
+struct TextLayout;
+
+// Lays a text that stands in the world. All its letters are drawn at one size, however large they are
+// there: so small words are as sharp as big ones, and the same letter is kept only once.
+TextLayout LayWorldText(std::string_view text, const TextFormat& format, float2 box);

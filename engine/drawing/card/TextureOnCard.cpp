@@ -15,6 +15,7 @@ constexpr uint8_t AllLevels = 0xFF;
 constexpr uint32_t White = 0xFFFFFFFF;
 
 std::set<TextureOnCard*> onThings;
+std::set<TextureOnCard*> withOldLevels;  // their smaller copies for afar show what was there before
 
 filament::TextureSampler SamplerFor(const TextureOptions& options) {
     using Sampler = filament::TextureSampler;
@@ -64,7 +65,13 @@ void TextureOnCard::QualityChanges() {
 TextureOnCard::TextureOnCard(const TextureOptions& options)
     : sampler(SamplerFor(options)), mipmaps(options.mipmaps), layers(options.layers) {}
 
+void TextureOnCard::FinishLevels() {
+    for (TextureOnCard* each : std::exchange(withOldLevels, {}))
+        each->texture->generateMipmaps(Card::Engine());
+}
+
 TextureOnCard::~TextureOnCard() {
+    withOldLevels.erase(this);
     onThings.erase(this);
     Card::Engine().destroy(texture);
 }
@@ -110,7 +117,7 @@ void TextureOnCard::SendPart(std::shared_ptr<const PictureData> part, int2 corne
     else
         texture->setImage(
             Card::Engine(), 0, corner.x, corner.y, part->width, part->height, std::move(pixels));
-    if (mipmaps) texture->generateMipmaps(Card::Engine());
+    if (mipmaps) withOldLevels.insert(this);
 }
 
 void TextureOnCard::Read(

@@ -11,6 +11,7 @@ struct TextureOnCard {
     // The same on a thing of the scene, where the quality may halve it.
     static std::shared_ptr<TextureOnCard> OnThing(Ref<Texture> texture);
     static void QualityChanges();
+    static void FinishLevels();  // before a picture: of all that have changed, each once
 
     explicit TextureOnCard(const TextureOptions& options);
     ~TextureOnCard();
