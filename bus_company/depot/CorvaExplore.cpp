@@ -8,11 +8,13 @@
 #include "engine/base/Clock.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/objects/World.h"
+#include "engine/physics/Collider.h"
 #include "places/Layers.h"
 #include "places/ground/SolidGround.h"
 
 #include <algorithm>
 #include <cmath>
+#include <map>
 
 namespace {
 
@@ -58,9 +60,51 @@ float DistanceTo(const Bounds& area, float3 place) {
         std::max({area.low.z - place.z, place.z - area.high.z, 0.0f})));
 }
 
+bool WallBetween(float3 one, float3 other) {
+    constexpr float3 KneeHigh{0, 0.6f, 0};
+    const float3 way = other - one;
+    return Physics::Ray(one + KneeHigh, Unit(way), glm::length(way),
+        {.layers = MaskOf(int(Layers::Building)), .triggers = false})
+        .has_value();
+}
+
+// Buses that stand side by side.
+struct Row {
+    float3 middle;
+    float away;
+};
+
+// The nearest that can be seen from there.
+std::optional<Row> NearestRow(float3 place) {
+    constexpr float Reach = 70, Together = 13;
+    std::map<int, Bounds> buses;
+    for (const Collider* part :
+        Physics::Overlaps(Physics::Sphere{place, Reach}, {.triggers = false})) {
+        const auto uid = CorvaCamera::BusOf(&part->Owner());
+        if (uid) buses.try_emplace(*uid, part->InWorld()).first->second.Include(part->InWorld());
+    }
+    std::erase_if(buses, [&](const auto& bus) {
+        const float3 middle = bus.second.Centre();
+        return WallBetween(place, {middle.x, 0, middle.z});
+    });
+    if (buses.empty()) return {};
+
+    const Bounds nearest = std::ranges::min_element(buses, {}, [&](const auto& bus) {
+        return DistanceTo(bus.second, place);
+    })->second;
+    float3 sum(0);
+    float count = 0;
+    for (const auto& [uid, bus] : buses) {
+        if (glm::distance(bus.Centre(), nearest.Centre()) > Together) continue;
+        sum += bus.Centre();
+        ++count;
+    }
+    return Row{sum / count, DistanceTo(nearest, place)};
+}
+
 // A trunk right before one's eyes is a poor first sight: a few steps aside the view is free.
-float3 WithFreeSight(const OnFoot& body, float3 start, float3 ahead) {
-    constexpr float Sight = 12, Width = 0.6f;
+float3 WithFreeSight(const OnFoot& body, float3 start, float3 ahead, float sight) {
+    constexpr float Width = 0.6f;
     constexpr float3 ChestHigh{0, 1.3f, 0};
     const float3 right(ahead.z, 0, -ahead.x);
     const auto blocked = [&](float3 from, float3 along, float way) {
@@ -68,12 +112,12 @@ float3 WithFreeSight(const OnFoot& body, float3 start, float3 ahead) {
             Physics::Sphere{from + ChestHigh, Width / 2}, along, way, {.triggers = false})
             .has_value();
     };
-    if (!blocked(start, ahead, Sight)) return start;
+    if (!blocked(start, ahead, sight)) return start;
     for (float aside : {3.0f, -3.0f, 1.5f, -1.5f, 4.5f, -4.5f}) {
         const float3 place = start + right * aside;
         if (body.CanStand(place) &&
             !blocked(start, right * std::copysign(1.0f, aside), std::abs(aside)) &&
-            !blocked(place, ahead, Sight))
+            !blocked(place, ahead, sight))
             return place;
     }
     return start;
@@ -109,8 +153,13 @@ void CorvaExplore::GoDown() {
     if (!start) return SolidGround::SwitchOff();
 
     Active = true;
-    const float3 forward = camera->Owner().Forward(), ahead = Unit({forward.x, 0, forward.z});
-    walker.StandAt(WithFreeSight(who, *start, ahead), glm::degrees(std::atan2(ahead.x, ahead.z)));
+    // Turned to the buses, whatever the camera looked at from above.
+    const auto row = NearestRow(*start);
+    const float3 along = row ? row->middle - *start : camera->Owner().Forward(),
+                 ahead = Unit({along.x, 0, along.z});
+    const float sight = std::min(12.0f, row ? row->away - 1 : 12.0f);
+    walker.StandAt(
+        WithFreeSight(who, *start, ahead, sight), glm::degrees(std::atan2(ahead.x, ahead.z)));
     TellPlace();
     savedFov = camera->fieldOfView;
     savedNear = std::exchange(camera->nearest, Nearest);
@@ -130,14 +179,6 @@ float3 CorvaExplore::LookedAt() const {
     if (orbit) way = std::min(way, orbit->Distance());
     const float3 seen = from + along * std::max(way, 0.0f);
     return {seen.x, 0, seen.z};
-}
-
-bool CorvaExplore::WallBetween(float3 one, float3 other) {
-    constexpr float3 KneeHigh{0, 0.6f, 0};
-    const float3 way = other - one;
-    return Physics::Ray(one + KneeHigh, Unit(way), glm::length(way),
-        {.layers = MaskOf(int(Layers::Building)), .triggers = false})
-        .has_value();
 }
 
 bool CorvaExplore::FindYard() {
@@ -168,14 +209,17 @@ std::optional<float3> CorvaExplore::FindStart(const OnFoot& who, float3 near) co
     near = {std::clamp(near.x, yard.low.x, yard.high.x), 0,
         std::clamp(near.z, yard.low.z, yard.high.z)};
     if (who.CanStand(near)) return near;
+    std::optional<float3> behindWall;
     for (float ring = RingStep; ring <= LastRing; ring += RingStep) {
         for (int i = 0; i < PointsOnRing; ++i) {
             const float3 place = near +
                                  Euler(0, 90 - i * 360.0f / PointsOnRing) * float3(0, 0, ring);
-            if (who.CanStand(place)) return place;
+            if (!who.CanStand(place)) continue;
+            if (!WallBetween(near, place)) return place;
+            if (!behindWall) behindWall = place;
         }
     }
-    return {};
+    return behindWall;
 }
 
 // All but the loading screen and what hangs in the world, where only the signs are in the way.

@@ -43,7 +43,6 @@ private:
 
     void GoDown();
     float3 LookedAt() const;
-    static bool WallBetween(float3 one, float3 other);
     bool FindYard();
     OnFoot WhoBegins() const;
     std::optional<float3> FindStart(const OnFoot& who, float3 near) const;

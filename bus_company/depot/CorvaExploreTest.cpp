@@ -108,6 +108,22 @@ TEST_F(Explore, NoTreeStandsRightBeforeTheFirstView) {
     EXPECT_GT(std::abs(Eyes().x - before.x), 1);
 }
 
+TEST_F(Explore, TheFirstViewIsOfTheNearestBusesInSight) {
+    const auto addBus = [](const char* name, float3 place) {
+        Object& bus = World::ActiveScene().Add(name);
+        bus.SetPosition(place);
+        bus.Add<BoxCollider>().size = {12, 8, 2.5f};
+    };
+    addBus("Bus_1", {0, 0, 24});  // the nearest, but behind the wall
+    addBus("Bus_2", {45, 0, -14});
+    addBus("Bus_3", {45, 0, -10});
+    orbit->SetPose(orbit->PoseAbove({0, 0, -12}, 0, 30).focus, 30, 0);
+    Enter();
+    const float3 row = float3(45, 0, -12) - Eyes();
+    EXPECT_NEAR(
+        EulerOf(camera->Owner().Rotation()).y, glm::degrees(std::atan2(row.x, row.z)), 1);
+}
+
 TEST_F(Explore, OneNeverBeginsWhereBusesDriveOrPark) {
     struct Case {
         const char* what;
