@@ -68,6 +68,20 @@ void AddSounds(Scene& scene) {
     audio.whoosh = Sound::Packaged("Sounds/Whoosh");
 }
 
+// The sky is still blue, and so is the water that mirrors it.
+SkySettings LateAfternoon() {
+    SkySettings sky = SkySettings::Day();
+    sky.intensity = 22'000;
+    sky.diffuse = 0.8f;
+    sky.tint = {0.86f, 0.97f, 1.12f, 1};
+    sky.fogColour = {0.50f, 0.62f, 0.84f};
+    sky.fogDensity = 0.0008f;
+    sky.aperture = 13.5f;
+    sky.glow = 0.6f;
+    sky.bloom = 0.08f;
+    return sky;
+}
+
 // Low over the ground, so that trucks stand against the sky.
 CameraMenu& AddEye(Scene& scene) {
     constexpr float Pitch = 4, Heading = 180;
@@ -96,13 +110,18 @@ std::vector<Asset> DrivingMenuAssets() {
         {"Sounds/HaulierTheme", "Sounds/Click", "Sounds/Confirm", "Sounds/Whoosh"})
         assets.push_back(SoundAsset(sound));
     assets.push_back(Material::Grain());
-    assets.push_back(SkyAsset("evening"));
+    assets.push_back(SkyAsset("day"));
     return assets;
 }
 
 void BuildDrivingMenu(Scene& scene) {
+    // The evening's sun already, low and warm.
     scene.Settings<SkySettings>() = SkySettings::Evening();
-    AddSun(scene)->area = {{-40, 0, -34}, {40, 14, 34}};
+    Light& sun = *AddSun(scene);
+    scene.Settings<SkySettings>() = LateAfternoon();
+    sun.area = {{-40, 0, -34}, {40, 14, 34}};
+    sun.colour = {1, 0.77f, 0.50f};
+    sun.intensity = 125'000;
     PlaceOverlook(scene);
 
     Object& control = scene.Add("MenuManager");

@@ -17,67 +17,167 @@ constexpr float Country = 105;  // from there on it is hills
 const float2 ToVolcano{-640, -4100};
 
 // ---- Terraces ----
-constexpr int Terraces = 11;
-constexpr float TerraceWidth = 96;
+// First wide ones full of water, hardly higher than the yard: what lies above the eye shows only
+// its bank. Behind them they climb, except where the volcano stands.
+constexpr int Flooded = 4, Terraces = 13;
+constexpr float TerraceWidth = 110;
+constexpr float Rise = 0.42f;  // of each sheet of water, or the eye would hardly see any
 
+// 1 where the hill stands open.
+float OpenAt(float x) {
+    const float off = (x + 14) / 24;
+    return std::exp(-off * off);
+}
 // Where a terrace begins, and how high it lies.
 float EdgeOf(int terrace, float x) {
-    const float bay = 5 * std::sin(x / 17 + 0.5f * float(terrace)) + 3 * std::sin(x / 7.3f + 2);
-    return Back - 1.5f - 7.2f * float(terrace) - bay * std::min(float(terrace) / 3, 1.0f);
+    const float wet = float(std::min(terrace, Flooded)), dry = float(terrace) - wet;
+    const float bay = 5 * std::sin(x / 17 + 0.35f * float(terrace)) + 3 * std::sin(x / 7.3f + 2);
+    const float deep = 4.6f + 11 * OpenAt(x) + 7 * SmoothStep(70, TerraceWidth, std::abs(x));
+    return Back - 1.5f - 11.5f * wet - deep * dry - 0.7f * bay * std::min(float(terrace) / 3, 1.0f);
 }
 float HeightOf(int terrace) {
-    return 0.1f + 0.32f * float(terrace) + 0.03f * float(terrace * terrace);
+    const int wet = std::min(terrace, Flooded), dry = terrace - wet;
+    return 0.06f + (Rise + 0.07f) * float(wet) + 1.3f * float(dry);
 }
 
-void AddField(Block& block, int terrace, float from, float to, SeededRandom& random) {
-    constexpr int Columns = 6;
-    const float high = HeightOf(terrace), below = terrace ? HeightOf(terrace - 1) : 0;
-    const bool flooded = random.Int(0, 2) == 0;
-    const uint32_t green = OneOf(random, {0x7C9A42, 0x8CA349, 0x9AA052, 0xB7A85A, 0xA9B04E});
-    const auto x = [&](float u) { return Blend(from, to, u); };
-    block.ground.look = {0x77753F, 0.95f, 1};
-    block.ground.Sheet(Columns, 1, [&](float u, float v) {
-        return float3(
-            x(u), Blend(below - 0.2f, high + 0.12f, v), EdgeOf(terrace, x(u)) - 0.25f * v);
+// Rice ripens from one side of the hill to the other.
+uint32_t RiceAt(int terrace, float x) {
+    const float ripe = Noise({x / 34 + 0.4f * float(terrace), float(terrace) / 4});
+    return Mixed(0x4F8C36, 0xA9B848, SmoothStep(0.25f, 0.85f, ripe));
+}
+
+// Part of a terrace, from one bank at its side to the next.
+struct Field {
+    int terrace;
+    float from, to;
+
+    static constexpr int Columns = 6;
+    float X(float u) const { return Blend(from, to, u); }
+};
+
+// In front of a field, dark at its foot, with a lip that keeps the water in.
+void AddBank(Shape& ground, const Field& field, float below, float lip) {
+    const auto edge = [&](float u) { return EdgeOf(field.terrace, field.X(u)); };
+    ground.Patch(Steps(Field::Columns), {0, 0.75f, 1}, [&](float u, float v) {
+        ground.look = {Mixed(0x2F4D27, 0x7FA546, v), 0.95f, 1};
+        return Spot{{field.X(u), Blend(below - 0.2f, lip, v), edge(u) - 0.35f * v},
+            Unit({0, 0.5f, 0.8f}), {field.X(u), 3 * v}};
     });
-    block.ground.look = flooded ? Look{0x6E7A6C, 0.05f, 1} : Look{Varied(green, -0.2f), 0.95f, 1};
-    block.ground.Sheet(Columns, 1, [&](float u, float v) {
-        const float near = EdgeOf(terrace, x(u)) - 0.3f, far = EdgeOf(terrace + 1, x(u)) + 0.1f;
-        return float3(x(u), high, Blend(near, far, v));
+    ground.look = {0x7A9A42, 0.95f, 1};
+    ground.Sheet(Field::Columns, 1, [&](float u, float v) {
+        return float3(field.X(u), lip - 0.1f * v, edge(u) - 0.35f - 0.45f * v);
     });
-    // Rows of rice, young ones where the water still shows.
-    const float tall = flooded ? 0.25f : random.Float(0.5f, 0.75f), apart = flooded ? 1.5f : 0.85f;
-    for (float row = 0.2f; row < 6.5f; row += apart) {
+}
+
+// Young rice in rows, each plant a few blades.
+void AddSeedlings(Shape& leaves, const Field& field) {
+    constexpr float Apart = 1.2f, Tall = 0.26f;
+    for (float x = field.from + 0.8f; x < field.to - 0.6f; x += Apart) {
+        const float near = EdgeOf(field.terrace, x) - 1.2f,
+                    far = EdgeOf(field.terrace + 1, x) + 0.7f;
+        for (float z = near; z > far; z -= 1.7f * Apart) {
+            const float high = HeightOf(field.terrace) + Rise * (near - z) / (near - far);
+            const float chance = Noise({7 * x, 7 * z});
+            const float3 root{x + 0.2f * (chance - 0.5f), high, z};
+            leaves.look = {Varied(0x79AE3E, 0.25f * chance - 0.1f), 0.8f};
+            for (const float lean : {-0.11f, 0.09f}) {
+                const uint32_t first = leaves.Vertex({root - float3(0.06f, 0, 0), {0, 0.9f, 0.3f}});
+                leaves.Vertex({root + float3(0.06f, 0, 0), {0, 0.9f, 0.3f}});
+                leaves.Vertex({root + float3(lean, Tall, 0), {0, 0.9f, 0.3f}});
+                leaves.Triangle(first, first + 1, first + 2);
+            }
+        }
+    }
+}
+
+void AddWater(Block& block, const Field& field, SeededRandom& random) {
+    const float high = HeightOf(field.terrace);
+    const auto place = [&](float u, float v) {
+        const float x = field.X(u), near = EdgeOf(field.terrace, x) - 0.5f,
+                    far = EdgeOf(field.terrace + 1, x) + 0.1f;
+        return float3(x, high + Rise * v, Blend(near, far, v));
+    };
+    // Ripples make water mirror what is higher up than a still one would: sky, not the trees.
+    block.ground.look = {0x4C7390, 0.06f, 1};
+    block.ground.Patch(Steps(Field::Columns), Steps(3), [&](float u, float v) {
+        const float3 at = place(u, v);
+        return Spot{at, Unit({0, 1, 0.3f}), {at.x, at.z}};
+    });
+    // A low bank parts it from the next field.
+    block.ground.look = {0x7A9A42, 0.95f, 1};
+    block.ground.Sheet(2, 3, [&](float u, float v) {
+        const float3 at = place(1, v);
+        return at + float3(0.7f * (u - 0.5f), u == 0.5f ? 0.16f : -0.02f, 0);
+    });
+    const bool planted = field.terrace < 3 && random.Int(0, 2) == 0;
+    if (block.near && planted) AddSeedlings(block.leaves, field);
+}
+
+// Of grown rice one only sees the first rows from below.
+void AddRice(Block& block, const Field& field, SeededRandom& random) {
+    const float high = HeightOf(field.terrace), tall = random.Float(0.5f, 0.75f);
+    const uint32_t green = RiceAt(field.terrace, field.X(0.5f));
+    block.ground.look = {Varied(green, -0.25f), 0.95f, 1};
+    block.ground.Sheet(Field::Columns, 1, [&](float u, float v) {
+        const float x = field.X(u), near = EdgeOf(field.terrace, x) - 0.5f;
+        return float3(x, high, Blend(near, EdgeOf(field.terrace + 1, x) + 0.1f, v));
+    });
+    for (float row = 0.25f; row < 2.5f; row += 0.8f) {
         uint32_t low = 0;
-        for (int i = 0; i <= Columns; ++i) {
-            const float place = x(float(i) / Columns), z = EdgeOf(terrace, place) - row;
-            block.leaves.look = {Varied(green, -0.22f), 0.8f};
-            const uint32_t root = block.leaves.Vertex({{place, high, z}, {0, 0.9f, 0.3f}});
-            block.leaves.look = {Varied(green, random.Float(0, 0.18f)), 0.8f};
+        for (int i = 0; i <= Field::Columns; ++i) {
+            const float x = field.X(float(i) / Field::Columns), z = EdgeOf(field.terrace, x) - row;
+            const uint32_t here = RiceAt(field.terrace, x);
+            block.leaves.look = {Varied(here, -0.25f), 0.8f};
+            const uint32_t root = block.leaves.Vertex({{x, high, z}, {0, 0.9f, 0.3f}});
+            block.leaves.look = {Varied(here, random.Float(0.02f, 0.14f)), 0.8f};
             block.leaves.Vertex(
-                {{place, high + tall * random.Float(0.8f, 1.15f), z - 0.1f}, {0, 0.9f, 0.3f}});
+                {{x, high + tall * random.Float(0.9f, 1.1f), z - 0.1f}, {0, 0.9f, 0.3f}});
             if (i) block.leaves.Face(low, root, root + 1, low + 1);
             low = root;
         }
     }
 }
 
+void AddField(Block& block, const Field& field, SeededRandom& random) {
+    const int below = field.terrace - 1;
+    const float foot = below < 0 ? 0 : HeightOf(below) + (below < Flooded ? Rise : 0);
+    const bool flooded = field.terrace < Flooded;
+    AddBank(block.ground, field, foot, HeightOf(field.terrace) + (flooded ? 0.07f : 0.14f));
+    if (flooded)
+        AddWater(block, field, random);
+    else
+        AddRice(block, field, random);
+}
+
+// Woods cover what is too steep for rice.
+void AddRidge(Block& block) {
+    block.ground.Patch(Steps(90), Steps(5), [&](float u, float v) {
+        const float x = Blend(-TerraceWidth, TerraceWidth, u), away = 34 * v;
+        const float bumps = Noise({x / 5.5f, 7 * v}) + 0.6f * Noise({x / 19, 3});
+        const float rise = (1 - 0.85f * OpenAt(x)) * std::sin(Pi * 0.5f * v) * (5 + 5 * bumps);
+        const float3 place{x, HeightOf(Terraces - 1) + rise - 0.1f, EdgeOf(Terraces, x) - away};
+        block.ground.look = {Mixed(0x35552F, 0x5F8440, 0.25f + 0.6f * bumps * v), 0.95f, 1};
+        return Spot{place, Unit({0.4f * (Noise({x / 4, v}) - 0.5f), 0.8f, 0.6f}), {x, away}};
+    });
+}
+
 void AddTerraces(Block& block) {
     SeededRandom random(7);
     for (int terrace = 0; terrace < Terraces; ++terrace) {
         for (float x = -TerraceWidth; x < TerraceWidth;) {
-            const float to = x + random.Float(11, 21);
-            AddField(block, terrace, x, to, random);
+            const float to = std::min(x + random.Float(12, 23), TerraceWidth);
+            AddField(block, {terrace, x, to}, random);
             x = to;
         }
     }
+    AddRidge(block);
     struct Palm {
         float x;
         int terrace;
     };
     uint32_t seed = 3;
-    for (const Palm& palm : {Palm{-31, 2}, {-27, 2}, {-12, 6}, {9, 5}, {12, 5}, {25, 3}, {-46, 4},
-             {38, 6}, {-24, 8}, {30, 8}, {0, 9}, {-5, 9}}) {
+    for (const Palm& palm : {Palm{-33, 2}, {-29, 2}, {-44, 3}, {13, 3}, {17, 3}, {30, 2}, {-46, 6},
+             {38, 6}, {43, 6}, {-60, 8}, {24, 9}, {-2, 4}}) {
         const auto at = block.Move(
             Shifted({palm.x, HeightOf(palm.terrace) - 0.1f, EdgeOf(palm.terrace, palm.x) - 0.4f}));
         AddPalm(block, seed++);
@@ -85,14 +185,37 @@ void AddTerraces(Block& block) {
 }
 
 // ---- The yard ----
+constexpr uint32_t Concrete = 0xB0A898;
+
+// What tyres with three ribs leave from edge to edge of the turntable, bent that much.
+void AddTyreMarks(Block& block, float heading, float bend, float height) {
+    constexpr float Wide = 0.26f, Apart = 0.92f, End = TurntableRadius - 2.2f;
+    const mat4 turn = Turned(heading, {0, 1, 0});
+    for (const float side : {-Apart, Apart}) {
+        block.ground.Patch({0, 0.06f, 0.28f, 0.33f, 0.38f, 0.62f, 0.67f, 0.72f, 0.94f, 1},
+            Steps(40), [&](float u, float v) {
+                const float z = Blend(-End, End, v), off = std::abs(2 * u - 1);
+                const float rib = off == 1 ? 0 : std::abs(off - 0.34f) < 0.02f ? 0.25f : 1;
+                const float faint = SmoothStep(0.3f, 0.75f, Noise({0.45f * z + heading, side}));
+                const float worn = rib * faint * SmoothStep(0, 0.3f, v) * SmoothStep(1, 0.7f, v);
+                block.ground.look = {Varied(Concrete, -0.26f * worn), 0.8f};
+                const float x = side + Wide * (u - 0.5f) + bend * z * z;
+                const float3 place(turn * float4(x, height, z, 1));
+                return Spot{place, {0, 1, 0}, {place.x, place.z}};
+            });
+    }
+}
+
 void AddTurntable(Block& block) {
-    block.ground.look = {0xB5AC9B, 0.8f};
-    block.ground.Patch(Steps(48), Steps(3), [](float u, float v) {
+    block.ground.look = {Concrete, 0.8f};
+    block.ground.Patch(Steps(48), {0, 0.3f, 0.6f, 0.8f, 0.9f, 0.96f, 1}, [](float u, float v) {
         const float turn = 2 * Pi * u, away = TurntableRadius * v;
         const float3 place{away * std::sin(turn), 0.04f, away * std::cos(turn)};
         return Spot{place, {0, 1, 0}, {place.x, place.z}};
     });
-    block.walls.look = {0x4A4F55, 0.35f, 0.8f};
+    AddTyreMarks(block, 30, 0.02f, 0.045f);
+    AddTyreMarks(block, -40, 0.04f, 0.05f);
+    block.walls.look = {0x4F5254, 0.5f, 0.4f};
     block.walls.Lathe({{TurntableRadius + 0.3f, 0.03f}, {TurntableRadius + 0.28f, 0.07f},
                           {TurntableRadius, 0.07f}, {TurntableRadius - 0.02f, 0.03f}},
         64);
@@ -138,14 +261,14 @@ void AddLoadingShed(Block& block) {
             [&] { AddDrum(walls, i % 2 ? 0x2F62A8 : palette::Red); });
 }
 
-// Between the kerb and the first field, lower than a truck's bed.
+// Between the kerb and the first field, low and with gaps, so that the water shows.
 void AddFlowerBed(Block& block) {
     Plants plants;
     SeededRandom random(21);
     uint32_t seed = 40;
-    for (float x = -HalfWidth; x < HalfWidth; x += random.Float(1.1f, 2.4f)) {
+    for (float x = -HalfWidth; x < HalfWidth; x += random.Float(1.6f, 5.5f)) {
         const float3 place{x, 0, Back - 0.7f},
-            reach{random.Float(0.7f, 1.1f), random.Float(0.4f, 0.75f), 0.55f};
+            reach{random.Float(0.6f, 1.1f), random.Float(0.25f, 0.5f), 0.5f};
         plants.AddShrub(place, reach, ++seed);
         if (random.Int(0, 2))
             plants.AddFlowers(place, reach, seed, OneOf(random, {0xD8487A, 0xE9708F, 0xF3EEE2}));

@@ -120,15 +120,15 @@ Box& MenuKit::Plate(Box& parent, const Span& span) {
 void MenuKit::NamePlate(Box& place, bool tall, const Sign& sign) {
     constexpr float Turn = 64;  // for the buttons beside it
     Box& plate = Plate(place, {{0, 0}, {1, 1}, {Turn + 8, 0}, {-Turn - 8, tall ? 0.0f : 14}});
-    Words(plate, sign.name, {{0, 0.4f}, {1, 1}, {48, 0}, {-48, -8}},
+    Words(plate, sign.name, {{0, 0.44f}, {1, 1}, {48, 0}, {-48, -7}},
         {.name = "Name", .font = 32, .color = Ink, .align = Align::Centre, .bold = true});
     const bool forSale = sign.price > 0;
     Words(plate, sign.below,
-        {{0, 0}, {forSale ? 0.5f : 1, 0.44f}, {48, 10}, {forSale ? -6.0f : -48, 0}},
+        {{0, 0}, {forSale ? 0.5f : 1, 0.48f}, {48, 14}, {forSale ? -6.0f : -48, 0}},
         {.font = 18, .color = Ink, .align = forSale ? Align::Right : Align::Centre});
     if (!forSale) return;
-    Box& price = Area(plate, "Price", {{0.5f, 0}, {1, 0.44f}, {10, 10}, {-48, 0}});
-    AddIcon(price, "Coin", {12, -12}, 22);
+    Box& price = Area(plate, "Price", {{0.5f, 0}, {1, 0.48f}, {10, 14}, {-48, 0}});
+    AddIcon(price, "Coin", {12, -11}, 22);
     Text& written = Words(price, NumberText(sign.price, "N0"), {{0, 0}, {1, 1}, {30, 0}, {0, 0}},
         {.name = "PriceText", .font = 22, .color = Red, .align = Align::Left, .bold = true});
     Box& line = Area(plate, "Saved", {{0, 0}, {1, 0}, {12, 9}, {-12, 14}}, PaperShade);
