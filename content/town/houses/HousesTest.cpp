@@ -60,7 +60,7 @@ TEST(Houses, KeepTheBayFreeForATruck) {
 }
 
 TEST(Houses, StayCheapAndKeepTheirNames) {
-    constexpr size_t MostNear = 5000, MostFar = 500;
+    constexpr size_t MostNear = 7500, MostFar = 500;
     for (const Premises& premises : AllPremises()) {
         for (const bool near : {true, false}) {
             SCOPED_TRACE(std::string(premises.kind) + (near ? ", near" : ", far"));

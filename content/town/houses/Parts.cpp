@@ -153,36 +153,6 @@ void AddShutter(Shape& shape, float2 size, uint32_t colour) {
     AddSlab(shape, {-size.x / 2, size.y, 0}, {size.x / 2, size.y + 0.25f, 0.22f});
 }
 
-void AddGoods(Shape& shape, float2 size, SeededRandom& random, Goods colours) {
-    constexpr float Lit = 0.16f;
-    shape.look = {0xD8CBB0, 0.9f, 0, Lit};
-    AddFlat(shape, {-size.x / 2, 0}, {size.x / 2, size.y});
-    const bool plain = Quality::Now().plain;
-    const int rows = plain ? 4 : 5, columns = std::max(3, int(size.x / (plain ? 0.55f : 0.4f)));
-    const float row = size.y * 0.86f / rows, column = size.x * 0.94f / float(columns);
-    for (int j = 0; j < rows; ++j) {
-        for (int i = 0; i < columns; ++i) {
-            if (random.Int(0, 7) == 0) continue;  // sold
-            shape.look = {OneOf(random, colours), 0.7f, 0, Lit};
-            const float x = -size.x * 0.47f + float(i) * column, y = 0.12f + float(j) * row;
-            AddFlat(
-                shape, {x + 0.03f, y}, {x + column, y + row * random.Float(0.5f, 0.85f)}, 0.12f);
-        }
-    }
-}
-
-void AddShopWindow(Shape& shape, float2 size, uint32_t frame, SeededRandom& random, Goods colours) {
-    AddGoods(shape, size, random, colours);
-    shape.look = {frame, 0.45f};
-    const int posts = std::max(2, int(size.x / 1.9f + 0.5f));
-    for (int i = 0; i <= posts; ++i) {
-        const float x = size.x * (float(i) / float(posts) - 0.5f);
-        AddSlab(shape, {x - 0.045f, 0, 0.12f}, {x + 0.045f, size.y, 0.2f});
-    }
-    AddSlab(shape, {-size.x / 2, 0, 0.12f}, {size.x / 2, 0.12f, 0.2f});
-    AddSlab(shape, {-size.x / 2, size.y, 0}, {size.x / 2, size.y + 0.12f, 0.22f});
-}
-
 // ---- On walls and roofs ----
 
 void AddAwning(Shape& shape, float width, float out, uint32_t colour, bool striped) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "content/town/houses/Block.h"
+#include "content/town/houses/Wares.h"
 #include "engine/base/Random.h"
 
 // What many houses have. Around the origin and looking along z, as a wall does, unless said
@@ -31,13 +32,14 @@ void AddDoor(Shape& shape, float2 size, uint32_t colour);     // stands on the o
 void AddShutter(Shape& shape, float2 size, uint32_t colour);  // the same; rolled down
 
 // Shelves full of whatever is sold there, lit; they stand on the origin, too.
-using Goods = std::initializer_list<uint32_t>;
-constexpr Goods Groceries{palette::Red, palette::Gold, palette::Teal, palette::Cream,
-    palette::Green, 0x3F78B5, palette::Orange, 0x8A5A3C};
-void AddGoods(Shape& shape, float2 size, SeededRandom& random, Goods colours = Groceries);
-// The same behind glass that reaches down to the ground.
-void AddShopWindow(
-    Shape& shape, float2 size, uint32_t frame, SeededRandom& random, Goods colours = Groceries);
+void AddGoods(Shape& shape, float2 size, SeededRandom& random, Trade trade = Trade::Groceries);
+// A whole room of them, open to the street or glazed. It reaches back from the origin.
+void AddShopRoom(Shape& shape, float3 size, SeededRandom& random, Trade trade, bool glazed);
+// Shelves behind glass that reaches down to the ground.
+void AddShopWindow(Shape& shape, float2 size, uint32_t frame, SeededRandom& random, Trade trade);
+
+// Of a hall in which nothing is sold.
+void AddGlassFront(Shape& shape, float2 size, uint32_t frame, SeededRandom& random);
 
 // ---- On walls and roofs ----
 void AddAwning(Shape& shape, float width, float out, uint32_t colour, bool striped);

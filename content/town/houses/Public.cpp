@@ -162,7 +162,7 @@ void AddHospital(Block& block, uint32_t seed) {
         AddPillar(block, {x, 0, 5.5f}, 3.7f, 0.5f);
     {
         const auto doors = walls.Move(Shifted({0, 0, 0.02f}));
-        AddShopWindow(walls, {8, 2.9f}, palette::Chrome, random, {0xE9F2EC, 0xBFD9CC, 0xDCE6E0});
+        AddGlassFront(walls, {8, 2.9f}, palette::Chrome, random);
         const auto lamp = walls.Move(Shifted({0, 3.66f, 3}));
         AddTube(walls, 6);
     }
@@ -262,8 +262,7 @@ void AddPostOffice(Block& block, uint32_t seed) {
     if (!block.near) return;
     {
         const auto glass = walls.Move(Shifted({0, 0.05f, 0}));
-        AddShopWindow(
-            walls, {7, 2.7f}, palette::Navy, random, {0xB98E5A, 0xD8B988, 0xF3EEE2, 0xD8852A});
+        AddShopWindow(walls, {7, 2.7f}, palette::Navy, random, Trade::Paper);
     }
     for (const float x : {-7.6f, 7.6f}) {
         const auto window = walls.Move(Shifted({x, 1.75f, 0}));
@@ -312,8 +311,7 @@ void AddTerminal(Block& block, uint32_t seed) {
 
     {
         const auto glass = walls.Move(Shifted({0, 0.1f, Hall}));
-        AddShopWindow(
-            walls, {40, 3.4f}, palette::Navy, random, {0xD8CBB0, 0xC9BDA6, 0xE9DFC9, 0xB9B1A2});
+        AddGlassFront(walls, {40, 3.4f}, palette::Navy, random);
     }
     walls.look = {palette::Platform, 0.85f};
     AddSlab(walls, {-Half, 0, Hall}, {Half, 0.22f, -28}, 0.04f);
@@ -369,8 +367,7 @@ void AddOffice(Block& block, uint32_t seed) {
         AddPillar(block, {x, 0, 2.5f}, 3, 0.25f);
     {
         const auto glass = walls.Move(Shifted({0, 0.05f, 0}));
-        AddShopWindow(
-            walls, {17, 2.8f}, palette::Steel, random, {0x8A5A3C, 0xC9BDA6, 0x9AA4A8, 0xE9DFC9});
+        AddGlassFront(walls, {17, 2.8f}, palette::Steel, random);
     }
     for (const float x : {-6.0f, 5.0f}) {
         const auto tank = walls.Move(Shifted({x, Floors * Storey + 0.6f - Parapet, -8}));

@@ -82,35 +82,42 @@ void AddFloor(Block& block, const Row& row, SeededRandom& random) {
 }
 
 // What a shop puts before its door.
-void AddWares(Block& block, float width, SeededRandom& random) {
+void AddWares(Block& block, float width, Trade trade, SeededRandom& random) {
     Shape& walls = block.walls;
     const float side = random.Int(0, 1) ? width * 0.3f : -width * 0.3f;
     const auto at = block.Move(Shifted({side, 0, 0.6f}));
-    switch (random.Int(0, 3)) {
-    case 0: AddCrates(walls, 5, random); break;
-    case 1: AddPot(block, uint32_t(random.Int(0, 99))); break;
-    case 2:  // clothes on a rail
+    switch (trade) {
+    case Trade::Clothes:
+    case Trade::Fabric:  // on a rail
         walls.look = {palette::Chrome, 0.4f, 0.6f};
         AddSlab(walls, {-0.8f, 1.6f, -0.02f}, {0.8f, 1.64f, 0.02f});
         for (const float x : {-0.78f, 0.78f})
             AddPost(walls, {x, 0, 0}, 1.6f, 0.04f);
         for (int i = 0; i < 5; ++i) {
-            walls.look = {OneOf(random, Groceries), 0.9f};
+            walls.look = {OneOf(random, {palette::Red, palette::Gold, palette::Teal, 0x3F78B5,
+                                            palette::Cream, 0x7A4A8A}),
+                0.9f};
             const float x = float(i) * 0.3f - 0.6f;
             AddSlab(walls, {x - 0.1f, random.Float(0.6f, 0.9f), -0.2f}, {x + 0.1f, 1.58f, 0.2f});
         }
         break;
-    default:  // water in gallons
+    case Trade::Meals:
+    case Trade::Groceries:  // water in gallons
         for (int i = 0; i < 4; ++i) {
             walls.look = {i % 2 ? 0x6FB7D6u : 0x4A9CC7u, 0.3f};
             AddMound(walls, {float(i) * 0.34f - 0.7f, 0, -0.15f},
                 {float(i) * 0.34f - 0.4f, 0.48f, 0.15f}, 0.05f);
         }
+        break;
+    case Trade::Tools:
+    case Trade::Paint:
+    case Trade::Electronics: AddCrates(walls, 5, random); break;
+    default: AddPot(block, uint32_t(random.Int(0, 99)));
     }
 }
 
 // What the ground floor opens to the street.
-void AddShop(Block& block, const Row& row, SeededRandom& random) {
+void AddShop(Block& block, const Row& row, Trade trade, SeededRandom& random) {
     constexpr float High = 2.75f;
     Shape& walls = block.walls;
     const float wide = row.unit - 0.3f;
@@ -118,25 +125,19 @@ void AddShop(Block& block, const Row& row, SeededRandom& random) {
     const int kind = random.Int(0, 9);
     walls.look = {row.wall, 0.9f};
     AddSlab(walls, {-wide / 2, High, -0.1f}, {wide / 2, GroundFloor - 0.1f, 0});
-    if (kind < 3) {
+    if (kind < 2) {
         AddShutter(
             walls, {wide, High}, OneOf(random, {0x8E969A, 0x4E7396, 0x5E8A76, 0xA9A79C, 0xB0563F}));
-    } else if (kind < 5) {
-        AddShopWindow(walls, {wide, High}, OneOf(random, {0x2C3138, 0xC9CCD0, 0x7A4A30}), random);
-    } else {
-        const auto inside = block.Move(Shifted({0, 0, -Deep + 0.05f}));
-        AddGoods(walls, {wide, GroundFloor - 0.1f}, random);
-        walls.look = {0xCFC6B2, 0.7f, 0, 0.1f};
-        walls.Quad({-wide / 2, 0, 0}, {-wide / 2, 0, Deep}, {wide / 2, 0, Deep}, {wide / 2, 0, 0});
-        // The counter, and what hangs from the ceiling.
-        walls.look = {OneOf(random, {palette::Wood, palette::Cream, 0x5D86A8}), 0.6f, 0, 0.06f};
-        AddSlab(walls, {-wide * 0.42f, 0, Deep - 0.75f}, {wide * 0.1f, 0.95f, Deep - 0.2f});
-        const auto lamp = walls.Move(Shifted({0, High, Deep * 0.6f}));
+        return;
+    }
+    const bool glazed = kind < 6;
+    AddShopRoom(walls, {wide, High, Deep - 0.05f}, random, trade, glazed);
+    {
+        const auto lamp = walls.Move(Shifted({0, High, -Deep * 0.4f}));
         AddTube(walls, 1.2f);
     }
-    if (kind < 3) return;
     AddShine(block, {0, 1.5f}, {row.unit * 0.7f, 3.6f}, 0.55f, 0xFFD9A8);
-    AddWares(block, wide, random);
+    AddWares(block, wide, trade, random);
 }
 
 // What somebody painted on a wall that all who pass can see, and a few small windows beside it.
@@ -171,7 +172,7 @@ void AddPanes(Shape& walls, const Row& row, SeededRandom& random) {
 }
 
 // Only pillars stand on the terrace, so that one sees the shops as one drives along them.
-void AddGroundFloor(Block& block, const Row& row, bool last, SeededRandom& random) {
+void AddGroundFloor(Block& block, const Row& row, bool last, Trade trade, SeededRandom& random) {
     Shape& walls = block.walls;
     const float half = row.unit / 2;
     walls.look = {row.wall, 0.9f};
@@ -179,7 +180,7 @@ void AddGroundFloor(Block& block, const Row& row, bool last, SeededRandom& rando
     AddSlab(walls, {half - 0.15f, 0, Shop - Deep}, {half, GroundFloor, Shop});
     AddPillar(block, {-half + 0.15f, 0, Front - 0.16f}, GroundFloor, 0.3f);
     if (last) AddPillar(block, {half - 0.15f, 0, Front - 0.16f}, GroundFloor, 0.3f);
-    AddShop(block, row, random);
+    AddShop(block, row, trade, random);
     if (random.Int(0, 2) == 0) return;
     const auto cloth = walls.Move(Shifted({0, GroundFloor - 0.35f, Front}));
     AddAwning(walls, row.unit - 0.1f, random.Float(1.2f, 1.7f),
@@ -220,7 +221,7 @@ void AddHouse(Block& block, const Row& row, int number, uint32_t sign, SeededRan
     const auto at = block.Move(Shifted({row.left + (float(number) + 0.5f) * row.unit, 0, 0}));
     const SignKind kind = random.Int(0, 4) ? SignKind::Shop : SignKind::Food;
     if (block.near) {
-        AddGroundFloor(block, row, number == row.count - 1, random);
+        AddGroundFloor(block, row, number == row.count - 1, TradeOf(kind, sign), random);
         AddUpperFloors(block, row, random);
     } else {
         AddPanes(block.walls, row, random);

@@ -14,7 +14,7 @@ struct Shop {
     int floors = 1;
     uint32_t wall, band, frame;
     float signWidth = 6.8f;
-    Goods goods = Groceries;
+    Trade trade = Trade::Groceries;
 };
 
 void AddShopHouse(Block& block, const Shop& shop, SeededRandom& random) {
@@ -29,7 +29,7 @@ void AddShopHouse(Block& block, const Shop& shop, SeededRandom& random) {
     const auto front = block.Move(Shifted({0, 0, -shop.yard}));
     const float2 window{2 * half - 1.2f, 2.8f};
     if (block.near) {
-        AddShopWindow(walls, window, shop.frame, random, shop.goods);
+        AddShopWindow(walls, window, shop.frame, random, shop.trade);
     } else {
         const auto glass = walls.Move(Shifted({0, window.y / 2, 0}));
         AddPane(walls, window, random);
@@ -91,9 +91,7 @@ void AddMinimarket(Block& block, uint32_t seed) {
 void AddBakery(Block& block, uint32_t seed) {
     SeededRandom random(seed);
     AddShopHouse(block,
-        {"Roti Mentari", {20, 28}, 14, 2, 0xF0D9B5, 0xD8852A, 0x6B3F24, 6,
-            {0xC98A45, 0xE0B06A, 0xA8683A, 0xF0D9A8, 0xD65A8A}},
-        random);
+        {"Roti Mentari", {20, 28}, 14, 2, 0xF0D9B5, 0xD8852A, 0x6B3F24, 6, Trade::Cakes}, random);
     if (!block.near) return;
     Shape& walls = block.walls;
     {
@@ -112,7 +110,7 @@ void AddElectronics(Block& block, uint32_t seed) {
     SeededRandom random(seed);
     AddShopHouse(block,
         {"Toko Elektronik Sinar Baru", {20, 28}, 14, 3, 0xD5DBE2, 0xC22A2E, palette::Steel, 7,
-            {0x4AA3C7, 0x23272C, 0xE6E9EA, 0x3F78B5, 0xB9BDC0, 0x8CC152}},
+            Trade::Electronics},
         random);
     if (!block.near) return;
     const auto crates = block.walls.Move(Shifted({7.5f, 0, -13}));
@@ -124,7 +122,7 @@ void AddPharmacy(Block& block, uint32_t seed) {
     SeededRandom random(seed);
     AddShopHouse(block,
         {"Apotek Husada", {20, 26}, 14, 2, palette::PlasterTrim, 0x1E7A4C, 0x1E7A4C, 6,
-            {0xF3EEE2, 0x8CC152, 0x4AA3C7, 0xE9E3D6, 0xD65A8A}},
+            Trade::Medicine},
         random);
     {
         const auto cross = block.walls.Move(Shifted({7.6f, 7, -13.9f}));
@@ -319,7 +317,7 @@ void AddRestaurant(Block& block, uint32_t seed) {
     {
         // Plates are piled up in the window, as is the custom.
         const auto food = walls.Move(Shifted({0, 0, -8.9f}));
-        AddGoods(walls, {20, 2.7f}, random);
+        AddGoods(walls, {20, 2.7f}, random, Trade::Meals);
     }
     for (const float x : {-7.0f, 0.0f, 7.0f}) {
         const auto lamp = walls.Move(Shifted({x, High - 0.3f, -4}));

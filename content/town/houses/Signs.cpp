@@ -23,6 +23,7 @@ struct Sign {
     std::string_view words, below;
     uint32_t ground, ink, accent;
     Style style = Style::Plain;
+    Trade trade = Trade::Meals;
 };
 
 using enum SignKind;
@@ -33,21 +34,33 @@ constexpr uint32_t White = palette::Cream, Yellow = 0xF2C230, Red = 0xC22A2E, Bl
 
 // Boards come first, posters last: they are higher.
 constexpr Sign Signs[] = {
-    {Shop, "TOKO EMAS KENCANA", "jual · beli · tukar tambah", Red, Yellow, Yellow, Style::Emblem},
-    {Shop, "OPTIK TERANG", "kacamata dan lensa", White, Blue, Blue, Style::Stripe},
-    {Shop, "FOTOKOPI LESTARI", "print · jilid · laminating", Yellow, Black, Red, Style::Slant},
-    {Shop, "SALON CANTIKA", "potong · creambath · rias", Pink, White, White, Style::Emblem},
-    {Shop, "TOKO CAT PELANGI", "semua warna ada", White, Red, Green, Style::Stripe},
-    {Shop, "BATIK SEKAR ARUM", "tulis dan cap", Brown, 0xF0D9A8, 0xD9A441, Style::Emblem},
-    {Shop, "SERVIS HP KILAT", "pulsa · kuota · aksesori", Blue, Yellow, Red, Style::Slant},
-    {Shop, "KONVEKSI RAPI JAYA", "seragam dan jaket", Green, White, Yellow, Style::Stripe},
-    {Shop, "TOKO KUE MANIS", "ulang tahun dan hajatan", 0xF3DDC6, 0xA03A54, Pink, Style::Emblem},
-    {Shop, "SEPATU LANGKAH BARU", "pria · wanita · anak", Black, White, Orange, Style::Stripe},
-    {Shop, "LAUNDRY WANGI", "kiloan, selesai sehari", Sky, White, Navy, Style::Emblem},
-    {Shop, "ALAT LISTRIK CAHAYA", "lampu · kabel · pompa air", Yellow, Red, Blue, Style::Stripe},
-    {Shop, "SEMBAKO MURAH", "beras · minyak · gula", Green, Yellow, White, Style::Plain},
-    {Shop, "PANGKAS RAMBUT RAPI", "dewasa dan anak", White, Black, Red, Style::Slant},
-    {Shop, "TOKO KAIN INDAH", "meteran dan grosir", Teal, White, Yellow, Style::Emblem},
+    {Shop, "TOKO EMAS KENCANA", "jual · beli · tukar tambah", Red, Yellow, Yellow, Style::Emblem,
+        Trade::Gold},
+    {Shop, "OPTIK TERANG", "kacamata dan lensa", White, Blue, Blue, Style::Stripe, Trade::Glasses},
+    {Shop, "FOTOKOPI LESTARI", "print · jilid · laminating", Yellow, Black, Red, Style::Slant,
+        Trade::Paper},
+    {Shop, "SALON CANTIKA", "potong · creambath · rias", Pink, White, White, Style::Emblem,
+        Trade::Hair},
+    {Shop, "TOKO CAT PELANGI", "semua warna ada", White, Red, Green, Style::Stripe, Trade::Paint},
+    {Shop, "BATIK SEKAR ARUM", "tulis dan cap", Brown, 0xF0D9A8, 0xD9A441, Style::Emblem,
+        Trade::Fabric},
+    {Shop, "SERVIS HP KILAT", "pulsa · kuota · aksesori", Blue, Yellow, Red, Style::Slant,
+        Trade::Phones},
+    {Shop, "KONVEKSI RAPI JAYA", "seragam dan jaket", Green, White, Yellow, Style::Stripe,
+        Trade::Clothes},
+    {Shop, "TOKO KUE MANIS", "ulang tahun dan hajatan", 0xF3DDC6, 0xA03A54, Pink, Style::Emblem,
+        Trade::Cakes},
+    {Shop, "SEPATU LANGKAH BARU", "pria · wanita · anak", Black, White, Orange, Style::Stripe,
+        Trade::Shoes},
+    {Shop, "LAUNDRY WANGI", "kiloan, selesai sehari", Sky, White, Navy, Style::Emblem,
+        Trade::Laundry},
+    {Shop, "ALAT LISTRIK CAHAYA", "lampu · kabel · pompa air", Yellow, Red, Blue, Style::Stripe,
+        Trade::Lamps},
+    {Shop, "SEMBAKO MURAH", "beras · minyak · gula", Green, Yellow, White, Style::Plain,
+        Trade::Groceries},
+    {Shop, "PANGKAS RAMBUT RAPI", "dewasa dan anak", White, Black, Red, Style::Slant, Trade::Hair},
+    {Shop, "TOKO KAIN INDAH", "meteran dan grosir", Teal, White, Yellow, Style::Emblem,
+        Trade::Fabric},
     {Food, "SOTO PAK DARMO", "ayam · daging · babat", Yellow, Red, Green, Style::Stripe},
     {Food, "BAKSO URAT MAS JOKO", "mie ayam · es campur", Red, White, Yellow, Style::Slant},
     {Food, "SATE KAMBING MUDA", "tongseng · gulai", Green, Yellow, Red, Style::Emblem},
@@ -211,7 +224,10 @@ void Paint(PictureData& picture, Letters& letters, const Sign& sign, const Cell&
         letters.Write(picture, words, cell.low + int2(low * size), int2((high - low) * size), ink);
     };
     const bool aside = sign.style == Style::Emblem || sign.style == Style::Slant;
-    const float left = aside ? (sign.kind == Poster ? 0.44f : 0.25f) : 0.04f;
+    const float left = !aside                       ? 0.04f
+                       : sign.kind == Poster        ? 0.44f
+                       : sign.style == Style::Slant ? 0.3f
+                                                    : 0.25f;
     const bool alone = sign.below.empty();
     write(sign.words, {left, alone ? 0.26f : 0.42f, 0.96f, alone ? 0.76f : 0.84f}, sign.ink);
     const bool onStripe = sign.style == Style::Stripe;
@@ -221,6 +237,11 @@ void Paint(PictureData& picture, Letters& letters, const Sign& sign, const Cell&
         const float wide = size.y / size.x;
         write(sign.words.substr(0, 1), {0.3f * wide, 0.32f, 0.74f * wide, 0.68f}, sign.ground);
     }
+}
+
+size_t IndexOf(SignKind kind, uint32_t which) {
+    const auto first = std::ranges::find(Signs, kind, &Sign::kind) - std::begin(Signs);
+    return size_t(first) + which % uint32_t(SignsOf(kind));
 }
 
 void AddCell(Block& block, size_t sign, float width) {
@@ -245,8 +266,11 @@ int SignsOf(SignKind kind) {
 }
 
 void AddSign(Block& block, SignKind kind, uint32_t which, float width) {
-    const auto first = std::ranges::find(Signs, kind, &Sign::kind) - std::begin(Signs);
-    AddCell(block, size_t(first) + which % uint32_t(SignsOf(kind)), width);
+    AddCell(block, IndexOf(kind, which), width);
+}
+
+Trade TradeOf(SignKind kind, uint32_t which) {
+    return Signs[IndexOf(kind, which)].trade;
 }
 
 void AddSign(Block& block, std::string_view words, float width) {

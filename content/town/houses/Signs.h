@@ -1,6 +1,7 @@
 #pragma once
 
 #include "content/town/houses/Block.h"
+#include "content/town/houses/Wares.h"
 #include "engine/scenes/Scenes.h"
 
 #include <string_view>
@@ -13,6 +14,7 @@ int SignsOf(SignKind kind);
 // The words fill a board that is four times as wide as high, a poster one of twice its height.
 // Around the origin, seen by who looks against z.
 void AddSign(Block& block, SignKind kind, uint32_t which, float width);
+Trade TradeOf(SignKind kind, uint32_t which);                     // what such a board promises
 void AddSign(Block& block, std::string_view words, float width);  // such as "Pasar Melati"
 // The same in a frame, at that place.
 void AddBoard(

@@ -94,7 +94,7 @@ void AddBuildingSupplier(Block& block, uint32_t seed) {
     {
         const auto shop = block.Move(Shifted({8.5f, 0, -15}));
         const auto goods = walls.Move(Shifted({0, 0.05f, 0.05f}));
-        AddGoods(walls, {13, 2.9f}, random);  // tins of paint, tools and pipes
+        AddGoods(walls, {13, 2.9f}, random, Trade::Tools);
         const auto cloth = walls.Move(Shifted({0, 3.3f, 0}));
         AddAwning(walls, 15, 1.8f, 0x2F62A8, false);
         AddShine(block, {0, 0}, {9, 5}, 0.4f);
@@ -167,7 +167,7 @@ void AddWorkshop(Block& block, uint32_t seed) {
         AddSlab(walls, {side * Half - 0.1f, 0, -7}, {side * Half + 0.1f, High, 0});
     {
         const auto tools = walls.Move(Shifted({0, 0.2f, -6.9f}));
-        AddGoods(walls, {22, 3.2f}, random);
+        AddGoods(walls, {22, 3.2f}, random, Trade::Tools);
     }
     for (int i = 0; i < 3; ++i) {
         const auto lamp = walls.Move(Shifted({-8 + float(i) * 8, High - 0.5f, -2}));
@@ -375,7 +375,7 @@ void AddFillingStation(Block& block, uint32_t seed) {
     }
     {
         const auto shop = walls.Move(Shifted({0, 0, -26}));
-        AddShopWindow(walls, {15, 2.7f}, palette::Red, random);
+        AddShopWindow(walls, {15, 2.7f}, palette::Red, random, Trade::Groceries);
         walls.look = {palette::Red, 0.5f, 0, 0.15f};
         AddSlab(walls, {-9.1f, 3.1f, 0}, {9.1f, 3.9f, 0.5f}, 0.04f);
     }
