@@ -51,8 +51,10 @@ void DrivingHands::Move(Side side, float seconds) {
     const float turn = glm::radians(angle * out);
     const float3 away = wheel->Forward(),
                  outwards = straight * float3(std::sin(turn), std::cos(turn), 0);
-    const float3 fingers = Unit(outwards * 0.9f + away * 0.45f);
-    const float3 back = Unit(outwards * 0.45f - away * 0.9f);
+    const float3 upwards = glm::cross(away, outwards) * out;
+    // Palms lie on the outer side of the rim, and the fingers come back within it: he sees them.
+    const float3 fingers = Unit(outwards * 0.34f + away * 0.94f + upwards * 0.3f);
+    const float3 back = Unit(outwards * 0.94f - away * 0.34f);
     const float3 rim = wheel->Position() + outwards * radius - away * (LiftedOff * lifted);
     auto* animator = Get<Animator>();
     animator->ReachFor(side, rim - fingers * 0.078f + back * 0.032f);

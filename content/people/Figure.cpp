@@ -268,7 +268,7 @@ void Tailor::Arm(Side side) {
 // The palm faces the body, the thumb points ahead.
 void Tailor::Hand(Side side) {
     shape.look = {who.skin, 0.65f};
-    if (detail == 0) return AddHand(shape, skeleton, side, build, 10);
+    if (detail == 0) return AddHand(shape, skeleton, side, build, build.fingers ? 15 : 10);
     const float3 wrist = Joint(side, Bone::LeftHand);
     const float3 down = Unit(wrist - Joint(side, Bone::LeftForearm));
     Ball(wrist + down * (0.068f * build.Scale()), {0.025f, 0.06f, 0.035f}, 4);

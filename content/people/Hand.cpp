@@ -51,7 +51,8 @@ void AddHand(
                                          float3(0, 0, 0.004f - int(finger) * 0.003f)) *
                                          scale;
             AddFinger(shape, from, to,
-                {{0, 0.0095f}, {0.3f, 0.0108f}, {0.55f, 0.0100f}, {0.88f, 0.0092f}, {1, 0.003f}},
+                {{0, 0.0095f}, {0.3f, 0.0108f}, {0.55f, 0.0100f}, {0.86f, 0.0092f},
+                    {0.96f, 0.0062f}, {1, 0}},
                 scale, few);
             hang(finger, 0.008f);
         }
@@ -64,6 +65,6 @@ void AddHand(
     }
     const float3 thumb = joint(Bone::LeftThumb), tip = joint(Bone::LeftThumbTip);
     AddFinger(shape, thumb - (tip - thumb) * 0.5f, tip + (tip - thumb) * 0.9f,
-        {{0, 0.010f}, {0.25f, 0.0145f}, {0.6f, 0.0120f}, {0.9f, 0.0105f}, {1, 0.003f}}, scale, few);
+        {{0, 0.010f}, {0.25f, 0.0145f}, {0.6f, 0.0120f}, {0.9f, 0.0105f}, {1, 0}}, scale, few);
     shape.Along({On(side, Bone::LeftThumb), On(side, Bone::LeftThumbTip)}, 0.008f * scale);
 }

@@ -51,6 +51,25 @@ void AddRim(const CabPanels& cab, Shape& shape, bool ofDoor) {
     }
 }
 
+// Rubber along the door, down the pillar of the windscreen, where one sees into the gap.
+void AddSeal(const CabPanels& cab, Shape& shape) {
+    const DoorEdges edges(cab.Truck());
+    const float2 low = PillarAt(cab, edges.belt), high = PillarAt(cab, edges.roof);
+    std::vector<float2> way;
+    for (const float share : Steps(4))
+        way.push_back(glm::mix(high, low, share));
+    way.insert(way.end(), {{edges.front, edges.belt}, {edges.front, edges.belt - 0.25f}});
+    shape.look = {.colour = 0x34363A, .roughness = 0.8f};
+    for (const int side : BothSidesOf) {
+        std::vector<float3> points;
+        for (const float2 place : way) {
+            const float3 right = OnDoor(cab, place, -LiningInset - 0.002f);
+            points.push_back({side * right.x, right.y, right.z});
+        }
+        shape.Pipe(points, 0.005f, 5);
+    }
+}
+
 }  // namespace
 
 void DrawDoors(const CabPanels& cab, TruckParts& parts) {
@@ -115,6 +134,7 @@ MeshData TakeDoor(const CabPanels& cab, TruckParts& parts) {
     }
     AddRim(cab, solid, true);
     AddRim(cab, parts.seams, false);
+    AddSeal(cab, parts.seams);
 
     // Below the floor one would look through the cab.
     constexpr float Thick = 0.03f;

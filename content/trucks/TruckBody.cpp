@@ -5,6 +5,7 @@
 #include "content/trucks/TruckPaint.h"
 #include "content/trucks/TruckParts.h"
 #include "content/trucks/Wheels.h"
+#include "engine/drawing/Quality.h"
 
 namespace {
 
@@ -140,17 +141,26 @@ std::vector<MeshData> MakeTruck(const TruckShape& truck) {
 }
 
 MeshData TruckSteeringWheel() {
+    constexpr float Radius = 0.205f, Thick = 0.0135f;
+    const bool plain = Quality::Now().plain;
     Shape shape("Truck steer");
-    const auto moved = shape.Move(Turned(90, {1, 0, 0}));
-    shape.look = {.colour = 0x1A1C1F, .roughness = 0.5f};
-    shape.Lathe({{0.192f, 0}, {0.205f, -0.013f}, {0.218f, 0}, {0.205f, 0.013f}, {0.192f, 0}}, 28);
-    for (const float spoke : {0.0f, 90.0f, 270.0f}) {
+    const auto moved = shape.Move(Turned(-90, {1, 0, 0}));  // what lies up now faces the driver
+    std::vector<float2> round;
+    for (const float share : Steps(plain ? 5 : 10))
+        round.push_back(float2(Radius, 0) +
+                        Thick * float2(-std::cos(share * 2 * Pi), std::sin(share * 2 * Pi)));
+    shape.look = {.colour = 0x5E4A3D, .roughness = 0.5f, .glow = 0.02f};  // leather
+    shape.Lathe(round, plain ? 24 : 40);
+    shape.look = {.colour = 0xA39C90, .roughness = 0.5f, .metal = 0.2f};
+    for (const float spoke : {90.0f, 180.0f, 270.0f}) {
         const auto turned = shape.Move(Turned(spoke, {0, 1, 0}));
-        shape.Box({0, 0.012f, 0.12f}, {0.034f, 0.012f, 0.16f}, 0.005f);
+        shape.Box({0, -0.008f, 0.125f}, {0.036f, 0.008f, 0.15f}, 0.003f);
     }
-    shape.Lathe({{0.055f, 0}, {0.06f, 0.025f}, {0.04f, 0.034f}, {0, 0.034f}}, 14);
-    shape.look = looks::Chrome;
-    shape.Lathe({{0.022f, 0.035f}, {0.018f, 0.038f}, {0, 0.038f}}, 12);
+    shape.look = {.colour = 0x6B5646, .roughness = 0.7f, .glow = 0.02f};
+    shape.Lathe(
+        {{0.058f, -0.02f}, {0.064f, 0}, {0.058f, 0.012f}, {0.03f, 0.018f}, {0, 0.019f}}, 20);
+    shape.look = {.colour = palette::Gold, .roughness = 0.3f, .metal = 0.4f};
+    shape.Lathe({{0.026f, 0.017f}, {0.024f, 0.022f}, {0.020f, 0.020f}}, 20);
     return std::move(shape.mesh);
 }
 

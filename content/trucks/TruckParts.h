@@ -22,6 +22,7 @@ void AddPlate(Shape& trim, float3 place);
 void DrawDoors(const CabPanels& cab, TruckParts& parts);
 void AddMirrors(const CabPanels& cab, Shape& trim);
 void AddCabin(const CabPanels& cab, TruckParts& parts);
+void AddDashboard(const CabPanels& cab, Shape& shape);
 
 // The driver's door, cut out of what is drawn already. Its materials are paint, solid, that of the
 // cabin, and glass.
@@ -51,6 +52,7 @@ struct DialPlace {
 };
 constexpr float DialTilt = 16;  // degrees: they look up at him
 std::vector<DialPlace> DialsOf(const TruckShape& truck);
+void AddDials(const TruckShape& truck, Shape& shape);
 
 // How a bed tips, in the truck's space.
 struct TipperJoints {

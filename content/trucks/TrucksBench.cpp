@@ -1,6 +1,7 @@
 #include "app/graphics/PlainMachine.h"
 #include "content/buses/Buses.h"
 #include "content/cargo/Cargo.h"
+#include "content/people/People.h"
 #include "content/shapes/Palette.h"
 #include "content/shapes/Shape.h"
 #include "content/trucks/DrivenTruck.h"
@@ -12,6 +13,7 @@
 #include "engine/drawing/Sky.h"
 #include "engine/drawing/Sun.h"
 #include "engine/window/PictureCost.h"
+#include "vehicles/driving/DriveCamera.h"
 #include "vehicles/driving/Ride.h"
 
 #include <benchmark/benchmark.h>
@@ -67,8 +69,7 @@ BENCHMARK(Step)
     ->Unit(benchmark::kMicrosecond)
     ->Iterations(2000);
 
-// One truck as its driver follows it, and others 30 to 100 m down the road.
-void BuildRoad(Scene& scene, int vehicles, const std::vector<std::string>& kinds, bool laden) {
+void AddRoad(Scene& scene) {
     scene.Settings<SkySettings>() = SkySettings::Day();
     AddSun(scene)->area = {{-60, 0, -20}, {60, 12, 120}};
     Shape ground;
@@ -77,6 +78,11 @@ void BuildRoad(Scene& scene, int vehicles, const std::vector<std::string>& kinds
     scene.Add("Ground")
         .Add<MeshRenderer>(Mesh::Make(std::move(ground.mesh)), Material::Shared("ground", "Ground"))
         .SetShadows(false, true);
+}
+
+// One truck as its driver follows it, and others 30 to 100 m down the road.
+void BuildRoad(Scene& scene, int vehicles, const std::vector<std::string>& kinds, bool laden) {
+    AddRoad(scene);
     for (int i = 0; i < vehicles; ++i) {
         Object& truck = *Place(kinds[(i + 2) % kinds.size()]);
         truck.SetPosition(i == 0 ? float3(0) : float3(i % 2 ? -5 : 5, 0, 25 + 7 * i));
@@ -126,6 +132,40 @@ BENCHMARK(Picture)
     ->ArgNames({"tier", "vehicles", "kind"})
     ->ArgsProduct({{0, 2}, {0, 1, 11}, {Empty}})
     ->ArgsProduct({{0, 2}, {11}, {Laden, Buses}})
+    ->Unit(benchmark::kMillisecond)
+    ->UseRealTime();
+
+// What a driver sees for hours: his cab and his hands, with an empty road before them.
+void FromTheSeat(benchmark::State& state) {
+    if (!OpenDisplay(state)) return;
+    Files::SetDataFolder(Folder);
+    SetPlainMachine(int(state.range(0)));
+    static std::string name;
+    name = TruckTemplates()[state.range(1)];
+    Scenes::SetTable({{"Road", "Road",
+        [](Scene& scene) {
+            AddRoad(scene);
+            AddBox(scene, {0, -1, 0}, {400, 2, 400});
+            auto& truck = DrivenTruck::Make(*Place(name));
+            truck.AddEye(scene).mode = DriveCamera::Mode::Driver;
+        },
+        [] {
+            AddTruckTemplates();
+            AddPeopleTemplates();
+            std::vector<Asset> assets = TruckAssets({name});
+            std::ranges::move(PeopleAssets(), std::back_inserter(assets));
+            assets.push_back(Material::Grain());
+            assets.push_back(SkyAsset("day"));
+            return assets;
+        }}});
+    Scenes::LoadNow("Road");
+    MeasurePictures(state, [] { World::Step(); });
+    World::Clear();
+    Graphics::Close();
+}
+BENCHMARK(FromTheSeat)
+    ->ArgNames({"tier", "truck"})
+    ->ArgsProduct({{0, 2}, {0, 5}})
     ->Unit(benchmark::kMillisecond)
     ->UseRealTime();
 

@@ -10,7 +10,6 @@ void DialHands::OnStart() {
 }
 
 void DialHands::OnFrame(float dt) {
-    constexpr float OverTheRed = 1.12f;
     const Vehicle& vehicle = *Get<Vehicle>();
     Turn(speed, std::abs(vehicle.ShownSpeed()) / mostSpeed, dt);
     Turn(rpm, vehicle.Rpm() / (vehicle.MostRpm() * OverTheRed), dt);

@@ -7,7 +7,8 @@
 class DialHands : public Component {
 public:
     static constexpr float From = -135, To = 135;  // degrees, clockwise as the driver sees them
-    float mostSpeed = 120;                         // where the dial ends, in km/h
+    static constexpr float OverTheRed = 1.12f;     // where that of the engine ends, of its most
+    float mostSpeed = 120;                         // and that of the speed, in km/h
 
     void OnStart() override;
     void OnFrame(float dt) override;
