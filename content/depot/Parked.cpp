@@ -1,3 +1,4 @@
+#include "content/bodies/Scooter.h"
 #include "content/depot/Pieces.h"
 #include "content/shapes/Palette.h"
 #include "content/shapes/Shape.h"
@@ -56,20 +57,6 @@ void AddCar(Shape& shape, uint32_t colour) {
     }
 }
 
-// On its side stand.
-void AddMotorcycle(Shape& shape, uint32_t colour) {
-    const auto leaning = shape.Move(Turned(8, {0, 0, 1}));
-    for (float z : {-0.62f, 0.62f})
-        AddWheel(shape, {0, 0.28f, z}, 0.28f, 0.09f);
-    shape.look = {colour, 0.3f};
-    shape.Box({0, 0.62f, -0.42f}, {0.24f, 0.26f, 0.8f}, 0.08f);
-    shape.Limb({0, 0.48f, 0.1f}, {0, 0.95f, 0.46f}, 0.1f, 0.12f, 6, 1);
-    shape.look = {palette::Dark, 0.6f};
-    shape.Box({0, 0.78f, -0.36f}, {0.27f, 0.09f, 0.78f}, 0.035f);
-    shape.Limb({-0.33f, 1.02f, 0.36f}, {0.33f, 1.02f, 0.36f}, 0.025f, 0.025f, 4, 1);
-    shape.Limb({0, 0.28f, 0.64f}, {0, 0.95f, 0.46f}, 0.04f, 0.04f, 4, 1);
-}
-
 }  // namespace
 
 MeshData MakeParked() {
@@ -95,7 +82,7 @@ MeshData MakeParked() {
     for (int i = 0; i < 11; ++i) {
         if (i == 7) continue;
         const auto at = put(-56.8f + i * 0.85f, -20.9f, random.Float(-6, 6));
-        AddMotorcycle(shape, Paints[random.Int(0, 5)]);
+        AddParkedScooter(shape, Paints[random.Int(0, 5)], false);
     }
     return std::move(shape.mesh);
 }

@@ -1,3 +1,4 @@
+#include "content/bodies/Scooter.h"
 #include "content/town/houses/Houses.h"
 #include "content/town/houses/Parts.h"
 #include "content/town/houses/Signs.h"
@@ -168,24 +169,8 @@ void AddBillboard(Block& block, uint32_t seed) {
 }
 
 void AddMotorcycle(Block& block, uint32_t seed) {
-    Shape& walls = block.walls;
     block.AddSolid({0, 0.5f, 0}, {0.5f, 1, 1.8f});
-    if (!block.near) return;
-    const auto leaning = block.Move(Turned(8, {0, 0, 1}));
-    const uint32_t paint = Paints[seed % std::size(Paints)];
-    walls.look = {paint, 0.3f};
-    AddSlab(walls, {-0.12f, 0.5f, -0.85f}, {0.12f, 0.78f, -0.05f}, 0.07f);
-    AddSlab(walls, {-0.15f, 0.3f, 0.24f}, {0.15f, 0.98f, 0.42f}, 0.06f);
-    AddSlab(walls, {-0.1f, 0.28f, -0.25f}, {0.1f, 0.46f, 0.3f});
-    AddSlab(walls, {-0.07f, 0.5f, 0.42f}, {0.07f, 0.58f, 0.82f});  // over the front wheel
-    walls.look = {palette::Dark, 0.6f};
-    AddMound(walls, {-0.14f, 0.76f, -0.84f}, {0.14f, 0.86f, 0}, 0.03f);
-    AddSlab(walls, {-0.33f, 1, 0.26f}, {0.33f, 1.04f, 0.31f});
-    AddSlab(walls, {-0.05f, 0.26f, 0.5f}, {0.05f, 0.6f, 0.58f});
-    for (const float z : {-0.6f, 0.62f})
-        AddWheel(walls, {0, 0.27f, z}, 0.27f, 0.09f);
-    walls.look = {palette::Headlight, 0.3f};
-    AddSlab(walls, {-0.08f, 0.86f, 0.4f}, {0.08f, 0.97f, 0.45f});
+    if (block.near) AddParkedScooter(block.walls, Paints[seed % std::size(Paints)]);
 }
 
 void AddParkedCar(Block& block, uint32_t seed) {

@@ -1,23 +1,11 @@
 #include "content/town/traffic/Motorcycle.h"
 
+#include "content/bodies/Scooter.h"
 #include "content/shapes/Palette.h"
 
 namespace {
 
 constexpr uint32_t Skin = 0x9A6A48, Trousers = 0x2E3440;
-
-void AddWheels(Shape& shape, bool near) {
-    for (const float axle : {MotorcycleAxle, -MotorcycleAxle}) {
-        const auto at = shape.Move(Shifted({0, MotorcycleWheel, axle}) * Turned(-90, {0, 0, 1}));
-        shape.look = {palette::Rubber, 0.9f};
-        const float r = MotorcycleWheel;
-        shape.Lathe(
-            {{r * 0.72f, -0.045f}, {r, -0.02f}, {r, 0.02f}, {r * 0.72f, 0.045f}}, near ? 14 : 8);
-        shape.look = {0x8D9194, 0.4f, 0.4f};
-        shape.Lathe(
-            {{0, -0.03f}, {r * 0.72f, -0.02f}, {r * 0.72f, 0.02f}, {0, 0.03f}}, near ? 10 : 6);
-    }
-}
 
 // Somebody who sits there, his hands at that place.
 void AddRider(
@@ -48,42 +36,14 @@ void AddRider(
     shape.look = {helmet, 0.2f};
     shape.Ball(head, {0.135f, 0.145f, 0.15f}, near ? 12 : 6);
     shape.look = {0x14181D, 0.08f};
-    shape.Box(head + float3(0, 0.005f, 0.075f), {0.2f, 0.1f, 0.14f}, 0.05f);
+    shape.Ball(head + float3(0, 0.01f, 0.05f), {0.13f, 0.085f, 0.12f}, near ? 10 : 6);
 }
 
 }  // namespace
 
 MeshData MotorcycleBody(const Motorcycle& motorcycle, bool near) {
     Shape shape;
-    AddWheels(shape, near);
-    const Look paint{motorcycle.paint, 0.25f}, dark{0x1E2125, 0.6f};
-    shape.look = dark;
-    shape.Limb({0, 0.3f, 0.61f}, {0, 0.92f, 0.4f}, 0.035f, 0.03f, 6, 1);
-    shape.Limb({0, 0.38f, -0.1f}, {0.1f, 0.3f, -0.6f}, 0.09f, 0.06f, 6, 1);
-    shape.Box({0, 0.37f, 0.12f}, {0.28f, 0.08f, 0.5f}, 0.03f);
-    shape.Box({0, 0.82f, -0.32f}, {0.26f, 0.1f, 0.74f}, 0.045f);
-    shape.Pipe({{-0.33f, 1.02f, 0.3f}, {0, 0.98f, 0.38f}, {0.33f, 1.02f, 0.3f}}, 0.018f, 5);
-    shape.look = paint;
-    shape.Box({0, 0.65f, -0.36f}, {0.27f, 0.28f, 0.78f}, 0.09f);
-    {
-        const auto leaning = shape.Move(Shifted({0, 0.66f, 0.4f}) * Turned(-18, {1, 0, 0}));
-        shape.Box({0, 0, 0}, {0.36f, 0.62f, 0.09f}, 0.04f);
-    }
-    shape.Box({0, 0.96f, 0.41f}, {0.26f, 0.17f, 0.17f}, 0.06f);
-    shape.Box({0, 0.56f, 0.64f}, {0.13f, 0.05f, 0.34f}, 0.02f);
-    shape.look = {0xDDE3E8, 0.15f};
-    shape.Box({0, 0.95f, 0.495f}, {0.15f, 0.09f, 0.02f}, 0.008f);
-    shape.look = {0x8E1419, 0.2f};
-    shape.Box({0, 0.72f, -0.755f}, {0.17f, 0.07f, 0.02f}, 0.008f);
-    if (near) {
-        shape.look = {0x111214, 0.5f};
-        shape.Box({0, 0.55f, -0.78f}, {0.24f, 0.1f, 0.015f}, 0);
-        for (const int side : {-1, 1}) {
-            shape.Pipe({{side * 0.24f, 1.02f, 0.32f}, {side * 0.3f, 1.17f, 0.3f}}, 0.008f, 4);
-            shape.Box({side * 0.32f, 1.19f, 0.3f}, {0.1f, 0.07f, 0.02f}, 0.008f);
-        }
-    }
-
+    AddScooter(shape, motorcycle.paint, near);
     AddRider(shape, {0, 0.93f, -0.16f}, {0.31f, 1.04f, 0.27f}, motorcycle.jacket, motorcycle.helmet,
         near);
     if (motorcycle.behind == Motorcycle::Passenger)
@@ -99,21 +59,17 @@ MeshData MotorcycleBody(const Motorcycle& motorcycle, bool near) {
 
 MeshData MotorcycleLamps(MotorcycleLamp which) {
     Shape shape;
-    const auto add = [&](uint32_t colour, float3 place, float3 size) {
+    const auto add = [&](uint32_t colour, const ScooterLamp& lamp) {
         shape.look = {colour, 0.2f, 0, 1};
-        shape.Box(place, size, 0.008f);
+        shape.Box(lamp.place, lamp.size + 0.01f, 0.015f);
     };
     switch (which) {
-    case MotorcycleLamp::Night:
-        add(palette::Headlight, {0, 0.95f, 0.5f}, {0.16f, 0.1f, 0.02f});
-        [[fallthrough]];
-    case MotorcycleLamp::Brake:
-        add(palette::TailLight, {0, 0.72f, -0.76f}, {0.18f, 0.08f, 0.02f});
-        break;
+    case MotorcycleLamp::Night: add(palette::Headlight, ScooterHeadlamp); [[fallthrough]];
+    case MotorcycleLamp::Brake: add(palette::TailLight, ScooterTailLamp); break;
     default:
         const float side = which == MotorcycleLamp::Left ? -1 : 1;
-        for (const float z : {0.45f, -0.75f})
-            add(palette::SignalLight, {side * 0.17f, 0.78f, z}, {0.06f, 0.05f, 0.05f});
+        for (const float z : {0.47f, -0.85f})
+            add(palette::SignalLight, {{side * 0.14f, 0.77f, z}, {0.06f, 0.04f, 0.05f}});
     }
     return std::move(shape.mesh);
 }

@@ -2,9 +2,7 @@
 
 #include "content/shapes/Shape.h"
 
-// A scooter and who rides on it. Its wheels stand on the ground at z = ±MotorcycleAxle.
-constexpr float MotorcycleAxle = 0.62f, MotorcycleWheel = 0.28f;
-
+// A scooter and who rides on it.
 struct Motorcycle {
     uint32_t paint, jacket, helmet;
     enum { Nothing, Passenger, Box } behind = Nothing;  // the rider

@@ -1,6 +1,7 @@
 #include "content/town/traffic/Templates.h"
 
 #include "content/bodies/LampGlow.h"
+#include "content/bodies/Scooter.h"
 #include "content/shapes/Shade.h"
 #include "content/town/traffic/Loads.h"
 #include "content/town/traffic/Motorcycle.h"
@@ -218,7 +219,7 @@ void PlaceMotorcycle(Object& root) {
     constexpr float HalfTrack = 0.2f;  // enough to stand by itself
     Placer placer(root);
     placer.AddBox(0.4f, 1.5f, 0.9f, -0.9f);
-    placer.SetDrive(220, 2.8f, 46, {MotorcycleAxle, -MotorcycleAxle}, MotorcycleWheel, HalfTrack);
+    placer.SetDrive(220, 2.8f, 46, {ScooterAxle, -ScooterAxle}, ScooterWheel, HalfTrack);
     Object& leaning = root.Add("Leaning");
     placer.AddModel(leaning);
     placer.Finish();
