@@ -75,7 +75,7 @@ SkySettings LateAfternoon() {
     sky.diffuse = 0.8f;
     sky.tint = {0.86f, 0.97f, 1.12f, 1};
     sky.fogColour = {0.50f, 0.62f, 0.84f};
-    sky.fogDensity = 0.0008f;
+    sky.fogDensity = 0.00055f;
     sky.aperture = 13.5f;
     sky.glow = 0.6f;
     sky.bloom = 0.08f;

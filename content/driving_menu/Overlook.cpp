@@ -16,6 +16,17 @@ constexpr float HalfWidth = 34, Back = -24, Front = 26;
 constexpr float Country = 105;  // from there on it is hills
 const float2 ToVolcano{-640, -4100};
 
+// Each lies on one side, so that only what is in sight is drawn.
+struct Woods {
+    const char* name;
+    float from, to;  // directions in degrees; the terraces lie at 180
+};
+constexpr Woods AllWoods[] = {
+    {"Haulier's woods left", -108, -45},
+    {"Haulier's woods behind", -45, 45},
+    {"Haulier's woods right", 45, 112},
+};
+
 // ---- Terraces ----
 // First wide ones full of water, hardly higher than the yard: what lies above the eye shows only
 // its bank. Behind them they climb, except where the volcano stands.
@@ -337,6 +348,27 @@ void BuildYard(Block& block) {
     }
 }
 
+// The edge of the woods round the sides that have no terraces, between two directions in degrees.
+// Undergrowth stands where one would see trunks.
+MeshData MakeWoods(float from, float to) {
+    Plants plants;
+    plants.detail = 0.03f;
+    SeededRandom random(uint32_t(from + 360));
+    const auto place = [](float turn, float away) {
+        return away * float3(std::sin(glm::radians(turn)), 0, std::cos(glm::radians(turn)));
+    };
+    for (float turn = from; turn < to; turn += random.Float(2.4f, 4.4f)) {
+        const uint32_t green = OneOf(random, {palette::Leaves, 0x4F7F36, 0x6E9A45, 0x47743A});
+        const auto seed = uint32_t(random.Int(0, 1000));
+        const float3 down{0, random.Float(2.5f, 4.5f), 0};
+        plants.AddShadeTree(
+            place(turn, Country + random.Float(-4, 9)) - down, random.Float(11, 16), seed, green);
+        plants.AddShrub(place(turn + 1, Country - 7),
+            {random.Float(3.5f, 5), random.Float(1.8f, 3.4f), 3}, seed);
+    }
+    return std::move(plants.leaves.mesh);
+}
+
 // A steep one, which stands alone over the haze. Gullies run down its flanks.
 MeshData MakeVolcano() {
     constexpr float High = 560, Crater = 75, Slope = 520, Wide = 2400;
@@ -361,7 +393,7 @@ MeshData MakeCountry() {
         const float open = SmoothStep(
             0.78f, 0.97f, glm::dot(place / away, glm::normalize(ToVolcano)));
         const float hills = 0.7f * Noise(place / 480.0f) + 0.3f * Noise(place / 170.0f);
-        return SmoothStep(Country, 900, away) * (30 + 190 * hills) * (1 - 0.88f * open);
+        return SmoothStep(Country, 900, away) * (24 + 150 * hills) * (1 - 0.88f * open);
     };
     Shape shape;
     shape.Patch(Steps(200), Steps(40), [&](float u, float v) {
@@ -370,7 +402,10 @@ MeshData MakeCountry() {
         const float step = away * 0.01f, here = height(place);
         const float3 normal(
             here - height(place + float2(step, 0)), step, here - height(place + float2(0, step)));
-        shape.look = {Mixed(0x93A556, 0x44633C, SmoothStep(8, 90, here)), 0.95f, 1};
+        // Woods and clearings.
+        const float woods = SmoothStep(0.35f, 0.65f, Noise(place / (30 + 0.12f * away)));
+        const uint32_t open = Mixed(0x7F9C45, 0x4C7038, SmoothStep(8, 120, here));
+        shape.look = {Mixed(open, 0x24431F, 0.9f * woods), 0.95f, 1};
         return Spot{{place.x, here, place.y}, Unit(normal), place};
     });
     return std::move(shape.mesh);
@@ -379,20 +414,27 @@ MeshData MakeCountry() {
 }  // namespace
 
 std::vector<Asset> OverlookAssets() {
-    return {BlockAsset(Yard, BuildYard), SignsAsset(), MeshAsset(Hills, MakeCountry),
-        MeshAsset(Volcano, MakeVolcano)};
+    std::vector<Asset> assets{BlockAsset(Yard, BuildYard), SignsAsset(),
+        MeshAsset(Hills, MakeCountry), MeshAsset(Volcano, MakeVolcano)};
+    for (const Woods& woods : AllWoods)
+        assets.push_back(
+            MeshAsset(woods.name, [&woods] { return MakeWoods(woods.from, woods.to); }));
+    return assets;
 }
 
 void PlaceOverlook(Scene& scene) {
     Object& root = scene.Add("Overlook");
     LightSigns(0.5f);
     ShowBlock(root, root, Yard, mat4(1));
-    const auto show = [&root](const char* mesh, float2 place) {
-        auto& part = root.Add(mesh).Add<MeshRenderer>(
-            Mesh::Named(mesh), Material::Shared("ground", "Ground"));
+    const auto show = [&root](const char* mesh, float2 place, Ref<Material> material) {
+        auto& part = root.Add(mesh).Add<MeshRenderer>(Mesh::Named(mesh), material);
         part.SetShadows(false, true);
         part.Owner().SetLocalPosition({place.x, -0.1f, place.y});
     };
-    show(Hills, {0, 0});
-    show(Volcano, ToVolcano);
+    const Ref<Material> ground = Material::Shared("ground", "Ground"),
+                        leaves = Material::Shared("leaf", "Leaves");
+    show(Hills, {0, 0}, leaves);
+    show(Volcano, ToVolcano, ground);
+    for (const Woods& woods : AllWoods)
+        show(woods.name, {0, 0}, leaves);
 }
