@@ -142,14 +142,20 @@ void AddDoor(Shape& shape, float2 size, uint32_t colour) {
 }
 
 void AddShutter(Shape& shape, float2 size, uint32_t colour) {
-    // Its ribs are stripes of light and shade.
-    const int ribs = Quality::Now().plain ? 5 : 9;
-    for (int i = 0; i < ribs; ++i) {
-        shape.look = {Varied(colour, i % 2 ? -0.10f : 0.04f), 0.5f};
-        AddFlat(shape, {-size.x / 2, size.y * float(i) / float(ribs)},
-            {size.x / 2, size.y * float(i + 1) / float(ribs)}, 0.02f);
+    // Each slat bends out of the light into its own shade.
+    const int slats = int(size.y / (Quality::Now().plain ? 0.34f : 0.15f));
+    const float half = size.x / 2, each = size.y / float(slats);
+    for (int i = 0; i < slats; ++i) {
+        const auto edge = [&](float y, float light) {
+            shape.look = {Varied(colour, light), 0.5f};
+            shape.Vertex({{half, y, 0.02f}, {0, 0, 1}});
+            return shape.Vertex({{-half, y, 0.02f}, {0, 0, 1}});
+        };
+        const uint32_t low = edge(float(i) * each, -0.26f), high = edge(float(i + 1) * each, 0.05f);
+        shape.Face(low, low - 1, high - 1, high);
     }
     shape.look = {Varied(colour, -0.25f), 0.5f};
+    AddSlab(shape, {-half, 0, 0}, {half, 0.1f, 0.05f});
     AddSlab(shape, {-size.x / 2, size.y, 0}, {size.x / 2, size.y + 0.25f, 0.22f});
 }
 

@@ -190,6 +190,19 @@ void AddFrame(Shape& shape, float2 size, uint32_t colour, float pane) {
     AddSlab(shape, {-half - 0.05f, size.y, 0}, {half + 0.05f, size.y + 0.12f, out + 0.03f});
 }
 
+// Two leaves in the middle, and the stripe that keeps people from walking into the glass.
+void AddGlassDoor(Shape& shape, float width) {
+    constexpr float Pane = 0.04f, Eyes = 1.25f;
+    shape.look = {palette::Cream, 0.6f, 0, 0.1f};
+    shape.Quad({-width / 2, Eyes, Pane}, {width / 2, Eyes, Pane}, {width / 2, Eyes + 0.05f, Pane},
+        {-width / 2, Eyes + 0.05f, Pane});
+    shape.look = {palette::Steel, 0.45f};
+    AddSlab(shape, {-0.025f, 0, 0}, {0.025f, 2.2f, 0.07f});
+    shape.look = {palette::Chrome, 0.25f, 1};
+    for (const float x : {-0.13f, 0.13f})
+        AddSlab(shape, {x - 0.018f, 0.75f, 0.06f}, {x + 0.018f, 1.45f, 0.1f});
+}
+
 }  // namespace
 
 void AddGoods(Shape& shape, float2 size, SeededRandom& random, Trade trade) {
@@ -209,7 +222,10 @@ void AddShopRoom(Shape& shape, float3 size, SeededRandom& random, Trade trade, b
     shape.look = {palette::Cream, 0.8f, 0, 0.2f};
     shape.Quad(
         {-half, size.y, 0}, {half, size.y, 0}, {half, size.y, -size.z}, {-half, size.y, -size.z});
-    if (glazed) AddFrame(shape, {size.x, size.y}, palette::Steel, 0);
+    if (glazed) {
+        AddFrame(shape, {size.x, size.y}, palette::Steel, 0);
+        AddGlassDoor(shape, size.x);
+    }
 }
 
 void AddShopWindow(Shape& shape, float2 size, uint32_t frame, SeededRandom& random, Trade trade) {

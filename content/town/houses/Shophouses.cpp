@@ -9,6 +9,7 @@ constexpr float Front = -0.9f;  // the upper floors reach out over the terrace,
 constexpr float Shop = -2.5f;   // behind which the shop begins
 constexpr float Deep = 2.2f;    // as far as one sees into an open one
 constexpr float Back = -ShophouseDepth;
+constexpr float Spill = 0.06f;  // what the shops' light leaves on the walls around them
 
 enum class Face { Windows, Balcony, Glass, Shutters, Count };
 
@@ -36,7 +37,7 @@ void AddShell(Block& block, const Row& row) {
     AddSlab(walls, {row.left - 0.05f, top + Parapet, Front - 0.15f},
         {right + 0.05f, top + Parapet + 0.12f, Front + 0.12f}, 0.03f);
     if (!block.near) return;
-    walls.look = {Varied(row.wall, -0.25f), 0.9f};
+    walls.look = {Varied(row.wall, -0.25f), 0.9f, 0, Spill};
     walls.Quad({row.left, GroundFloor, Shop - Deep}, {right, GroundFloor, Shop - Deep},
         {right, GroundFloor, Front}, {row.left, GroundFloor, Front});  // over the terrace
 }
@@ -123,7 +124,7 @@ void AddShop(Block& block, const Row& row, Trade trade, SeededRandom& random) {
     const float wide = row.unit - 0.3f;
     const auto at = block.Move(Shifted({0, 0.1f, Shop}));
     const int kind = random.Int(0, 9);
-    walls.look = {row.wall, 0.9f};
+    walls.look = {row.wall, 0.9f, 0, kind < 2 ? 0.02f : Spill};
     AddSlab(walls, {-wide / 2, High, -0.1f}, {wide / 2, GroundFloor - 0.1f, 0});
     if (kind < 2) {
         AddShutter(
@@ -175,7 +176,7 @@ void AddPanes(Shape& walls, const Row& row, SeededRandom& random) {
 void AddGroundFloor(Block& block, const Row& row, bool last, Trade trade, SeededRandom& random) {
     Shape& walls = block.walls;
     const float half = row.unit / 2;
-    walls.look = {row.wall, 0.9f};
+    walls.look = {row.wall, 0.9f, 0, Spill};
     AddSlab(walls, {-half, 0, Shop - Deep}, {-half + 0.15f, GroundFloor, Shop});
     AddSlab(walls, {half - 0.15f, 0, Shop - Deep}, {half, GroundFloor, Shop});
     AddPillar(block, {-half + 0.15f, 0, Front - 0.16f}, GroundFloor, 0.3f);
