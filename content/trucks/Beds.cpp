@@ -31,10 +31,12 @@ public:
 private:
     // From far away nobody sees a bevel.
     float Bevel(float of) const { return near ? of : 0; }
+    // It ends inside the walls, or it would flicker through them.
     void Floor(const Look& look, float thick) {
+        constexpr float Inset = 0.012f;
         solid.look = look;
         solid.Box({0, bed.floor - thick / 2, bed.Middle()},
-            {2 * bed.halfWidth, thick, bed.Length()}, Bevel(0.015f));
+            {2 * (bed.halfWidth - Inset), thick, bed.Length() - 2 * Inset}, Bevel(0.015f));
     }
     // A tall tail is painted as high as the picture is wide, and plain above.
     float PictureHeight() const {
@@ -215,9 +217,6 @@ void BedBuilder::DropSides() {
     solid.look = Frame;
     Sides(solid, -0.13f, -0.01f, 0.06f, bed.front, bed.back);
     if (!near) return;
-    solid.look = {.colour = 0xB8BCC2, .roughness = 0.35f, .metal = 0.7f};
-    for (float height = 0.12f; height < bed.walls - 0.05f; height += 0.11f)
-        Sides(solid, height, height + 0.012f, Thick + 0.006f - 0.012f, bed.front, bed.back);
     solid.look = Black;
     for (int piece = 0; piece < pieces; ++piece) {
         for (const float share : {0.22f, 0.78f}) {

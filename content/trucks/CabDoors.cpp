@@ -73,7 +73,7 @@ void AddSeal(const CabPanels& cab, Shape& shape) {
 }  // namespace
 
 void DrawDoors(const CabPanels& cab, TruckParts& parts) {
-    constexpr float Wide = SeamWidth, Lift = 0.004f;
+    constexpr float Wide = SeamWidth, Lift = 0.008f;  // lower, the skin's corners show through
     const TruckShape& truck = cab.Truck();
     const auto [front, back, foot, belt, roof, arch, archHeight] = DoorEdges(truck);
     Shape& seams = parts.seams;

@@ -263,8 +263,10 @@ void CabPanels::Lay(
 }
 
 void CabPanels::LayFlank(Shape& shape, float2 z, float2 heights, float lift) const {
+    const bool near = detail == Detail::Near;
+    const int columns = near ? 1 + int(std::abs(z.y - z.x) / 0.25f) : 1;
     for (const int side : BothSidesOf) {
-        shape.Patch(Steps(1), Steps(detail == Detail::Near ? 6 : 1), [&](float u, float v) {
+        shape.Patch(Steps(columns), Steps(near ? 6 : 1), [&](float u, float v) {
             const float height = std::lerp(heights.x, heights.y, v);
             return On(side * AlongAt(std::lerp(z.x, z.y, u), height), height, lift);
         });
