@@ -184,8 +184,9 @@ void VehicleDirtController::OnLate(float dt) {
         Set("_ShineTime", std::max(0.0f, shine));
     }
     if (dirty && sinceUpload >= 1 / std::max(1.0f, uploadRate)) Upload();
-    // The picture of splashes is a metre high, and begins anew.
-    if (runs) Set("_Flow", flow = std::fmod(flow + FlowSpeed * dt, 1.0f));
+    // The picture of splashes is a metre high, and begins anew. Foam slides at a quarter of the
+    // speed.
+    if (runs) Set("_Flow", flow = std::fmod(flow + FlowSpeed * dt, 4.0f));
 }
 
 void VehicleDirtController::Upload() {

@@ -15,9 +15,11 @@ vec3 PlainWashable() {
     lumps *= lumps * (1.6 - wet);
     colour = mix(colour, dust, dirt * (0.62 - 0.35 * wet)) * (1.0 - 0.3 * wet);
     colour = mix(colour, lumps * (0.4 + 0.5 * shapes.r), mud);
-    colour = mix(colour, vec3(0.38, 0.46, 0.52) + 0.38 * shapes.g, foam);
+    // The puffs are light above and shaded below.
+    float lit = shapes.g - texture(materialParams_dirtTex, getUV0() + vec2(0.01, 0.03)).g;
+    colour = mix(colour, vec3(0.6, 0.63, 0.66) + vec3(0.08, 0.06, 0.04) * shapes.g + 0.3 * lit, foam);
 
-    float clear = variable_sun.a * (1.0 + state.a) * (1.0 - max(max(mud, foam), 0.7 * dirt)) + 0.3 * wet * shapes.b;
+    float clear = variable_sun.a * (1.0 + state.a) * (1.0 - max(max(mud, foam), 0.7 * dirt)) + 0.3 * wet * shapes.b * (1.0 - foam);
     float up = clamp(variable_place.w * 8.0 - 0.5, -1.0, 1.0);
     vec3 sky = (frameUniforms.iblSH[0] + frameUniforms.iblSH[1] * up) * frameUniforms.iblLuminance;
     return Seen(colour * Light() + clear * sky, variable_soft.a);

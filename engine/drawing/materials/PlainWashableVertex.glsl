@@ -10,6 +10,7 @@ void SendWashable(inout MaterialVertexInputs vertex, float varnished) {
     Send(vertex, Plain(vec3(mix(0.75, 1.0, shade)), 0.6, 0.0, shade, vec3(0.0)));
 
     vec3 place = PlaceOnCar();
+    Swell(vertex, place);
     vertex.shadows.w = MudAt(place);
     vertex.place.xyz = (place - materialParams.boundsMin.xyz) / materialParams.boundsSize.xyz;
     // Slanted, the picture of shapes lies well on all sides.

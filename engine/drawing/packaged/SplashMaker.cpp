@@ -77,19 +77,46 @@ Heights Mud() {
     return heights;
 }
 
-// Bubbles upon bubbles, in soft heaps.
-Heights Foam() {
-    Heights heaps = Clouds(8, 8, 3, 20), heights(Side * Side, 0.0f);
-    Spread(heaps);
-    for (int i = 0; i < 9000; ++i) {
-        const float size = 2.5f + 9 * std::pow(Chance(0, 1), 4.0f);
-        Round(Anywhere(), float2(size), [&](int place, float far) {
-            heights[place] = std::max(
-                heights[place], std::sqrt(1 - far * far) * (0.5f + 0.5f * size / 11.5f));
+// Every place takes on the middle of those around it.
+void Soften(Heights& heights, int reach) {
+    for (int step : {1, Side}) {
+        const Heights before = heights;
+        for (int place = 0; place < int(heights.size()); ++place) {
+            float sum = 0;
+            for (int i = -reach; i <= reach; ++i) {
+                const int along = (place / step + i) & (Side - 1);
+                sum += before[step == 1 ? place / Side * Side + along
+                                        : along * Side + place % Side];
+            }
+            heights[place] = sum / float(2 * reach + 1);
+        }
+    }
+}
+
+// Round puffs of many sizes that well up between each other.
+Heights Puffs(int count, float least, float most, int soft) {
+    Heights heights(Side * Side, 0.0f);
+    for (int i = 0; i < count; ++i) {
+        const float large = std::pow(Chance(0, 1), 2.0f), size = std::lerp(least, most, large),
+                    top = Chance(0.5f, 0.65f) + 0.35f * large;
+        Round(Anywhere(), float2(size, size * Chance(1, 1.25f)), [&](int place, float far) {
+            heights[place] = std::max(heights[place], top * std::sqrt(1 - far * far));
         });
     }
+    Soften(heights, soft);
+    Soften(heights, soft);
+    return heights;
+}
+
+// Heaps of foam, with smaller ones on them.
+Heights Foam() {
+    const Heights heaps = Puffs(140, 30, 90, 5), puffs = Puffs(700, 9, 54, 3);
+    Heights heights(Side * Side);
     for (size_t i = 0; i < heights.size(); ++i)
-        heights[i] = Clamp01(0.45f * heights[i] + 0.55f * heaps[i]);
+        heights[i] = 0.45f * heaps[i] + 0.55f * puffs[i];
+    const auto [least, most] = std::ranges::minmax(heights);
+    for (float& height : heights)
+        height = Clamp01(1 - 1.5f * (most - height) / (most - least));  // few gaps are deep
     return heights;
 }
 
