@@ -47,6 +47,7 @@ void RolloverWashController::OnCreate() {
     side = sideTarget;
     top = topTarget;
     PlaceBrushes();
+    SpreadBrushes(0);
     SetTool(Tool::None);
     SetSignal(false);
 }
@@ -129,7 +130,9 @@ void RolloverWashController::MoveBrushes(float dt) {
         PlaceBrushes();
     }
     const float fullSpin = brushRpm * 6;
+    const float before = spin;
     spin = MoveTowards(spin, activeTool == Tool::Brush ? fullSpin : 0, fullSpin * 0.8f * dt);
+    if (spin != before) SpreadBrushes(spin / fullSpin);
     if (spin < 0.1f) return;
     const auto turn = [&](const Ref<Object>& brush, quat by) {
         if (brush) brush->SetLocalRotation(brush->LocalRotation() * by);
@@ -137,6 +140,14 @@ void RolloverWashController::MoveBrushes(float dt) {
     turn(leftSpin, Euler(0, spin * dt));
     turn(rightSpin, Euler(0, -spin * dt));
     turn(topSpin, Euler(spin * dt, 0));
+}
+
+// At rest their strips hang limp, and the faster they turn, the further they reach.
+void RolloverWashController::SpreadBrushes(float speed) {
+    const float wide = std::lerp(0.74f, 1.0f, std::sqrt(speed));
+    for (const Ref<Object>& brush : {leftSpin, rightSpin})
+        if (brush) brush->SetLocalScale({wide, 1, wide});
+    if (topSpin) topSpin->SetLocalScale({1, wide, wide});
 }
 
 void RolloverWashController::PlaceBrushes() {

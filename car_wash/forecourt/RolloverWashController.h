@@ -54,6 +54,7 @@ private:
     void HumOn(float dt);
     void ShineLeds();
     void PlaceBrushes();
+    void SpreadBrushes(float speed);
 
     Tool activeTool = Tool::None;
     float target = 0, topSpeed = 0, velocity = 0;
