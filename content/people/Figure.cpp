@@ -88,6 +88,7 @@ private:
     void Trunk();
     void Arm(Side side);
     void Hand(Side side);
+    void Watch();
     void Leg(Side side);
     void Shoe(Side side);
     void Face();
@@ -268,11 +269,34 @@ void Tailor::Arm(Side side) {
 // The palm faces the body, the thumb points ahead.
 void Tailor::Hand(Side side) {
     shape.look = {who.skin, 0.65f};
-    if (detail == 0) return AddHand(shape, skeleton, side, build, build.fingers ? 15 : 10);
+    if (detail == 0) {
+        AddHand(shape, skeleton, side, build, build.fingers ? 15 : 10);
+        if (build.fingers && side == Side::Left && !who.longSleeves) Watch();
+        return;
+    }
     const float3 wrist = Joint(side, Bone::LeftHand);
     const float3 down = Unit(wrist - Joint(side, Bone::LeftForearm));
     Ball(wrist + down * (0.068f * build.Scale()), {0.025f, 0.06f, 0.035f}, 4);
     shape.Fixed(On(side, Bone::LeftHand));
+}
+
+// On the left wrist, where whoever drives sees it. It hides how the hand begins.
+void Tailor::Watch() {
+    const float3 wrist = Joint(Side::Left, Bone::LeftHand),
+                 up = Unit(Joint(Side::Left, Bone::LeftForearm) - wrist) * build.Scale();
+    shape.look = {0x4A2F22, 0.6f};
+    Tube(wrist + up * 0.004f, wrist + up * 0.024f,
+        {{0, 0.026f}, {0, 0.0305f}, {1, 0.0305f}, {1, 0.026f}}, 14);
+    const float3 back = Unit(float3(Outwards(Side::Left), 0, 1.2f));
+    const auto moved = shape.Move(UpAlong(wrist + up * 0.014f, wrist + up * 0.014f + back));
+    shape.look = {palette::Gold, 0.3f, 0.5f};
+    shape.Lathe({{0.017f, 0.026f}, {0.017f, 0.034f}, {0.014f, 0.036f}}, 14);
+    shape.look = {palette::Cream, 0.3f};
+    shape.Lathe({{0.0145f, 0.0355f}, {0, 0.0355f}}, 14);
+    shape.look = {palette::Dark, 0.4f};
+    shape.Box({0.003f, 0.036f, 0}, {0.008f, 0.001f, 0.002f}, 0);
+    shape.Box({0, 0.036f, 0.004f}, {0.002f, 0.001f, 0.010f}, 0);
+    shape.Fixed(Bone::LeftForearm);
 }
 
 void Tailor::Leg(Side side) {

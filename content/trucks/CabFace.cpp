@@ -177,9 +177,10 @@ void AddMirrors(const CabPanels& cab, Shape& trim) {
                 0.022f, 6);
         } else {
             const float3 up(0, 0.26f * mirror.size, 0);
-            trim.Pipe(
-                {mirror.root + up, mirror.middle + up, mirror.middle - up, mirror.root - up * 2.2f},
-                0.013f, 6);
+            // Its foot ends in the door, not in the driver's knee.
+            const float low = mirror.root.y - 2.2f * up.y;
+            const float3 foot = cab.On(side * cab.AlongAt(mirror.root.z, low), low).place;
+            trim.Pipe({mirror.root + up, mirror.middle + up, mirror.middle - up, foot}, 0.013f, 6);
         }
         const auto moved = trim.Move(Shifted(mirror.middle) * Turned(mirror.heading, {0, 1, 0}) *
                                      glm::scale(mat4(1), float3(mirror.size)));

@@ -115,7 +115,7 @@ void AddVent(Shape& shape, const mat4& place, float2 size) {
     constexpr int Blades = 4;
     constexpr float3 at{0, 0, -0.01f};
     const auto moved = shape.Move(place);
-    shape.look = {.colour = 0xB9BFC6, .roughness = 0.3f, .metal = 0.5f};
+    shape.look = {.colour = 0x9A948A, .roughness = 0.5f};
     shape.Box(at, {size.x, size.y, 0.02f}, 0.006f);
     shape.look = Slot;
     shape.Box(at - float3(0, 0, 0.003f), {size.x - 0.016f, size.y - 0.016f, 0.018f}, 0);

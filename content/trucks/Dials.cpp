@@ -128,13 +128,12 @@ void AddFuelDial(Shape& shape, const DialPlace& dial) {
     const auto moved = shape.Move(Facing(dial));
     const float radius = dial.radius;
     AddFace(shape, radius);
-    for (float share : Steps(4)) {
-        shape.look = share == 0 ? Warning : Marks;
-        AddMark(shape, share, radius * 0.72f, radius * 0.94f, 0.0022f);
-    }
+    shape.look = Marks;
+    for (const float share : {0.25f, 0.5f, 0.75f})
+        AddMark(shape, share, radius * 0.66f, radius * 0.94f, 0.0024f);
     for (const auto& [letter, share] : {std::pair("E", 0.0f), std::pair("F", 1.0f)}) {
         shape.look = share == 0 ? Warning : Marks;
-        Write(shape, letter, OnScale(share, radius * 0.52f), 0.0115f);
+        Write(shape, letter, OnScale(share, radius * 0.66f), 0.012f);
     }
 }
 

@@ -146,6 +146,7 @@ DrivenTruck& DrivenTruck::Make(Object& truck) {
         truck.Child(name)->Add<GroundShade>().vehicle = driven.vehicle;
     // From the driver's seat one sees the whole cabin, however crowded the country is.
     truck.Get<DetailLevels>()->levels.front().leastHeight = 0;
+    truck.Get<DetailLevels>()->finestCasts = true;
     truck.SetActive(true);
     if (shape.trailer) driven.trailer = AddTrailer(truck, *driven.vehicle, *shape.trailer);
     return driven;

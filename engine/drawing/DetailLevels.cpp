@@ -107,7 +107,8 @@ void DetailLevels::ChooseCasters() {
         return std::ranges::any_of(
             level.renderers, [](Ref<MeshRenderer> each) { return each && each->CastsShadow(); });
     };
-    const auto coarsest = std::find_if(levels.rbegin(), levels.rend(), casts);
+    const auto coarsest = finestCasts ? std::prev(levels.rend())
+                                      : std::find_if(levels.rbegin(), levels.rend(), casts);
     for (const Level& level : levels) {
         for (Ref<MeshRenderer> each : level.renderers) {
             if (each) each->caster = MeshRenderer::Caster::Never;

@@ -12,6 +12,7 @@ public:
         std::vector<Ref<MeshRenderer>> renderers;
     };
     std::vector<Level> levels;     // the finest first; below the last one nothing is shown
+    bool finestCasts = false;  // shadows, for who sits inside: the sun comes through the windows
     static inline float Bias = 1;  // larger keeps the finer levels longer
 
     // What they may show together. A crowded view makes all of them coarser; none vanishes for it.
