@@ -60,7 +60,7 @@ TEST(Houses, KeepTheBayFreeForATruck) {
 }
 
 TEST(Houses, StayCheapAndKeepTheirNames) {
-    constexpr size_t MostNear = 7500, MostFar = 500;
+    constexpr size_t MostNear = 7500, MostInMarket = 14'000, MostFar = 500;
     for (const Premises& premises : AllPremises()) {
         for (const bool near : {true, false}) {
             SCOPED_TRACE(std::string(premises.kind) + (near ? ", near" : ", far"));
@@ -70,7 +70,9 @@ TEST(Houses, StayCheapAndKeepTheirNames) {
             size_t triangles = 0;
             for (const Shape* shape : {&block.walls, &block.ground, &block.leaves, &block.signs})
                 triangles += shape->mesh.Triangles();
-            EXPECT_LE(triangles, near ? MostNear : MostFar);
+            EXPECT_LE(triangles, !near                       ? MostFar
+                                 : premises.kind == "market" ? MostInMarket
+                                                             : MostNear);
             EXPECT_GT(block.signs.mesh.Triangles(), 0u);
         }
     }

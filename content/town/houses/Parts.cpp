@@ -365,8 +365,56 @@ void AddCrates(Shape& shape, int count, SeededRandom& random) {
         shape.look = {Varied(OneOf(random, {palette::Wood, 0xB98E5A, 0x2E6FA8, palette::Red}),
                           random.Float(-0.1f, 0.1f)),
             0.85f};
-        const float x = float(i % 3) * 0.62f - 0.62f, y = float(i / 3) * 0.36f;
-        AddSlab(shape, {x - 0.28f, y, -0.2f}, {x + 0.28f, y + 0.33f, 0.2f});
+        const float x = float(i % 3) * 0.62f - 0.62f, y = float(i / 3) * 0.34f;
+        AddSlab(shape, {x - 0.29f, y, -0.2f}, {x + 0.29f, y + 0.32f, 0.2f});
+        if (Quality::Now().plain) continue;
+        // The gaps between its boards, and those of its side.
+        shape.look.colour = Varied(shape.look.colour, -0.5f);
+        for (const float gap : {0.1f, 0.21f}) {
+            AddFlat(shape, {x - 0.25f, y + gap}, {x + 0.25f, y + gap + 0.022f}, 0.206f);
+            for (const float side : {-90.0f, 90.0f}) {
+                const auto at = shape.Move(Shifted({x, y, 0}) * Turned(side, {0, 1, 0}));
+                AddFlat(shape, {-0.17f, gap}, {0.17f, gap + 0.022f}, 0.296f);
+            }
+        }
+    }
+}
+
+void AddFruit(Shape& shape, float2 size, float radius, uint32_t colour) {
+    if (Quality::Now().plain) {
+        shape.look = {colour, 0.8f};
+        AddMound(shape, {-size.x / 2, 0, -size.y / 2},
+            {size.x / 2, std::min(size.x, size.y) * 0.4f, size.y / 2}, size.y * 0.28f);
+        return;
+    }
+    constexpr int Sides = 5;
+    const auto add = [&](float3 middle) {
+        shape.look = {Varied(colour, 0.08f), 0.5f};
+        const uint32_t top = shape.Vertex({middle + float3(0, radius, 0), {0, 1, 0}});
+        for (const float up : {0.66f, 0.0f}) {
+            if (up == 0) shape.look.colour = Varied(colour, -0.4f);  // where they touch
+            for (int i = 0; i < Sides; ++i) {
+                const float turn = 2 * Pi * float(i) / Sides, out = std::sqrt(1 - up * up);
+                const float3 way{std::sin(turn) * out, up, std::cos(turn) * out};
+                shape.Vertex({middle + way * radius, way});
+            }
+        }
+        for (uint32_t i = 0; i < Sides; ++i) {
+            const uint32_t here = top + 1 + i, next = top + 1 + (i + 1) % Sides;
+            shape.Triangle(top, here, next);
+            shape.Face(here, next, next + Sides, here + Sides);
+        }
+    };
+    int2 count = glm::max(int2(size / (2 * radius)), 1);
+    for (float y = 0; count.x > 0 && count.y > 0; --count.x, --count.y, y += radius * 1.2f) {
+        for (int i = 0; i < count.x; ++i) {
+            for (int j = 0; j < count.y; ++j) {
+                const bool covered = i > 0 && j > 0 && i < count.x - 1 && j < count.y - 1;
+                if (covered) continue;
+                const float2 at = (float2(i, j) - float2(count - 1) / 2.0f) * 2.0f * radius;
+                add({at.x, y, at.y});
+            }
+        }
     }
 }
 

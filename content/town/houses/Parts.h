@@ -70,6 +70,8 @@ void AddPost(Shape& shape, float3 foot, float height, float thick);
 void AddPillar(Block& block, float3 foot, float height, float thick);  // a post that stops a truck
 void AddPot(Block& block, uint32_t seed);
 void AddCrates(Shape& shape, int count, SeededRandom& random);
+// A heap of round things, of which only the upper halves are there.
+void AddFruit(Shape& shape, float2 size, float radius, uint32_t colour);
 void AddSacks(Shape& shape, int count, uint32_t colour);
 void AddTable(Shape& shape, uint32_t colour);  // and two benches
 void AddHeapOf(Shape& shape, float radius, uint32_t colour);

@@ -44,7 +44,7 @@ private:
     const float3 pane;
     const float alpha;
     const bool plain = Quality::Now().plain;
-    size_t most = plain ? 2 : 9;  // pieces of each thing
+    const size_t most = plain ? 2 : 9;  // pieces of each thing
 };
 
 void Shelves::Front(float2 low, float2 high, float z, uint32_t colour, float in, float glow) {
@@ -98,7 +98,7 @@ void Shelves::AddRun(const Ware& ware, int count, float from, float y, uint32_t 
     const float step = ware.width * (1 + ware.apart), z = Deep - random.Float(0.05f, 0.12f),
                 to = from + float(count) * step;
     // Small things of one kind are a single one from afar.
-    const int drawn = plain && ware.width < 0.3f ? 1 : count;
+    const int drawn = plain && ware.width < 0.35f ? 1 : count;
     const float wide = drawn < count ? to - from : step;
     float highest = 0;
     for (int i = 0; i < drawn; ++i) {
@@ -138,7 +138,6 @@ void Shelves::Build(float2 size) {
             height = std::max(height, ware.height * float(ware.piled));
         return height;
     };
-    if (size.x > 30) most = 2;  // of a whole hall nobody sees more
     const float half = size.x / 2, low = tallest(stock.low), each = tallest(stock.shelved) + 0.09f,
                 high = tallest(stock.high);
     Front({-half, 0}, size * float2(0.5f, 1), 0.03f, stock.back);

@@ -71,6 +71,20 @@ void AddParking(Block& block, float left, float right, float depth, SeededRandom
     }
 }
 
+// Its front is hung with cloth, and the best is in front.
+void AddMarketTable(Shape& shape, bool front, SeededRandom& random) {
+    shape.look = {OneOf(random, {0x2E6FA8, 0x1E7A4C, 0xB3262D, 0xD8852A, 0x2F7D86}), 0.9f};
+    AddMound(shape, {-2.14f, 0, -0.64f}, {2.14f, 0.7f, 0.64f}, 0.04f);
+    shape.look = {Varied(palette::Wood, random.Float(-0.2f, 0.1f)), 0.8f};
+    AddSlab(shape, {-2.16f, 0.7f, -0.66f}, {2.16f, 0.78f, 0.66f});
+    for (int heap = 0; heap < 4; ++heap) {
+        const auto at = shape.Move(Shifted({float(heap) * 1.05f - 1.575f, 0.8f, 0}));
+        const uint32_t colour = OneOf(
+            random, {0xC8442E, 0xE0A83A, 0x6B9A3A, 0xD8852A, 0x8A4A7A, 0xE3D7B8, 0x4F7F36});
+        AddFruit(shape, {0.96f, 1.1f}, front ? random.Float(0.15f, 0.19f) : 0.24f, colour);
+    }
+}
+
 }  // namespace
 
 void AddMinimarket(Block& block, uint32_t seed) {
@@ -204,24 +218,19 @@ void AddMarket(Block& block, uint32_t seed) {
         AddPillar(block, {x, 0, 0.8f}, High, 0.3f);
         AddPillar(block, {x, 0, -6.6f}, High, 0.3f);
     }
-    // Rows of tables under the front of the roof, full of fruit, vegetables and cloth.
+    // Rows of tables under the front of the roof, full of fruit and vegetables.
     for (int i = 0; i < 14; ++i) {
         const auto table = walls.Move(
             Shifted({-18.2f + float(i % 7) * 6, 0, i < 7 ? -1.2f : -4.6f}));
-        walls.look = {Varied(palette::Wood, random.Float(-0.2f, 0.1f)), 0.8f};
-        AddSlab(walls, {-2.1f, 0, -0.6f}, {2.1f, 0.75f, 0.6f});
-        for (int heap = 0; heap < 4; ++heap) {
-            walls.look = {OneOf(random, {0xC8442E, 0xE0A83A, 0x6B9A3A, 0xD8852A, 0x8A4A7A, 0xE3D7B8,
-                                            0x4F7F36}),
-                0.8f, 0, 0.05f};
-            const float x = float(heap) - 1.5f;
-            AddMound(walls, {x - 0.46f, 0.75f, -0.55f},
-                {x + 0.46f, random.Float(0.92f, 1.2f), 0.55f}, 0.2f);
-        }
+        AddMarketTable(walls, i < 7, random);
     }
-    {
-        const auto goods = walls.Move(Shifted({0, 0, -6.9f}));
-        AddGoods(walls, {2 * Half - 2, 3}, random);
+    // Behind them everyone has a shop of his own.
+    constexpr Trade Lanes[] = {Trade::Clothes, Trade::Groceries, Trade::Fabric, Trade::Meals,
+        Trade::Clothes, Trade::Snacks, Trade::Tools, Trade::Fabric};
+    constexpr float Lane = (2 * Half - 2) / std::size(Lanes);
+    for (size_t i = 0; i < std::size(Lanes); ++i) {
+        const auto goods = walls.Move(Shifted({(float(i) + 0.5f) * Lane - Half + 1, 0, -6.97f}));
+        AddGoods(walls, {Lane - 0.2f, 3}, random, Lanes[i]);
     }
     for (const float x : {-12.0f, 0.0f, 12.0f}) {
         const auto lamp = walls.Move(Shifted({x, High - 0.4f, -2.8f}));

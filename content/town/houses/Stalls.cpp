@@ -1,6 +1,7 @@
 #include "content/town/houses/Houses.h"
 #include "content/town/houses/Parts.h"
 #include "content/town/houses/Signs.h"
+#include "engine/drawing/Quality.h"
 
 namespace {
 
@@ -8,13 +9,32 @@ constexpr uint32_t Bamboo = 0xB99B5A, Tarpaulin = 0x2E6FA8;
 
 // Jars, fruit and bags of crackers along a board.
 void AddTreats(Shape& shape, float width, SeededRandom& random) {
-    const int count = int(width / 0.3f);
+    constexpr float Apart = 0.32f;
+    const int count = int(width / Apart), round = Quality::Now().plain ? 4 : 7;
     for (int i = 0; i < count; ++i) {
-        shape.look = {OneOf(random, {palette::Red, palette::Gold, 0x7FA23E, palette::Orange,
-                                        palette::Cream, 0xD9B93A}),
-            0.6f, 0, 0.06f};
-        const float x = (float(i) + 0.5f) * 0.3f - width / 2;
-        AddSlab(shape, {x - 0.1f, 0, -0.12f}, {x + 0.1f, random.Float(0.14f, 0.34f), 0.12f});
+        const uint32_t colour = OneOf(
+            random, {palette::Red, palette::Gold, 0x7FA23E, palette::Orange, 0xE3D7B8, 0xC98A45});
+        const auto at = shape.Move(Shifted({(float(i) + 0.5f) * Apart - width / 2, 0, 0}));
+        shape.look = {colour, 0.35f, 0, 0.08f};
+        switch (random.Int(0, 3)) {
+        case 0:  // a jar with its lid
+            shape.Lathe({{0.1f, 0}, {0.11f, 0.22f}, {0.08f, 0.26f}}, round);
+            shape.look = {palette::Red, 0.4f, 0, 0.05f};
+            shape.Lathe({{0.09f, 0.26f}, {0.09f, 0.3f}, {0.09f, 0.3f}, {0, 0.31f}}, round);
+            break;
+        case 1:  // sauce
+            for (const float x : {-0.06f, 0.06f}) {
+                shape.look.colour = x < 0 ? 0xB3262D : 0x3A2418;
+                const auto bottle = shape.Move(Shifted({x, 0, 0}));
+                shape.Lathe({{0.045f, 0}, {0.045f, 0.18f}, {0.015f, 0.25f}, {0, 0.29f}}, round);
+            }
+            break;
+        default:  // a dish of fruit or cakes
+            shape.look.colour = palette::Cream;
+            shape.Lathe({{0.09f, 0}, {0.15f, 0.06f}, {0, 0.05f}}, round);
+            const auto dish = shape.Move(Shifted({0, 0.07f, 0}));
+            AddFruit(shape, {0.27f, 0.27f}, 0.065f, colour);
+        }
     }
 }
 
@@ -82,7 +102,7 @@ void AddWarung(Block& block, uint32_t seed) {
     }
     {
         const auto shelf = walls.Move(Shifted({0, 0.9f, -2.58f}));
-        AddGoods(walls, {Wide - 0.4f, 1.45f}, random);
+        AddGoods(walls, {Wide - 0.4f, 1.45f}, random, Trade::Snacks);
     }
     {
         const auto bulb = walls.Move(Shifted({0, High - 0.1f, -1}));
@@ -109,17 +129,28 @@ void AddStall(Block& block, uint32_t seed) {
     block.AddSolid({0, 1, 0}, {1.7f, 2, 0.8f});
     if (!block.near) return;
 
-    // A glass case with the food on the cart, under its own little roof.
+    // A case with the food on the cart, under its own little roof.
     walls.look = {palette::Cream, 0.6f};
     AddSlab(walls, {-0.95f, 1.02f, -0.45f}, {0.95f, 1.08f, 0.45f});
+    for (const float x : {-0.86f, 0.86f}) {
+        for (const float z : {-0.36f, 0.36f})
+            AddPost(walls, {x, 1.08f, z}, 0.52f, 0.03f);
+    }
+    AddSlab(walls, {-0.9f, 1.6f, -0.4f}, {0.9f, 1.64f, 0.4f});
     {
         const auto food = walls.Move(Shifted({0, 1.08f, 0}));
         AddTreats(walls, 1.6f, random);
     }
-    walls.look = {palette::Rubber, 0.9f};
     for (const float z : {-0.42f, 0.42f}) {
-        const auto wheel = walls.Move(Shifted({0.35f, 0.32f, z}) * Turned(90, {1, 0, 0}));
-        walls.Lathe({{0, -0.03f}, {0.32f, -0.03f}, {0.32f, 0.03f}, {0, 0.03f}}, 8);
+        const auto wheel = walls.Move(Shifted({0.35f, 0.34f, z}) * Turned(90, {1, 0, 0}));
+        const int round = Quality::Now().plain ? 8 : 14;
+        walls.look = {palette::Rubber, 0.9f};
+        walls.Lathe({{0.27f, -0.025f}, {0.34f, -0.025f}, {0.34f, 0.025f}, {0.27f, 0.025f}}, round);
+        walls.look = {palette::Chrome, 0.4f};
+        for (int spoke = 0; spoke < 3; ++spoke) {
+            const auto turned = walls.Move(Turned(float(spoke) * 60 + 15, {0, 1, 0}));
+            AddSlab(walls, {-0.28f, -0.012f, -0.012f}, {0.28f, 0.012f, 0.012f});
+        }
     }
     if (umbrella) {
         AddUmbrella(walls, paint);
@@ -137,7 +168,8 @@ void AddStall(Block& block, uint32_t seed) {
     for (const float x : {-1.5f, 1.5f}) {
         walls.look = {x > 0 ? palette::Red : Tarpaulin, 0.5f};
         const auto stool = walls.Move(Shifted({x, 0, 0.5f}));
-        AddSlab(walls, {-0.16f, 0, -0.16f}, {0.16f, 0.42f, 0.16f});
+        AddMound(walls, {-0.19f, 0, -0.19f}, {0.19f, 0.4f, 0.19f}, 0.05f);
+        AddSlab(walls, {-0.16f, 0.4f, -0.16f}, {0.16f, 0.43f, 0.16f});
     }
     AddShine(block, {0, 0}, {2.4f, 2.2f}, 0.35f);
 }

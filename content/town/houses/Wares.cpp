@@ -136,7 +136,7 @@ const Ware Menu{1.2f, 0.62f,
 const Ware MealCounter{
     1.4f, 0.9f, {{0, 0, 1, 1, White}, {0, 0.9f, 1, 1, Wood}, {0, 0.1f, 1, 0.34f}}};
 
-const Ware Remedy{0.15f, 0.1f, {{0, 0, 1, 1, White}, {0, 0.2f, 0.45f, 0.8f}}, 3};
+const Ware Remedy{0.2f, 0.14f, {{0, 0, 1, 1, White}, {0, 0.2f, 0.45f, 0.8f}}, 2};
 const Ware Syrup{0.1f, 0.2f,
     {{0, 0, 1, 0.78f, 0x7A4626}, {0.3f, 0.78f, 0.7f, 1, White}, {0, 0.16f, 1, 0.56f, White}}, 1,
     0.1f};
@@ -211,6 +211,8 @@ const Stock Stocks[] = {
         {Cake, Bread, Cake}, {Tiers, Cake}},
     {0x5A4030, 0xC9A878, {0xB5552A, 0xC98A45, 0x6B9A3A, 0x8A3A22, Gold}, {MealCounter},
         {Plates, Jar, Plates}, {Menu}},
+    {0x4F3A28, 0xC9A878, {Red, Gold, 0x7FA23E, Orange, 0xC98A45, Blue}, {Jar, Jar, Crackers},
+        {Packet, Tin}, {Sachets}},
     {0x5E7A70, 0xE6EAE4, {0x1E7A4C, 0x3F78B5, Red, Orange}, {RemedyCounter},
         {Remedy, Syrup, Remedy}, {Remedy}},
     {0x5E1019, 0xE0A83A, {Gold}, {GoldCounter}, {Rings}, {Necklace}},

@@ -17,6 +17,7 @@ enum class Trade {
     Electronics,
     Cakes,
     Meals,
+    Snacks,
     Medicine,
     Gold,
     Glasses,
