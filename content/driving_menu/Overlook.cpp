@@ -7,6 +7,7 @@
 #include "content/town/houses/Places.h"
 #include "content/town/houses/Signs.h"
 #include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/Quality.h"
 
 namespace {
 
@@ -247,15 +248,22 @@ void AddLoadingShed(Block& block) {
     {
         const auto up = block.Move(Shifted({0, High, -Deep / 2}));
         AddPitchedRoof(block,
-            {.width = 2 * Half + 1.6f, .depth = Deep + 2, .rise = 1.5f, .ridge = 2 * Half + 1.6f},
+            {.width = 2 * Half + 1.6f,
+                .depth = Deep + 2,
+                .rise = 1.5f,
+                .ridge = 2 * Half + 1.6f,
+                .gable = palette::Wood},
             random);
     }
-    for (const float x : {-Half + 0.4f, 0.0f, Half - 0.4f}) {
-        for (const float z : {-0.4f, -Deep + 0.4f}) {
-            walls.look = {palette::Teal, 0.6f};
-            AddPost(walls, {x, 0.5f, z}, High - 0.5f, 0.2f);
-        }
-        const auto lamp = walls.Move(Shifted({x * 0.7f, High - 0.3f, -2}));
+    constexpr float Beam = High + 0.2f;  // as high as the roof is over the posts
+    walls.look = {palette::Teal, 0.6f};
+    for (const float z : {-0.4f, -Deep + 0.4f}) {
+        for (const float x : {-Half + 0.4f, 0.0f, Half - 0.4f})
+            AddPost(walls, {x, 0.5f, z}, Beam - 0.5f, 0.2f);
+        AddSlab(walls, {-Half - 0.1f, Beam, z - 0.09f}, {Half + 0.1f, Beam + 0.22f, z + 0.09f});
+    }
+    for (const float x : {-Half / 2, Half / 2}) {
+        const auto lamp = walls.Move(Shifted({x, Beam, -0.4f}));
         AddTube(walls, 1.6f);
     }
     const auto floor = walls.Move(Shifted({0, 0.5f, 0}));
@@ -288,6 +296,15 @@ void AddFlowerBed(Block& block) {
     block.walls.mesh.Append(plants.wood.mesh);
 }
 
+// Each of its leaves stands apart, so that sun and shade lie mixed on the turntable.
+void AddOldTree(Block& block, uint32_t seed) {
+    if (!block.near || Quality::Now().plain) return AddTree(block, seed);
+    Plants plants;
+    plants.AddShadeTree(float3(0), 10, seed);
+    block.walls.mesh.Append(plants.wood.mesh, block.walls.at);
+    block.leaves.mesh.Append(plants.leaves.mesh, block.leaves.at);
+}
+
 void BuildYard(Block& block) {
     block.ground.look = {palette::Lawn, 0.95f, 1};
     block.ground.Patch(Steps(20), Steps(20), [](float u, float v) {
@@ -312,7 +329,7 @@ void BuildYard(Block& block) {
         {-7.1f, -16.5f, 70, AddMotorcycle},
         {33, 4, -80, AddWarehouse},
         // Those on the sunny side stand there for their shade.
-        {-16.5f, 16, 0, AddTree},
+        {-22, 20, 0, AddOldTree},
         {-31, 6, 0, AddTree},
         {-27, -13, 0, AddTree},
         {27, 21, 0, AddTree},
@@ -339,6 +356,7 @@ void BuildYard(Block& block) {
             [](Block& of, uint32_t seed) {
                 AddRiceField(of, {34, 24}, seed);
             }},
+        {-20, 18, 0, AddPalm},
     };
     uint32_t seed = 11;
     for (const Thing& thing : things) {
@@ -405,7 +423,7 @@ MeshData MakeCountry() {
         // Woods and clearings.
         const float woods = SmoothStep(0.35f, 0.65f, Noise(place / (30 + 0.12f * away)));
         const uint32_t open = Mixed(0x7F9C45, 0x4C7038, SmoothStep(8, 120, here));
-        shape.look = {Mixed(open, 0x24431F, 0.9f * woods), 0.95f, 1};
+        shape.look = {Mixed(open, 0x24431F, 0.6f * woods), 0.95f, 1};
         return Spot{{place.x, here, place.y}, Unit(normal), place};
     });
     return std::move(shape.mesh);
