@@ -102,7 +102,6 @@ MeshData MakeFountainBeds() {
     for (int i = 0; i < 8; ++i) {
         const float turn = (i + 0.5f) * Pi / 4;
         const float3 at{std::cos(turn) * 6.7f, 0, std::sin(turn) * 6.7f};
-        plants.AddShrub(at, {0.9f, 0.6f, 0.9f}, uint32_t(i + 60));
         plants.AddFlowers(
             at, {0.95f, 0.6f, 0.95f}, uint32_t(i + 80), i % 2 ? palette::Flowers : 0xF0B93Au);
     }

@@ -180,7 +180,6 @@ MeshData MakeWashGardens() {
     for (float x = -24; x < 30; x += 2.6f) {
         if (x > -1 && x < 5) continue;
         const uint32_t colour = int(x + 30) / 5 % 2 ? palette::Flowers : 0xF0B93Au;
-        plants.AddShrub({x, 0, -29.3f}, {0.7f, 0.3f, 0.45f}, seed++);
         plants.AddFlowers({x, 0, -29.3f}, {0.75f, 0.32f, 0.5f}, seed++, colour);
     }
     for (const float3 pot : {float3(0, 0.1f, -18.6f), {12, 0.1f, -18.6f}, {0, 0.1f, -11},

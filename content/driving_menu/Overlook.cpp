@@ -288,9 +288,10 @@ void AddFlowerBed(Block& block) {
     for (float x = -HalfWidth; x < HalfWidth; x += random.Float(1.6f, 5.5f)) {
         const float3 place{x, 0, Back - 0.7f},
             reach{random.Float(0.6f, 1.1f), random.Float(0.25f, 0.5f), 0.5f};
-        plants.AddShrub(place, reach, ++seed);
         if (random.Int(0, 2))
-            plants.AddFlowers(place, reach, seed, OneOf(random, {0xD8487A, 0xE9708F, 0xF3EEE2}));
+            plants.AddFlowers(place, reach, ++seed, OneOf(random, {0xD8487A, 0xE9708F, 0xF3EEE2}));
+        else
+            plants.AddShrub(place, reach, ++seed);
     }
     block.leaves.mesh.Append(plants.leaves.mesh);
     block.walls.mesh.Append(plants.wood.mesh);

@@ -6,9 +6,10 @@ void AddHedge(Plants& plants, float3 from, float3 to, uint32_t seed) {
     const int shrubs = std::max(1, int(glm::distance(from, to) / 1.3f));
     for (int i = 0; i <= shrubs; ++i) {
         const float3 place = Blend(from, to, float(i) / shrubs), reach{0.8f, 0.5f, 0.8f};
-        plants.AddShrub(place, reach, seed++);
         if (i % 4 == 1)
             plants.AddFlowers(place, reach, seed++, i % 8 == 1 ? palette::Flowers : 0xF0B93Au);
+        else
+            plants.AddShrub(place, reach, seed++);
     }
 }
 
@@ -17,8 +18,10 @@ void AddRing(Plants& plants, float3 middle, float radius, uint32_t seed) {
     for (int i = 0; i < count; ++i) {
         const float turn = 2 * Pi * i / count;
         const float3 at = middle + float3(std::cos(turn), 0, std::sin(turn)) * radius;
-        plants.AddShrub(at, {0.62f, 0.4f, 0.62f}, seed++);
-        if (i % 3 == 0) plants.AddFlowers(at, {0.62f, 0.42f, 0.62f}, seed++, 0xF0B93Au);
+        if (i % 3 == 0)
+            plants.AddFlowers(at, {0.62f, 0.42f, 0.62f}, seed++, 0xF0B93Au);
+        else
+            plants.AddShrub(at, {0.62f, 0.4f, 0.62f}, seed++);
     }
 }
 

@@ -31,8 +31,10 @@ MeshData MakeForecourt() {
     for (int i = 0; i < 10; ++i) {
         const float3 place{(i % 2 ? -1 : 1) * (2.6f + i / 2 * 1.25f), 0, 4.6f},
             reach{0.8f, 0.55f, 0.6f};
-        plants.AddShrub(place, reach, seed++);
-        if (i % 4 > 1) plants.AddFlowers(place, reach, seed++);
+        if (i % 4 > 1)
+            plants.AddFlowers(place, reach, seed++);
+        else
+            plants.AddShrub(place, reach, seed++);
     }
 
     AddBoundaryWall(plants.wood, {-HalfWidth, 0, Back}, {HalfWidth, 0, Back});

@@ -15,6 +15,7 @@ struct Cloud {
     uint32_t colour;
     float3 heart;  // of the whole crown
     float darkBelow, lightAbove;
+    float ruffled = 0;  // how far its leaves stand out, 0 to 1
 };
 
 float3 AnyDirection(SeededRandom& random) {
@@ -55,8 +56,9 @@ void AddLeaf(Shape& leaves, SeededRandom& random, const Cloud& cloud) {
 
     // A card, folded along its middle.
     const float size = cloud.leafSize * random.Float(0.75f, 1.25f);
-    const float3 along = Unit(glm::cross(normal, AnyDirection(random))) * size;
-    const float3 across = glm::cross(normal, along) * 0.42f;
+    const float3 level = Unit(glm::cross(normal, AnyDirection(random)));
+    const float3 along = Unit(level + normal * cloud.ruffled) * size;
+    const float3 across = glm::cross(normal, level) * (size * 0.42f);
     const float3 fold = normal * (size * 0.4f * random.Float(-0.5f, 0.5f));
     const uint32_t first = leaves.Vertex({place - along, normal});
     leaves.Vertex({place + across + fold, normal});
@@ -67,14 +69,16 @@ void AddLeaf(Shape& leaves, SeededRandom& random, const Cloud& cloud) {
 }
 
 // Where leaves are few the sky would show between them. What fills the gaps takes the same light as
-// the leaves before it, or it would look like a ball.
+// the leaves before it, and has bumps and dark hollows, or it would look like a ball.
 void AddFilling(Shape& leaves, const Cloud& cloud, int segments) {
     leaves.Patch(Steps(segments), Steps(segments * 2 / 3), [&](float u, float v) {
         const float turn = 2 * Pi * u, rise = Pi * (v - 0.5f);
         const float3 out{
             std::cos(rise) * std::sin(turn), std::sin(rise), std::cos(rise) * std::cos(turn)};
-        const float3 place = cloud.centre + out * cloud.reach * 0.88f;
-        const Foliage foliage = FoliageAt(cloud, place, out, -0.07f);
+        const float bump = Noise(
+            float2(out.x, out.z) * 2.3f + float2(cloud.centre.x, cloud.centre.z));
+        const float3 place = cloud.centre + out * cloud.reach * Blend(0.68f, 1.04f, bump);
+        const Foliage foliage = FoliageAt(cloud, place, out, Blend(-0.4f, 0.2f, bump));
         leaves.look = foliage.look;
         return Spot{place, foliage.normal};
     });
@@ -84,8 +88,44 @@ void AddCloud(Plants& plants, SeededRandom& random, Cloud cloud) {
     if (plants.detail < 1) AddFilling(plants.leaves, cloud, plants.detail < 0.2f ? 5 : 7);
     const float leaves = cloud.leaves * plants.detail;
     cloud.leafSize /= std::sqrt(plants.detail);
+    cloud.ruffled *= std::sqrt(plants.detail);  // or the large ones would stand like blades
     for (int i = 0; i < leaves; ++i)
         AddLeaf(plants.leaves, random, cloud);
+}
+
+// Small blossoms in bunches, wherever the sun reaches the cloud; between them it stays green.
+void AddBlossoms(Plants& plants, SeededRandom& random, const Cloud& cloud, uint32_t colour) {
+    // From afar fewer and larger ones colour the bush as much.
+    const bool afar = plants.detail < 0.2f;
+    const float share = std::sqrt(plants.detail), size = (afar ? 0.065f : 0.05f) / std::sqrt(share);
+    const uint32_t petals = afar ? 3 : 5;
+    const int bunches = std::max(3, int(44 * cloud.reach.x * share)), inBunch = afar ? 3 : 5;
+    Shape& leaves = plants.leaves;
+    for (int i = 0; i < bunches * inBunch; ++i) {
+        // Turned by the golden angle, the bunches spread evenly.
+        const float bunch = float(i / inBunch), up = Blend(0.95f, -0.15f, (bunch + 0.5f) / bunches),
+                    turn = bunch * 2.4f, flat = std::sqrt(1 - up * up);
+        const float3 out = Unit(
+            float3(flat * std::cos(turn), up, flat * std::sin(turn)) + AnyDirection(random) * 0.2f);
+        const float3 place = cloud.centre + out * cloud.reach * random.Float(1.0f, 1.1f);
+        const Foliage foliage = FoliageAt(cloud, place, out, 0);
+        const float3 faces = Unit(foliage.normal + AnyDirection(random) * 0.5f);
+        const float3 across = Unit(glm::cross(faces, AnyDirection(random))) * size;
+        const float3 along = glm::cross(faces, across);
+
+        const float lighter = random.Float(-0.16f, 0.1f);
+        const auto first = uint32_t(leaves.mesh.colours.size());
+        leaves.look = {Varied(colour, lighter - 0.3f), 0.75f};
+        leaves.Vertex({place - faces * (size * 0.3f), foliage.normal});
+        leaves.look = {Varied(colour, lighter), 0.75f};
+        for (uint32_t petal = 0; petal < petals; ++petal) {
+            const float turn = 2 * Pi * float(petal) / petals;
+            leaves.Vertex(
+                {place + across * std::cos(turn) + along * std::sin(turn), foliage.normal});
+            leaves.Triangle(first, first + 1 + petal, first + 1 + (petal + 1) % petals);
+        }
+        ShadeFrom(leaves, first, std::max(foliage.shade, 0.75f));
+    }
 }
 
 // A drooping palm leaf: two rows of narrow blades along a rib that bends under its weight.
@@ -130,7 +170,8 @@ void Plants::AddShadeTree(float3 at, float height, uint32_t seed, uint32_t colou
     wood.look = {palette::Bark, 0.9f};
     const float3 fork = at +
                         float3(random.Float(-0.2f, 0.2f), height * 0.4f, random.Float(-0.2f, 0.2f));
-    wood.Limb(at, fork, height * 0.04f, height * 0.03f, 9, 1);
+    const bool afar = detail <= 0.1f;
+    wood.Limb(at, fork, height * 0.04f, height * 0.03f, afar ? 5 : 9, 1);
 
     for (int i = 0; i < Clouds; ++i) {
         // One above, the others round it.
@@ -140,8 +181,11 @@ void Plants::AddShadeTree(float3 at, float height, uint32_t seed, uint32_t colou
         const float up = above ? 0.82f : random.Float(0.58f, 0.70f);
         const float3 centre = at +
                               float3(away * std::cos(turn), up, away * std::sin(turn)) * height;
-        if (detail > 0.1f)
-            wood.Limb(fork, fork + (centre - fork) * 0.8f, height * 0.018f, height * 0.008f, 6, 1);
+        const float3 end = fork + (centre - fork) * 0.8f;
+        if (!afar)
+            wood.Limb(fork, end, height * 0.018f, height * 0.008f, 6, 1);
+        else if (i % 2 == 0 && !above)  // three thick ones, or the crown would float
+            wood.Limb(fork, end, height * 0.026f, height * 0.016f, 3, 1);
 
         const float radius = height * random.Float(0.17f, 0.22f);
         AddCloud(*this, leafRandom,
@@ -184,39 +228,40 @@ void Plants::AddPalm(float3 at, float height, uint32_t seed) {
         AddFrond(*this, leafRandom, frond, i > 12 ? -0.1f : 0.06f);
     }
     wood.look = {Coconut, 0.6f};
+    const int corners = std::clamp(int(12 * std::sqrt(detail)), 4, 8);
     for (int i = 0; i < 5; ++i) {
         const float around = 1.3f * i;
         wood.Ball(top + float3(0.2f * std::cos(around), -0.18f, 0.2f * std::sin(around)),
-            {0.12f, 0.14f, 0.12f}, 8);
+            {0.12f, 0.14f, 0.12f}, corners);
     }
 }
 
+namespace {
+
+Cloud ShrubCloud(float3 at, float3 reach) {
+    return {
+        .centre = at + float3(0, reach.y * 0.7f, 0),
+        .reach = reach,
+        .leaves = int(370 * reach.x),
+        .leafSize = 0.085f,
+        .colour = 0x56803A,
+        .heart = at,
+        .darkBelow = at.y,
+        .lightAbove = at.y + reach.y * 1.6f,
+        .ruffled = 0.8f,
+    };
+}
+
+}  // namespace
+
 void Plants::AddShrub(float3 at, float3 reach, uint32_t seed) {
     SeededRandom random(seed);
-    AddCloud(*this, random,
-        {
-            .centre = at + float3(0, reach.y * 0.7f, 0),
-            .reach = reach,
-            .leaves = int(370 * reach.x),
-            .leafSize = 0.085f,
-            .colour = 0x56803A,
-            .heart = at,
-            .darkBelow = at.y,
-            .lightAbove = at.y + reach.y * 1.6f,
-        });
+    AddCloud(*this, random, ShrubCloud(at, reach));
 }
 
 void Plants::AddFlowers(float3 at, float3 reach, uint32_t seed, uint32_t colour) {
     SeededRandom random(seed);
-    AddCloud(*this, random,
-        {
-            .centre = at + float3(0, reach.y * 0.74f, 0),
-            .reach = reach * 1.03f,
-            .leaves = int(130 * reach.x),
-            .leafSize = 0.055f,
-            .colour = colour,
-            .heart = at,
-            .darkBelow = at.y - 0.6f,
-            .lightAbove = at.y + reach.y,
-        });
+    const Cloud shrub = ShrubCloud(at, reach);
+    AddCloud(*this, random, shrub);
+    AddBlossoms(*this, random, shrub, colour);
 }

@@ -267,7 +267,8 @@ MeshData Grow(Plant plant, bool near) {
 }
 
 Object& Put(Scene& scene, Plant plant, float3 at, float heading) {
-    constexpr float Near = 0.3f, Far = 0.01f;  // of the screen's height
+    // Of the screen's height. A wood is wide, and only at hand does one see more than its outline.
+    const float nearest = plant == Plant::Wood ? 0.3f : 0.18f, farthest = 0.01f;
     Object& root = scene.Add(NameOf(plant, true));
     root.SetPose(at, Euler(0, heading));
     auto& levels = root.Add<DetailLevels>().levels;
@@ -277,7 +278,7 @@ Object& Put(Scene& scene, Plant plant, float3 at, float heading) {
                                  std::vector{Material::Shared("leaf", "Leaves"),
                                      Material::Shared("solid", "Solid")});
         renderer.SetShadows(near && plant != Plant::Wood, true);
-        levels.push_back({near ? Near : Far, {&renderer}});
+        levels.push_back({near ? nearest : farthest, {&renderer}});
     }
     return root;
 }
