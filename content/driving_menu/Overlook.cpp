@@ -424,7 +424,7 @@ MeshData MakeCountry() {
         // Woods and clearings.
         const float woods = SmoothStep(0.35f, 0.65f, Noise(place / (30 + 0.12f * away)));
         const uint32_t open = Mixed(0x7F9C45, 0x4C7038, SmoothStep(8, 120, here));
-        shape.look = {Mixed(open, 0x24431F, 0.6f * woods), 0.95f, 1};
+        shape.look = {Mixed(open, 0x24431F, 0.35f * woods), 0.95f, 1};
         return Spot{{place.x, here, place.y}, Unit(normal), place};
     });
     return std::move(shape.mesh);
@@ -443,6 +443,7 @@ std::vector<Asset> OverlookAssets() {
 
 void PlaceOverlook(Scene& scene) {
     Object& root = scene.Add("Overlook");
+    root.SetLocalPosition({0, -0.045f, 0});  // wheels and feet stand on the turntable, not in it
     LightSigns(0.5f);
     ShowBlock(root, root, Yard, mat4(1));
     const auto show = [&root](const char* mesh, float2 place, Ref<Material> material) {

@@ -57,14 +57,14 @@ void AddTail(float back, float halfWidth, float height, const Axles& axles, Truc
         lamp(parts.turnSignals[side > 0], Signal, 0);
         lamp(parts.rearLamp, Taillight, 1);
         lamp(parts.reverseLamp, Reverse, 2);
-        // Flaps with a stripe.
+        // Flaps with a stripe, which hang from the frame.
         const float wheels = axles.twins ? 0.56f : 0.26f,
                     out = axles.apart / 2 - (axles.twins ? 0.14f : 0);
         const float behind = axles.rear.back() - axles.radius - 0.12f;
         if (behind < back + 0.04f) continue;
+        const float low = axles.radius * 0.32f, top = height + 0.12f;
         trim.look = {.colour = 0x17181A, .roughness = 0.85f};
-        trim.Box(
-            {side * out, axles.radius * 0.82f, behind}, {wheels, axles.radius, 0.012f}, 0.004f);
+        trim.Box({side * out, (low + top) / 2, behind}, {wheels, top - low, 0.012f}, 0.004f);
         trim.look = {.colour = palette::Gold, .roughness = 0.6f};
         trim.Box({side * out, axles.radius * 0.45f, behind - 0.004f},
             {wheels - 0.03f, 0.035f, 0.012f}, 0.003f);
