@@ -1,6 +1,7 @@
 #include "bus_company/depot/BusDriver.h"
 
 #include "bus_company/bodywork/CorvaSeatDriver.h"
+#include "engine/animation/OwnEyes.h"
 
 void BusDriver::OnCreate() {
     driver = CorvaSeatDriver::Attach(Owner());
@@ -11,7 +12,11 @@ void BusDriver::OnCreate() {
 void BusDriver::Show(const Mover& bus) {
     constexpr float TurnsOfWheel = 9;  // for one of the front wheels
     if (!driver) return;
-    driver->SetActive(bus.Driving() && !inHisEyes);
+    driver->SetActive(bus.Driving());
+    if (auto& sight = driver->GetOrAdd<OwnEyes>(); inHisEyes)
+        sight.Open();
+    else
+        sight.Close();
     if (bus.Driving())
         wheel->SetLocalRotation(straight * Euler(0, 0, -TurnsOfWheel * bus.steering));
 }

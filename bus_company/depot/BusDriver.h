@@ -8,7 +8,7 @@ class BusDriver : public Component {
 public:
     void OnCreate() override;
     void Show(const Mover& bus);  // in each frame
-    bool inHisEyes = false;       // the player looks through them, so there is no head before them
+    bool inHisEyes = false;       // the player looks through them, and sees only arms and legs
 
 private:
     Ref<Object> driver, wheel;

@@ -10,6 +10,7 @@
 #include "engine/drawing/DetailLevels.h"
 #include "engine/physics/BoxCollider.h"
 #include "places/light/CarWashLighting.h"
+#include "vehicles/driving/DialHands.h"
 #include "vehicles/driving/Figures.h"
 #include "vehicles/driving/GroundShade.h"
 #include "vehicles/driving/RearMirrors.h"
@@ -72,6 +73,15 @@ void KeepAllDetails(Object& bus) {
     }
 }
 
+// With dials, and all that only he sees who sits behind them.
+void FitCockpit(Object& bus) {
+    Object *cockpit = bus.Below("Cockpit"), *plain = bus.Below("Dashboard");
+    if (!cockpit || !plain) return;
+    cockpit->SetActive(true);
+    plain->SetActive(false);
+    bus.Add<DialHands>();
+}
+
 }  // namespace
 
 TestBus* TestBus::Place(
@@ -94,6 +104,7 @@ TestBus* TestBus::Place(
     bus.vehicle->wheelLooks = wheels;
     bus.input = model->Add<VehicleInput>();
     bus.lamp = FitLamps(*model, sim, unit);
+    FitCockpit(*model);
     model->Add<VehicleSound>();
     model->Add<VehicleExhaust>();
     model->Add<VehicleMud>();

@@ -1,6 +1,10 @@
 #include "content/buses/BusCabin.h"
 
+#include "content/bodies/Cockpit.h"
+#include "content/bodies/Instruments.h"
 #include "content/shapes/Palette.h"
+#include "content/shapes/Shade.h"
+#include "engine/physics/Chassis.h"
 
 namespace {
 
@@ -121,6 +125,33 @@ void AddEntrance(Shape& shape, const BusShape& bus, float half) {
 }
 
 }  // namespace
+
+MeshData BusCockpit() {
+    constexpr float Half = 1.0f, Back = 0.68f;
+    const Cockpit cockpit{.top = -0.18f,
+        .pad = 0.44f,
+        .face = CockpitDials.z,
+        .half = Half,
+        .screen = [](float u) { return float3(Half * (2 * u - 1) - DriverX, 0, Back); },
+        .wall = [](float, float) { return Half; }};
+    const Cockpit::Looks looks{
+        {0xA38D73, 0.85f, 0, 0.035f}, {0xD8C4A0, 0.85f, 0, 0.035f}, {0xA8683A, 0.4f, 0, 0.03f}};
+    Shape shape("Bus cockpit");
+    {
+        const auto middle = shape.Move(Shifted({-DriverX, 0, 0}));
+        cockpit.Draw(shape, looks);
+        for (const float x : {-0.86f, 0.28f, 0.88f})
+            AddVent(shape, cockpit.At(x, 0.045f), {0.13f, 0.065f});
+        AddRadio(shape, cockpit.At(0.08f, 0.05f));
+    }
+    AddInstruments(shape, CockpitDials, VehicleFigures().mostRpm, looks.pad, 0.25f);
+    shape.look = Plastic;
+    shape.Pipe({{0, -0.01f, 0.01f}, {0, -0.28f, 0.26f}}, 0.035f, 8);
+    Shade shade;
+    shade.Add(shape.mesh);
+    shade.BakeOnce("bus_cockpit", {&shape.mesh, 1}, {.reach = 1.2f, .rays = 24, .least = 0.25f});
+    return std::move(shape.mesh);
+}
 
 float3 StairsTop(const BusShape& bus) {
     const float front = bus.outline.nose(DoorSill) - bus.outline.noseDepth;

@@ -15,6 +15,11 @@ private:
     void AddCockpit(float3 steer);
 };
 
+// What the player has before him when he drives himself, seen from the steering wheel. It takes the
+// place of the plain dashboard, which is all that others see.
+MeshData BusCockpit();
+constexpr float3 CockpitDials{0, 0, 0.23f};
+
 // Where the hips of those are who sit in it.
 CorvaCabinSet SeatsIn(const BusShape& bus);
 

@@ -140,9 +140,13 @@ void AddMirrors(const BusPanels& panels, Shape& shape) {
                            at(1.31f, -0.28f, 0.50f)},
                 0.032f, 6);
         } else {
-            shape.Pipe(
-                {at(1.12f, 0, 0), at(1.34f, 0.02f, 0.18f), at(1.36f, -0.16f, 0.22f)}, 0.02f, 6);
-            shape.Pipe({at(1.14f, -0.75f, 0.05f), at(1.34f, -0.72f, 0.2f)}, 0.016f, 6);
+            // They end in the skin: the driver does not see them come through his wall.
+            const BodySkin skin(panels.Bus().outline);
+            const auto foot = [&](float y, float z) {
+                return skin.Side(side, mirror.root.z + z, mirror.root.y + y, -0.025f).place;
+            };
+            shape.Pipe({foot(0, 0.03f), at(1.34f, 0.02f, 0.18f), at(1.36f, -0.16f, 0.22f)}, 0.02f, 6);
+            shape.Pipe({foot(-0.75f, 0.05f), at(1.34f, -0.72f, 0.2f)}, 0.016f, 6);
         }
         const auto moved = shape.Move(Shifted(mirror.middle) * Turned(mirror.heading, {0, 1, 0}));
         shape.Box({0, 0, 0}, {0.23f, 0.56f, 0.11f}, 0.05f);

@@ -80,14 +80,3 @@ void AddPlainWheels(Shape& shape, const BusShape& bus, float apart, int segments
             add(side, axle);
     }
 }
-
-MeshData SteeringWheel() {
-    Shape shape("Steer");
-    const auto moved = shape.Move(Turned(90, {1, 0, 0}));
-    shape.look = {.colour = 0x1A1C1F, .roughness = 0.5f};
-    shape.Lathe({{0.188f, 0}, {0.205f, -0.017f}, {0.222f, 0}, {0.205f, 0.017f}, {0.188f, 0}}, 24);
-    shape.Box({0, 0.015f, 0}, {0.38f, 0.016f, 0.05f}, 0.006f);
-    shape.Box({0, 0.015f, -0.09f}, {0.05f, 0.016f, 0.19f}, 0.006f);
-    shape.Lathe({{0.055f, 0}, {0.06f, 0.03f}, {0.04f, 0.04f}, {0, 0.04f}}, 12);
-    return std::move(shape.mesh);
-}

@@ -12,4 +12,3 @@ constexpr float WheelsApart = 2.12f;
 void AddPlainWheels(Shape& shape, const BusShape& bus, float apart, int segments);
 
 // Seen by the driver, who looks along z.
-MeshData SteeringWheel();

@@ -5,6 +5,8 @@
 #include "bus_company/bodywork/CorvaDoor.h"
 #include "bus_company/bodywork/CorvaLivery.h"
 #include "bus_company/bodywork/RouteBoard.h"
+#include "content/bodies/Cockpit.h"
+#include "content/bodies/Instruments.h"
 #include "content/bodies/LampGlow.h"
 #include "content/buses/BusBody.h"
 #include "content/buses/BusCabin.h"
@@ -123,6 +125,13 @@ void BusPlacer::AddBody() {
     steer.Owner().SetLocalPosition(SteerPlace(bus));
     steer.Owner().SetLocalRotation(Euler(55, 0));
     near.push_back(&steer);
+
+    Object& cockpit = Show(model, "Cockpit", "Bus cockpit", {solid}).Owner();
+    cockpit.SetLocalPosition(SteerPlace(bus));
+    for (const DialPlace& dial : DialsAt(CockpitDials))
+        HangHand(cockpit, dial, solid).SetShadows(false, true);
+    cockpit.Get<MeshRenderer>()->SetShadows(false, true);
+    cockpit.SetActive(false);  // until somebody drives it himself
 
     for (const int side : {-1, 1}) {
         const MirrorPlace mirror = MirrorOf(bus, side);
@@ -261,8 +270,8 @@ std::function<void()> Put(std::vector<MeshData> meshes) {
 }
 
 std::vector<MeshData> SharedParts() {
-    std::vector<MeshData> meshes{
-        FrontWheel(-1), FrontWheel(1), RearWheels(-1), RearWheels(1), SteeringWheel()};
+    std::vector<MeshData> meshes{FrontWheel(-1), FrontWheel(1), RearWheels(-1), RearWheels(1),
+        SteeringWheel("Steer"), BusCockpit(), DialHand()};
     for (const BusMod& mod : BusMods()) {
         for (int variant = 1; variant <= mod.variants; variant++) {
             meshes.push_back(mod.make(variant));

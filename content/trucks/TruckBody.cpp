@@ -5,7 +5,6 @@
 #include "content/trucks/TruckPaint.h"
 #include "content/trucks/TruckParts.h"
 #include "content/trucks/Wheels.h"
-#include "engine/drawing/Quality.h"
 
 namespace {
 
@@ -138,40 +137,6 @@ std::vector<MeshData> MakeTruck(const TruckShape& truck) {
     BakeShade(id + "_trailer", behind, truck.trailer->bed.front);
     std::ranges::move(behind, std::back_inserter(meshes));
     return meshes;
-}
-
-MeshData TruckSteeringWheel() {
-    constexpr float Radius = 0.205f, Thick = 0.0135f;
-    const bool plain = Quality::Now().plain;
-    Shape shape("Truck steer");
-    const auto moved = shape.Move(Turned(-90, {1, 0, 0}));  // what lies up now faces the driver
-    std::vector<float2> round;
-    for (const float share : Steps(plain ? 5 : 10))
-        round.push_back(float2(Radius, 0) +
-                        Thick * float2(-std::cos(share * 2 * Pi), std::sin(share * 2 * Pi)));
-    shape.look = {.colour = 0x5E4A3D, .roughness = 0.5f, .glow = 0.02f};  // leather
-    shape.Lathe(round, plain ? 24 : 40);
-    shape.look = {.colour = 0xA39C90, .roughness = 0.5f, .metal = 0.2f};
-    for (const float spoke : {90.0f, 180.0f, 270.0f}) {
-        const auto turned = shape.Move(Turned(spoke, {0, 1, 0}));
-        shape.Box({0, -0.008f, 0.125f}, {0.036f, 0.008f, 0.15f}, 0.003f);
-    }
-    shape.look = {.colour = 0x6B5646, .roughness = 0.7f, .glow = 0.02f};
-    shape.Lathe(
-        {{0.058f, -0.02f}, {0.064f, 0}, {0.058f, 0.012f}, {0.03f, 0.018f}, {0, 0.019f}}, 20);
-    shape.look = {.colour = palette::Gold, .roughness = 0.3f, .metal = 0.4f};
-    shape.Lathe({{0.026f, 0.017f}, {0.024f, 0.022f}, {0.020f, 0.020f}}, 20);
-    return std::move(shape.mesh);
-}
-
-MeshData DialHand() {
-    Shape shape("Truck dial hand");
-    shape.look = {.colour = 0xFF6A2A, .roughness = 0.5f, .glow = 0.6f};
-    shape.Box({0, 0.34f, -0.14f}, {0.09f, 0.84f, 0.03f}, 0);
-    shape.look = {.colour = 0x1B1D21, .roughness = 0.5f};
-    const auto facing = shape.Move(Turned(-90, {1, 0, 0}));
-    shape.Lathe({{0.16f, 0.10f}, {0.13f, 0.19f}, {0, 0.2f}}, 12);
-    return std::move(shape.mesh);
 }
 
 MeshData TipperRam() {

@@ -7,6 +7,4 @@
 // but only once on each computer.
 std::vector<MeshData> MakeTruck(const TruckShape& truck);
 
-MeshData TruckSteeringWheel();  // seen by the driver, who looks along z
-MeshData DialHand();            // the same; of a dial with a radius of one metre, pointing up
-MeshData TipperRam();           // one metre long, along z
+MeshData TipperRam();  // one metre long, along z

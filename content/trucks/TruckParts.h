@@ -1,5 +1,6 @@
 #pragma once
 
+#include "content/bodies/Instruments.h"
 #include "content/bodies/Wipers.h"
 #include "content/shapes/Palette.h"
 #include "content/trucks/CabPanels.h"
@@ -44,15 +45,7 @@ struct MirrorPlace {
 };
 MirrorPlace MirrorOf(const TruckShape& truck, int side);
 
-// Where the hands of a dial turn, in front of the driver.
-struct DialPlace {
-    const char* hand;
-    float3 middle;
-    float radius;
-};
-constexpr float DialTilt = 16;  // degrees: they look up at him
 std::vector<DialPlace> DialsOf(const TruckShape& truck);
-void AddDials(const TruckShape& truck, Shape& shape);
 
 // How a bed tips, in the truck's space.
 struct TipperJoints {

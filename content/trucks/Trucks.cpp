@@ -1,5 +1,6 @@
 #include "content/trucks/Trucks.h"
 
+#include "content/bodies/Cockpit.h"
 #include "content/bodies/LampGlow.h"
 #include "content/bodies/StrobePictures.h"
 #include "content/trucks/TruckBody.h"
@@ -143,13 +144,8 @@ void TruckPlacer::AddCab() {
     steer.Owner().SetLocalPosition(SteerPlace(truck));
     steer.Owner().SetLocalRotation(Euler(SteerTilt(truck), 0));
     near.push_back(&steer);
-    for (const DialPlace& dial : DialsOf(truck)) {
-        MeshRenderer& hand = Show(root, dial.hand, "Truck dial hand", {inside});
-        hand.Owner().SetLocalPosition(dial.middle);
-        hand.Owner().SetLocalRotation(Euler(DialTilt, 0, dial.radius < 0.05f ? -70 : 135));
-        hand.Owner().SetLocalScale(float3(dial.radius));
-        near.push_back(&hand);
-    }
+    for (const DialPlace& dial : DialsOf(truck))
+        near.push_back(&HangHand(root, dial, inside));
 
     const auto mark = [&](const char* place, float3 at) { root.Add(place).SetLocalPosition(at); };
     mark("DriverCam", truck.eyes);
@@ -347,7 +343,7 @@ std::vector<Asset> TruckAssets(const std::vector<std::string>& templates) {
     if (!Mesh::Named(TyreMesh)) {
         assets.push_back({"Parts of all trucks", [] {
                               std::vector<MeshData> meshes = TruckWheels();
-                              meshes.push_back(TruckSteeringWheel());
+                              meshes.push_back(SteeringWheel("Truck steer"));
                               meshes.push_back(DialHand());
                               meshes.push_back(TipperRam());
                               return Put(std::move(meshes));

@@ -1,13 +1,16 @@
-// A truck's cab as its driver sees it, without the town around it:
+// The cab of a truck or a bus as its driver sees it, without the town around it:
 //
 //   truck_cab tipper evening cab.png        at that hour: day, evening, night or rain
 //   truck_cab tipper day cab.png -60 20 30  looking to the left and down, with a narrow view
 //   truck_cab tipper day cab.png 0 0 0 0    as usual, on a machine that manages only Low
+#include "bus_company/bodywork/CorvaSeatDriver.h"
+#include "content/buses/Buses.h"
 #include "content/people/People.h"
 #include "content/shapes/Palette.h"
 #include "content/shapes/Shape.h"
 #include "content/trucks/DrivenTruck.h"
 #include "content/trucks/Trucks.h"
+#include "engine/animation/OwnEyes.h"
 #include "engine/base/Files.h"
 #include "engine/device/Device.h"
 #include "engine/drawing/Camera.h"
@@ -47,10 +50,28 @@ struct View {
         scene.Add("Road").Add<MeshRenderer>(
             Mesh::Make(std::move(road.mesh)), Material::Shared("solid", "Solid"));
 
+        if (IsBus()) return SitInBus(scene);
         auto& truck = DrivenTruck::Make(*Place("Trucks/" + this->truck));
         truck.vehicle->handbrake = 1;
         if (hour == "night") truck.lamp->TombolLampu();
         truck.AddEye(scene).mode = DriveCamera::Mode::Driver;
+    }
+
+    bool IsBus() const { return HasTemplate("Corva/Buses/" + truck); }
+
+    void SitInBus(Scene& scene) const {
+        Object& bus = *Place("Corva/Buses/" + truck);
+        bus.Below("Cockpit")->SetActive(true);
+        bus.Below("Dashboard")->SetActive(false);
+        Object& driver = *CorvaSeatDriver::Attach(bus);
+        driver.SetActive(true);
+        driver.GetOrAdd<OwnEyes>().Open();
+        const float3 wheel = bus.ToLocal(bus.Below("Steer")->Position());
+        Object& eye = scene.Add("Eye");
+        eye.tag = "MainCamera";
+        eye.SetPose(wheel + float3(0, 0.52f, -0.62f), Euler(5, -7));
+        eye.Add<Camera>().fieldOfView = 65;
+        eye.Get<Camera>()->nearest = 0.1f;
     }
 
     void Turn() const {
@@ -74,10 +95,12 @@ int main(int count, char** arguments) {
     if (!Graphics::Open({.width = Size.x, .height = Size.y})) return 1;
     Quality::SetLevel(count > 7 ? int(number(7)) : 2);
     AddTruckTemplates();
+    AddBusTemplates();
     Scenes::SetTable({{"Road", "Road", [](Scene& scene) { view.Build(scene); },
         [] {
             AddPeopleTemplates();
-            std::vector<Asset> assets = TruckAssets({"Trucks/" + view.truck});
+            std::vector<Asset> assets = view.IsBus() ? BusAssets({view.truck})
+                                                     : TruckAssets({"Trucks/" + view.truck});
             std::ranges::move(PeopleAssets(), std::back_inserter(assets));
             return assets;
         }}});
