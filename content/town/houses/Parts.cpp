@@ -18,6 +18,17 @@ void AddFlat(Shape& shape, float2 low, float2 high, float depth = 0) {
         {low.x, high.y, depth});
 }
 
+// One sees them against the light inside, and not at all by day.
+void AddCurtains(Shape& shape, float2 size, SeededRandom& random) {
+    const float glow = shape.look.glow;
+    if (Quality::Now().plain || glow < 0.1f) return;
+    const float2 half = size / 2.0f;
+    const float wide = size.x * random.Float(0.14f, 0.34f);
+    const uint32_t cloth = Varied(shape.look.colour, random.Float(-0.6f, -0.3f));
+    AddLitGlass(shape, -half, {wide - half.x, half.y}, 0.026f, cloth, glow);
+    AddLitGlass(shape, {half.x - wide, -half.y}, half, 0.026f, cloth, glow);
+}
+
 void AddWall(Block& block, float2 low, float2 high) {
     block.walls.Patch(Between(low.x, high.x, block.near), Between(low.y, high.y, block.near),
         [](float x, float y) {
@@ -89,16 +100,29 @@ void AddFlatRoof(Block& block, float3 low, float3 high) {
 
 // ---- In walls ----
 
-void AddPane(Shape& shape, float2 size, SeededRandom& random) {
+void AddLitGlass(
+    Shape& shape, float2 low, float2 high, float depth, uint32_t light, float glow, float in) {
     // Alpha 0 marks a pane that is dark glass by day.
+    shape.look = {.roughness = 0.08f, .glow = glow, .alpha = 0};
+    const auto add = [&](float x, float y) { return shape.Vertex({{x, y, depth}, {0, 0, 1}}); };
+    shape.look.colour = Varied(light, -0.42f);
+    const uint32_t first = add(low.x, low.y);
+    add(high.x, low.y);
+    shape.look.colour = light;
+    add(high.x - in, high.y);
+    add(low.x + in, high.y);
+    shape.Face(first, first + 1, first + 2, first + 3);
+}
+
+void AddPane(Shape& shape, float2 size, SeededRandom& random) {
     const uint32_t warm = OneOf(random, {0xFFC27A, 0xFFD9A0, 0xFFB366, 0xFFE3B8, 0xE8F0FF});
     const float glow = random.Int(0, 2) ? random.Float(0.16f, 0.4f) : 0.015f;
-    shape.look = {.colour = warm, .roughness = 0.08f, .glow = glow, .alpha = 0};
-    AddFlat(shape, -size / 2.0f, size / 2.0f, 0.02f);
+    AddLitGlass(shape, -size / 2.0f, size / 2.0f, 0.02f, warm, glow);
 }
 
 void AddWindow(Shape& shape, float2 size, SeededRandom& random, uint32_t frame, bool shaded) {
     AddPane(shape, size, random);
+    AddCurtains(shape, size, random);
     shape.look = {frame, 0.7f};
     const float2 half = size / 2.0f;
     AddSlab(shape, {-half.x - 0.1f, -half.y - 0.12f, 0}, {half.x + 0.1f, -half.y, 0.14f});
@@ -122,6 +146,7 @@ void AddWindowBand(Shape& shape, float2 size, SeededRandom& random, uint32_t fra
         const float x = (float(i) + 0.5f) * each - size.x / 2;
         const auto at = shape.Move(Shifted({x, 0, 0}));
         AddPane(shape, {each - 0.08f, size.y}, random);
+        if (random.Int(0, 1)) AddCurtains(shape, {each - 0.08f, size.y}, random);
     }
     shape.look = {frame, 0.6f};
     AddFlat(shape, {-size.x / 2, -half}, {size.x / 2, half}, 0.01f);

@@ -25,6 +25,10 @@ void AddFlatRoof(Block& block, float3 low, float3 high);
 
 // ---- In walls ----
 void AddPane(Shape& shape, float2 size, SeededRandom& random);  // warm by night, or dark
+// A part of it: by day as dark as all glass, by night in that light. The lamp hangs under the
+// ceiling, so it is darker below. At the top each side leans in by `in`.
+void AddLitGlass(
+    Shape& shape, float2 low, float2 high, float depth, uint32_t light, float glow, float in = 0);
 void AddWindow(Shape& shape, float2 size, SeededRandom& random, uint32_t frame, bool shaded);
 void AddSmallWindow(Shape& shape, float2 size, SeededRandom& random);  // where few people look
 void AddWindowBand(Shape& shape, float2 size, SeededRandom& random, uint32_t frame);

@@ -242,12 +242,37 @@ void AddShopWindow(Shape& shape, float2 size, uint32_t frame, SeededRandom& rand
 }
 
 void AddGlassFront(Shape& shape, float2 size, uint32_t frame, SeededRandom& random) {
-    const int panes = PanesOf(size.x);
-    const float each = size.x / float(panes);
-    for (int i = 0; i < panes; ++i) {
-        const auto at = shape.Move(
-            Shifted({(float(i) + 0.5f) * each - size.x / 2, size.y / 2, 0.01f}));
-        AddPane(shape, {each, size.y}, random);
+    constexpr uint32_t Light = 0xFFDDA8, Shadow = 0x6B4A30;
+    constexpr float Glow = 0.34f;
+    const float half = size.x / 2;
+    AddLitGlass(shape, {-half, 0}, {half, size.y}, 0.02f, Light, Glow);
+    // By night one sees who waits inside, and what else stands there, against the light.
+    const auto add = [&](float x, float wide, float low, float high, float in = 0) {
+        AddLitGlass(shape, {x - wide / 2, low}, {x + wide / 2, high}, 0.028f, Shadow, Glow, in);
+    };
+    for (float x = 0.9f - half; x < half - 0.9f && !Quality::Now().plain;
+         x += random.Float(0.8f, 2.6f)) {
+        const float tall = random.Float(1.45f, 1.72f);
+        switch (random.Int(0, 3)) {
+        case 0:  // a plant in its pot
+            add(x, 0.26f, 0.1f, 0.5f, -0.06f);
+            add(x, 0.16f, 0.5f, 1.1f, -0.36f);
+            add(x, 0.1f, 0.5f, 1.45f, -0.12f);
+            break;
+        case 1:  // a counter
+            add(x, 1.3f, 0.1f, 1.0f);
+            add(x, 1.4f, 1.0f, 1.06f);
+            break;
+        case 2:  // in a long skirt
+            add(x, 0.52f, 0.1f, tall * 0.6f, 0.13f);
+            add(x, 0.36f, tall * 0.56f, tall * 0.83f, 0.02f);
+            add(x, 0.24f, tall * 0.82f, tall, 0.05f);
+            break;
+        default:
+            add(x, 0.26f, 0.1f, tall * 0.52f, -0.02f);
+            add(x, 0.36f, tall * 0.46f, tall * 0.84f, -0.03f);
+            add(x, 0.17f, tall * 0.86f, tall, 0.02f);
+        }
     }
     AddFrame(shape, size, frame, 0.03f);
 }

@@ -1,6 +1,7 @@
 #include "content/town/houses/Parts.h"
 #include "content/town/houses/Places.h"
 #include "content/town/houses/Signs.h"
+#include "engine/drawing/Quality.h"
 
 namespace {
 
@@ -82,6 +83,70 @@ void AddMarketTable(Shape& shape, bool front, SeededRandom& random) {
         const uint32_t colour = OneOf(
             random, {0xC8442E, 0xE0A83A, 0x6B9A3A, 0xD8852A, 0x8A4A7A, 0xE3D7B8, 0x4F7F36});
         AddFruit(shape, {0.96f, 1.1f}, front ? random.Float(0.15f, 0.19f) : 0.24f, colour);
+    }
+}
+
+// Two doors with panels, between a foot and a ledge.
+void AddWardrobe(Shape& shape, float2 size, uint32_t wood) {
+    const float half = size.x / 2;
+    shape.look = {wood, 0.45f};
+    AddSlab(shape, {-half, 0.08f, -0.28f}, {half, size.y, 0.28f});
+    shape.look.colour = Varied(wood, -0.3f);
+    AddSlab(shape, {-half + 0.05f, 0, -0.24f}, {half - 0.05f, 0.08f, 0.24f});
+    AddSlab(shape, {-half - 0.06f, size.y, -0.3f}, {half + 0.06f, size.y + 0.08f, 0.34f});
+    if (Quality::Now().plain) return;
+    const auto panel = [&](float2 low, float2 high, float out, float light) {
+        shape.look.colour = Varied(wood, light);
+        shape.Quad({low, out}, {high.x, low.y, out}, {high, out}, {low.x, high.y, out});
+    };
+    for (const float side : {-1.0f, 1.0f}) {
+        const float middle = side * half / 2, wide = half / 2 - 0.03f;
+        panel({middle - wide, 0.13f}, {middle + wide, size.y - 0.05f}, 0.29f, 0.1f);
+        for (const float from : {0.22f, size.y * 0.52f}) {
+            panel({middle - wide + 0.1f, from}, {middle + wide - 0.1f, from + size.y * 0.36f}, 0.3f,
+                -0.2f);
+        }
+        shape.look.colour = palette::Gold;
+        AddSlab(shape, {side * 0.07f - 0.015f, size.y * 0.46f, 0.28f},
+            {side * 0.07f + 0.015f, size.y * 0.52f, 0.33f});
+    }
+}
+
+void AddChair(Shape& shape, uint32_t wood) {
+    shape.look = {wood, 0.45f};
+    AddSlab(shape, {-0.21f, 0.42f, -0.21f}, {0.21f, 0.47f, 0.21f});
+    AddSlab(shape, {-0.21f, 0.72f, -0.21f}, {0.21f, 0.98f, -0.17f});
+    for (const float x : {-0.19f, 0.19f}) {
+        AddPost(shape, {x, 0, -0.19f}, 0.74f, 0.04f);
+        AddPost(shape, {x, 0, 0.19f}, 0.42f, 0.04f);
+    }
+}
+
+void AddDiningTable(Shape& shape, uint32_t wood) {
+    shape.look = {Varied(wood, 0.08f), 0.35f};
+    AddSlab(shape, {-0.75f, 0.72f, -0.42f}, {0.75f, 0.77f, 0.42f}, 0.015f);
+    for (const float x : {-0.66f, 0.66f}) {
+        for (const float z : {-0.34f, 0.34f})
+            AddPost(shape, {x, 0, z}, 0.72f, 0.07f);
+    }
+    for (const float x : {-0.38f, 0.38f}) {
+        for (const float turn : {0.0f, 180.0f}) {
+            const auto at = shape.Move(Turned(turn, {0, 1, 0}) * Shifted({x, 0, -0.58f}));
+            AddChair(shape, wood);
+        }
+    }
+}
+
+void AddSofa(Shape& shape, uint32_t wood, uint32_t cloth) {
+    shape.look = {wood, 0.45f};
+    for (const float x : {-0.92f, 0.92f})
+        AddSlab(shape, {x - 0.05f, 0, -0.36f}, {x + 0.05f, 0.62f, 0.36f});
+    AddSlab(shape, {-0.9f, 0.16f, -0.36f}, {0.9f, 0.3f, 0.34f});
+    AddSlab(shape, {-0.9f, 0.3f, -0.4f}, {0.9f, 0.98f, -0.33f});
+    shape.look = {cloth, 0.9f};
+    for (const float x : {-0.43f, 0.43f}) {
+        AddSlab(shape, {x - 0.41f, 0.3f, -0.3f}, {x + 0.41f, 0.46f, 0.35f}, 0.05f);
+        AddSlab(shape, {x - 0.41f, 0.46f, -0.33f}, {x + 0.41f, 0.86f, -0.2f}, 0.05f);
     }
 }
 
@@ -265,22 +330,19 @@ void AddFurniture(Block& block, uint32_t seed) {
     walls.look = {0x6B3F24, 0.6f};
     for (int i = 0; i < 6; ++i)
         AddPillar(block, {-Half + float(i) * Half * 0.4f, 0, 0.2f}, High, 0.26f);
-    // Wardrobes, tables and doors stand in the open hall, the newest ones in front.
-    const auto timber = [&] {
-        walls.look = {OneOf(random, {0x8A5230, 0xA8683A, 0x6B3F24, 0xC08A52}), 0.45f};
-    };
+    // Wardrobes stand along the wall of the open hall, what one sits on before them.
     for (int i = 0; i < 9; ++i) {
-        const float x = -11 + float(i) * 2.7f;
-        timber();
-        AddSlab(walls, {x, 0, -4.6f}, {x + random.Float(1.2f, 2), random.Float(1.7f, 2.4f), -4});
-        if (i % 2) {
-            const auto table = walls.Move(Shifted({x + 0.8f, 0, -1.8f}));
-            AddTable(walls, OneOf(random, {0x8A5230, 0xA8683A}));
-        } else {
-            timber();
-            AddSlab(walls, {x, 0.42f, -2}, {x + 1.9f, 0.55f, -1.1f});
-            AddSlab(walls, {x, 0, -2.1f}, {x + 1.9f, 1, -2});
+        const float x = -10.6f + float(i) * 2.65f;
+        const uint32_t wood = OneOf(random, {0x8A5230, 0xA8683A, 0x6B3F24, 0xC08A52});
+        {
+            const auto at = walls.Move(Shifted({x, 0, -4.6f}));
+            AddWardrobe(walls, {random.Float(1.3f, 1.9f), random.Float(1.75f, 2.35f)}, wood);
         }
+        const auto front = walls.Move(Shifted({x, 0, -1.7f}));
+        if (i % 2)
+            AddDiningTable(walls, wood);
+        else
+            AddSofa(walls, wood, OneOf(random, {0x7A2E2A, 0x2F5D62, 0xC9B48C, 0x4F6B3A}));
     }
     // Logs and planks wait beside the yard.
     for (int i = 0; i < 6; ++i) {
