@@ -58,8 +58,14 @@ vec3 Covered(vec3 paint, Coat c) {
     // A drop is a lens: dark at its rim, and it gathers the light within.
     paint = mix(paint, paint * 0.75, smoothstep(0.0, 0.3, c.drops)) + 0.22 * smoothstep(0.4, 0.9, c.drops);
     paint = mix(paint, dirt * mix(0.55, 1.15, c.relief), c.mud);
-    vec3 foam = mix(vec3(0.61, 0.635, 0.655), vec3(0.67, 0.68, 0.68), c.relief) + 0.17 * c.lit;
+    vec3 foam = mix(vec3(0.57, 0.6, 0.625), vec3(0.65, 0.66, 0.66), c.relief) + 0.27 * c.lit;
     return mix(paint, foam, c.foam);
+}
+
+// What falls on foam from above lights its sides as well.
+vec3 Wrapped(vec3 normal, float foam) {
+    vec3 up = transpose(getWorldTangentFrame()) * vec3(0.0, 1.0, 0.0);
+    return normalize(normal + 0.55 * foam * up);
 }
 
 // Light goes deep into foam, so that it is white in the shade as well.
