@@ -20,12 +20,14 @@ void AddBoundaryWall(Shape& shape, float3 from, float3 to);
 // Old sheets of metal in a row, for who can't afford one yet.
 void AddSheetFence(Shape& shape, float3 from, float3 to);
 
-// A home of the neighbourhood, its front towards z. From afar a few strokes are enough.
+// A home of the neighbourhood, its front towards z. From afar a few strokes are enough; near by one
+// sees the porch before its door, and shutters at its windows.
 struct House {
     float width, depth;
     int storeys = 1;
     uint32_t wall = palette::Plaster, roof = palette::Tiles;
     uint32_t seed = 1;
+    bool near = false;
 };
 void AddHouse(Shape& shape, const House& house);
 // Painted as in any village. One in so many has an upper floor.

@@ -124,7 +124,9 @@ MeshData MakeHouses() {
             if (random.Int(0, 5) == 0) continue;
             const auto at = shape.Move(Shifted({x, -0.1f, row.z + random.Float(-2, 4)}) *
                                        Turned(row.heading + random.Float(-6, 6), {0, 1, 0}));
-            AddHouse(shape, VillageHouse(random, 12, 4));
+            House house = VillageHouse(random, 12, 4);
+            house.near = x > -110 && x < 90;
+            AddHouse(shape, house);
         }
     }
     return std::move(shape.mesh);
