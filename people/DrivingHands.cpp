@@ -19,9 +19,11 @@ float DrivingHands::Top() const {
 }
 
 void DrivingHands::OnPose() {
-    constexpr float Level = 12;  // degrees
+    constexpr float Level = 12, Slow = 6;  // degrees, and degrees a second
     if (!wheel) return;
-    drivesStraight = std::abs(Top()) < Level ? drivesStraight + Clock::FrameTime() : 0;
+    const float top = Top(), turns = std::abs(AngleBetween(std::exchange(lastTop, top), top));
+    const bool still = std::abs(top) < Level || turns < Slow * Clock::FrameTime();
+    heldStill = still ? heldStill + Clock::FrameTime() : 0;
     for (Side side : LeftAndRight)
         Move(side, Clock::FrameTime());
 }
@@ -32,7 +34,7 @@ void DrivingHands::Move(Side side, float seconds) {
     if (!std::exchange(hand.holds, true)) hand.held = Home * out - top;
 
     const float now = AngleBetween(0, hand.held + top) * out;
-    const bool rests = drivesStraight > 1 && std::abs(now - Home) > 15;
+    const bool rests = heldStill > 1 && std::abs(now - Home) > 15;
     if (hand.moving >= 1 && other.moving >= 1 && (rests || now > Lowest || now < Highest)) {
         hand.moving = 0;
         hand.from = now;

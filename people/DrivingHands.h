@@ -3,8 +3,8 @@
 #include "engine/animation/Animator.h"
 
 // Keeps a driver's hands on the steering wheel while it turns. A hand goes with the rim as far as
-// it comfortably can, then lets go and takes hold anew while the other one holds on. When the way
-// is straight again both go back to where they rest.
+// it comfortably can, then lets go and takes hold anew while the other one holds on. Once the wheel
+// is held still, also in a long bend, both go back to where they rest.
 class DrivingHands : public Component {
 public:
     Ref<Object> wheel;  // lies across its z axis, which points away from the driver
@@ -22,5 +22,5 @@ private:
     float Top() const;  // of the wheel, in degrees clockwise from where it is when driving straight
 
     std::array<Hand, 2> hands;
-    float drivesStraight = 0;  // for so many seconds
+    float lastTop = 0, heldStill = 0;  // for so many seconds
 };
