@@ -297,11 +297,12 @@ void AddFlowerBed(Block& block) {
     block.walls.mesh.Append(plants.wood.mesh);
 }
 
-// Each of its leaves stands apart, so that sun and shade lie mixed on the turntable.
+// Each leaf stands apart, so that sun and shade lie mixed on the turntable.
 void AddOldTree(Block& block, uint32_t seed) {
     if (!block.near || Quality::Now().plain) return AddTree(block, seed);
     Plants plants;
     plants.AddShadeTree(float3(0), 10, seed);
+    plants.AddPalm({2.2f, 0, -2}, 9.5f, seed);
     block.walls.mesh.Append(plants.wood.mesh, block.walls.at);
     block.leaves.mesh.Append(plants.leaves.mesh, block.leaves.at);
 }
@@ -331,10 +332,10 @@ void BuildYard(Block& block) {
         {33, 4, -80, AddWarehouse},
         // Those on the sunny side stand there for their shade.
         {-22, 20, 0, AddOldTree},
-        {-31, 6, 0, AddTree},
+        {-31, 6, 0, AddOldTree},
         {-27, -13, 0, AddTree},
         {27, 21, 0, AddTree},
-        {-33, 22, 0, AddTree},
+        {-32, 24.5f, 0, AddPalm},
         // The village across the road.
         {-27, 37, 180, AddHome},
         {-14, 37, 180, AddHome},
@@ -357,7 +358,6 @@ void BuildYard(Block& block) {
             [](Block& of, uint32_t seed) {
                 AddRiceField(of, {34, 24}, seed);
             }},
-        {-20, 18, 0, AddPalm},
     };
     uint32_t seed = 11;
     for (const Thing& thing : things) {
@@ -419,8 +419,9 @@ MeshData MakeCountry() {
         const float turn = 2 * Pi * u, away = Country * std::pow(Farthest / Country, v);
         const float2 place = away * float2(std::sin(turn), std::cos(turn));
         const float step = away * 0.01f, here = height(place);
-        const float3 normal(
-            here - height(place + float2(step, 0)), step, here - height(place + float2(0, step)));
+        // Steeper than they are: towards a low sun, gentle slopes would only shine.
+        const float3 normal(here - height(place + float2(step, 0)), 0.4f * step,
+            here - height(place + float2(0, step)));
         // Woods and clearings.
         const float woods = SmoothStep(0.35f, 0.65f, Noise(place / (30 + 0.12f * away)));
         const uint32_t open = Mixed(0x7F9C45, 0x4C7038, SmoothStep(8, 120, here));

@@ -76,7 +76,9 @@ std::optional<Purchase> LiveryShop::Wanted() const {
 }
 
 void LiveryShop::Fill(Box& panel) {
-    constexpr float High = 76;
+    constexpr float High = 76, PictureWidth = 270;
+    // In a tall window the panel is wide, and a picture across all of it would be pressed flat.
+    const bool beside = panel.Width() > 1.6f * PictureWidth;
     // The lower half of each picture is a vehicle's left side, from nose to tail.
     constexpr float4 Side{0, 0, 0.8f, 0.5f};
     ScrollView& list = AddChoices(panel);
@@ -86,13 +88,19 @@ void LiveryShop::Fill(Box& panel) {
         Button& button = Btn(AddRow(list, High), "", {},
             {.name = "Livery_" + Digits(number), .color = number == tried ? Gold : Field},
             [this, number] { Try(number); });
-        Box& picture = Area(
-            *button.Component::Get<Box>(), "LiveryImage", {{0, 0}, {1, 1}, float2(5), float2(-5)});
+        Box& row = *button.Component::Get<Box>();
+        Box& picture = Area(row, "LiveryImage",
+            {{0, 0}, {beside ? 0.0f : 1, 1}, float2(5), {beside ? PictureWidth : -5, -5}});
         auto& image = picture.Owner().Add<RawImage>();
         image.texture = Texture::Named(
             VehicleCatalogue::SmallPicture(VehicleCatalogue::liveries[number]));
         image.uv = Side;
         image.takesTouches = false;
+        if (beside) {
+            Words(row, NameOf(number), {{0, 0}, {1, 1}, {PictureWidth + 24, 0}, {-10, 0}},
+                {.font = 22, .color = number == tried ? Ink : Cream, .align = Align::Left});
+            continue;
+        }
         Words(Area(picture, "Name", {{0, 0}, {0, 0}, {0, 0}, {86, 24}}, Navy.WithAlpha(0.8f)),
             NameOf(number), {{0, 0}, {1, 1}, {6, 0}, {-6, 0}},
             {.font = 16, .color = Cream, .align = Align::Centre});
