@@ -1,5 +1,6 @@
 #include "content/trains/CabDesk.h"
 
+#include "content/shapes/Figures.h"
 #include "content/shapes/Palette.h"
 #include "content/shapes/Shape.h"
 
@@ -56,8 +57,10 @@ void AddDesk(Shape& shape, float3 place) {
     shape.look = {0x66736C, 0.7f};
     shape.Box(place - float3(0, 0.44f, 0), {1.3f, 0.72f, 0.42f}, 0.04f);
     const auto top = shape.Move(Shifted(place) * Turned(DeskLeans, {1, 0, 0}));
-    shape.look = {0x23282A, 0.6f};
+    shape.look = {0x8C8474, 0.7f, 0, 0.03f};
     shape.Box({0, 0.03f, 0}, {1.3f, 0.07f, 0.5f}, 0.02f);
+    shape.look = {0xA8683A, 0.4f, 0, 0.03f};
+    shape.Box({0, 0.03f, -0.245f}, {1.31f, 0.075f, 0.03f}, 0.01f);
     for (int i = 0; i < 4; ++i) {
         const auto at = shape.Move(Shifted({FirstDial + DialsApart * float(i), 0.066f, DialZ}));
         shape.look = {palette::Chrome, 0.3f, 0.8f};
@@ -66,8 +69,14 @@ void AddDesk(Shape& shape, float3 place) {
         shape.Lathe({{0.075f, 0.012f}, {0.001f, 0.012f}}, 16);
         shape.look = {palette::Dark, 0.6f};
         for (int mark = 0; mark <= 6; ++mark) {
-            const auto turned = shape.Move(Turned(-130 + 260.0f / 6 * float(mark), {0, 1, 0}));
-            shape.Box({0, 0.013f, 0.06f}, {0.006f, 0.002f, 0.016f}, 0);
+            const float degrees = -130 + 260.0f / 6 * float(mark), turn = glm::radians(degrees);
+            {
+                const auto turned = shape.Move(Turned(degrees, {0, 1, 0}));
+                shape.Box({0, 0.013f, 0.065f}, {0.005f, 0.002f, 0.011f}, 0);
+            }
+            const auto raised = shape.Move(Shifted({0, 0.008f, 0}));
+            WriteFigures(shape, std::to_string(i == 0 ? mark * 20 : mark),
+                float2(std::sin(turn), std::cos(turn)) * 0.046f, 0.0155f);
         }
     }
     constexpr uint32_t Lamps[] = {0x3FBF5A, 0xE0A83A, 0xC8141C};
