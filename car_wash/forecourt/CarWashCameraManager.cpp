@@ -112,12 +112,13 @@ float3 CarWashCameraManager::BeforeWalls(float3 focus, float3 wanted) {
     return wall ? focus + Unit(way) * std::max(wall->distance - Gap, Nearest) : wanted;
 }
 
-// How far the eye goes round, in degrees, so that no leg of the machine hides what it looks at, or
-// fills the picture. It stays on the side on which it is.
+// How far the eye goes round, in degrees, so that no leg of the machine hides what it looks at, and
+// neither that nor a post of the bay fills the picture. It stays on the side on which it is.
 float CarWashCameraManager::PastTheMachine(
     const Shot& shot, const std::function<float3(float aside)>& seenFrom) {
-    constexpr float Step = 12, Most = 72, Wide = 0.3f, HalfCar = 1, ElbowRoom = 0.9f;
-    const Among legs{.layers = MaskOf(int(Layers::WashMachine))};
+    constexpr float Step = 12, Most = 72, Wide = 0.3f, HalfCar = 1, ElbowRoom = 1.3f;
+    const Among legs{.layers = MaskOf(int(Layers::WashMachine))},
+        near{.layers = MaskOf(Layers::WashMachine, Layers::Building)};
     const auto sees = [&](float3 eye, float3 what, float radius) {
         const float3 way = eye - what;
         return !Physics::Sweep(Physics::Sphere{what, radius}, Unit(way), glm::length(way), legs);
@@ -125,7 +126,7 @@ float CarWashCameraManager::PastTheMachine(
     const auto free = [&](float aside) {
         const float3 eye = seenFrom(aside);
         return sees(eye, shot.focus, Wide) && (!shot.car || sees(eye, *shot.car, HalfCar)) &&
-               Physics::Overlaps(Physics::Sphere{eye, ElbowRoom}, legs).empty();
+               Physics::Overlaps(Physics::Sphere{eye, ElbowRoom}, near).empty();
     };
     const float side = roundTheMachine < 0 ? -1 : 1;
     for (float aside = 0; aside <= Most; aside += Step) {
@@ -134,6 +135,16 @@ float CarWashCameraManager::PastTheMachine(
         }
     }
     return roundTheMachine = 0;
+}
+
+// A new shot from beyond the machine begins at once: on the way through it one would see only wall.
+bool CarWashCameraManager::CutsTo(float3 wanted) const {
+    constexpr float Wide = 0.8f;
+    if (mode != Mode::Cinematic || followTarget || timer > 0) return false;
+    const float3 place = Owner().Position(), way = wanted - place;
+    const Among inTheWay{.layers = MaskOf(Layers::WashMachine, Layers::Building)};
+    return bool(
+        Physics::Sweep(Physics::Sphere{place, Wide}, Unit(way), glm::length(way), inTheWay));
 }
 
 void CarWashCameraManager::OnLate(float dt) {
@@ -154,6 +165,10 @@ void CarWashCameraManager::OnLate(float dt) {
         wanted = seenFrom(PastTheMachine(now, seenFrom));
     wanted.y = std::max(wanted.y, LeastHeight);
 
+    if (CutsTo(wanted)) {
+        speed = float3(0);
+        return Owner().SetPose(wanted, LookAlong(now.focus - wanted));
+    }
     float3 place = Owner().Position();
     for (int axis = 0; axis < 3; ++axis)
         place[axis] = Damp(place[axis], wanted[axis], speed[axis], 1 / smooth, dt);

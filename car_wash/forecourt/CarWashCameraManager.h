@@ -37,6 +37,7 @@ private:
     void ReadTouches();
     static float3 BeforeWalls(float3 focus, float3 wanted);
     float PastTheMachine(const Shot& shot, const std::function<float3(float aside)>& seenFrom);
+    bool CutsTo(float3 wanted) const;
 
     float userYaw = 0, userPitch = 0, userZoom = 1;
     bool turns = false;  // the present drag of the mouse

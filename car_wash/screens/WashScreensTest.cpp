@@ -15,6 +15,9 @@
 #include "engine/device/Device.h"
 #include "engine/device/Input.h"
 #include "engine/drawing/Camera.h"
+#include "engine/physics/BoxCollider.h"
+#include "engine/physics/Physics.h"
+#include "places/Layers.h"
 
 #include <gmock/gmock.h>
 
@@ -134,6 +137,27 @@ TEST_F(Screens, LeadBackToWhatWasTooDear) {
     World::Step();
     EXPECT_FALSE(FindObject("CASH"));
     EXPECT_TRUE(FindObject("ASSETS"));
+}
+
+TEST_F(Screens, ShowTheMachineFromAllSidesAndNeverFromWithin) {
+    AddHud();
+    for (const float side : {-1.0f, 1.0f}) {
+        auto& leg = queue->sequences[0]->machine->carriage->Add("Leg").Add<BoxCollider>();
+        leg.Owner().SetLayer(Layers::WashMachine);
+        leg.trigger = true;
+        leg.centre = {2.33f * side, 1.5f, 0};
+        leg.size = {0.6f, 3, 1.5f};
+    }
+    auto& view = *FindOne<CarWashCameraManager>();
+    view.SetMode(CarWashCameraManager::Mode::Cinematic);
+    constexpr float Frame = 0.05f, ToTheMachine = 3, AllShotsTwice = 45;
+    for (float time = 0; time < AllShotsTwice; time += Frame) {
+        World::Step(Frame);
+        if (time < ToTheMachine) continue;
+        const Physics::Sphere eye{view.Owner().Position(), 0.2f};
+        ASSERT_TRUE(Physics::Overlaps(eye, {.layers = MaskOf(int(Layers::WashMachine))}).empty())
+            << "after " << time << " seconds";
+    }
 }
 
 TEST_F(Screens, TurnTheViewOnlyWhereAFingerMeansIt) {

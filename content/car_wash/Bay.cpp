@@ -26,9 +26,8 @@ void AddArch(Shape& shape, float z, float radius, float lift = 0) {
 }  // namespace
 
 MeshData MakeBayFrame() {
-    constexpr float Ribs[] = {-HalfLength, -HalfLength / 3, HalfLength / 3, HalfLength};
     Shape solid;
-    for (float z : Ribs) {
+    for (float z : BayRibs) {
         solid.look = {White, 0.35f};
         AddArch(solid, z, 0.1f);
         for (int side : {-1, 1}) {

@@ -27,6 +27,7 @@ MeshData MakeBayFrame();
 MeshData MakeBayGlass();          // apart, since it throws no shadow
 constexpr float BayPosts = 4.4f;  // from its middle line
 constexpr float BayLength = 13.6f;
+constexpr float BayRibs[] = {-BayLength / 2, -BayLength / 6, BayLength / 6, BayLength / 2};
 constexpr float BayCrown = 5.35f;
 
 // ---- Rollover.cpp: the machine and its parts, each around its own origin ----

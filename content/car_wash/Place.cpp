@@ -16,6 +16,7 @@
 #include "content/people/People.h"
 #include "content/traffic/Cars.h"
 #include "engine/drawing/ReflectionProbe.h"
+#include "engine/physics/BoxCollider.h"
 #include "places/Layers.h"
 #include "places/light/SunAndMoon.h"
 #include "places/weather/DropPictures.h"
@@ -117,8 +118,11 @@ void PlaceBuilder::AddLamps() {
     constexpr float BayLamp = BayCrown - 0.4f, CourtLamp = 5.5f;
     for (const float3 lamp : {float3(layout::BayX[0], BayLamp, 0), {layout::BayX[1], BayLamp, 0},
              {layout::BayX[2], BayLamp, 0}, PadelPlace + float3(0, CourtLamp, 0)}) {
-        AddLight(lights, {.place = lamp, .towards = {0, -1, 0.05f}, .colour = Cold,
-            .lumens = 110'000, .innerAngle = 80});
+        AddLight(lights, {.place = lamp,
+                             .towards = {0, -1, 0.05f},
+                             .colour = Cold,
+                             .lumens = 110'000,
+                             .innerAngle = 80});
     }
 }
 
@@ -265,6 +269,19 @@ void PlaceBuilder::AddTrees() {
     PlantCountry(trees);
 }
 
+// Only cameras ask for them.
+void AddPosts(Object& bay) {
+    for (const float side : {-1.0f, 1.0f}) {
+        for (const float z : BayRibs) {
+            auto& post = bay.Add("Post").Add<BoxCollider>();
+            post.Owner().SetLayer(Layers::Building);
+            post.trigger = true;
+            post.centre = {side * BayPosts, BayCrown / 2, z};
+            post.size = {0.3f, BayCrown, 0.3f};
+        }
+    }
+}
+
 // The first one was always there; the others are bought like all the rest.
 void PlaceBuilder::AddBays() {
     for (int bay = 0; bay < VehicleQueueManager::Bays; ++bay) {
@@ -275,6 +292,7 @@ void PlaceBuilder::AddBays() {
         Object& built = root.Add("Built");
         ShowPiece(built, "Bay frame");
         ShowGlass(built, "Bay glass");
+        AddPosts(built);
         wash.machines[size_t(bay)] = &PlaceRollover(built);
         for (MeshRenderer* part :
             wash.machines[size_t(bay)]->carriage->AllBelow<MeshRenderer>(Find::All))
