@@ -163,14 +163,8 @@ void AddKampungHome(Block& block, uint32_t seed) {
     }
     // Washing on a line, pots, and a stove of somebody who sells fried bananas.
     if (random.Int(0, 1)) {
-        const auto line = walls.Move(Shifted({0, 1.75f, 0.9f}));
-        for (int i = 0; i < 6; ++i) {
-            walls.look = {OneOf(random, {palette::Red, palette::Cream, 0x3F78B5, palette::Gold,
-                                            0x8CC152, 0xD65A8A}),
-                0.9f};
-            const float x = (float(i) - 2.5f) * 0.5f;
-            AddSlab(walls, {x - 0.19f, -random.Float(0.5f, 0.9f), -0.01f}, {x + 0.19f, 0, 0.01f});
-        }
+        const auto line = block.Move(Shifted({0, 1.75f, 0.9f}));
+        AddWashing(block, 6, random);
     }
     for (const float x : {-wide * 0.4f, wide * 0.4f}) {
         const auto at = block.Move(Shifted({x, 0, 0.45f}));

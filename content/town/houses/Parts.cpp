@@ -161,8 +161,16 @@ void AddDoor(Shape& shape, float2 size, uint32_t colour) {
     const int leaves = size.x > 1.3f ? 2 : 1;
     for (int i = 0; i < leaves; ++i) {
         const float from = size.x * (float(i) / float(leaves) - 0.5f);
-        AddSlab(shape, {from + 0.02f, 0.02f, 0},
-            {from + size.x / float(leaves) - 0.02f, size.y, 0.06f});
+        const float to = from + size.x / float(leaves);
+        AddSlab(shape, {from + 0.02f, 0.02f, 0}, {to - 0.02f, size.y, 0.06f});
+        if (Quality::Now().plain) continue;
+        shape.look.colour = Varied(colour, -0.22f);
+        AddFlat(shape, {from + 0.14f, 0.2f}, {to - 0.14f, size.y * 0.44f}, 0.066f);
+        AddFlat(shape, {from + 0.14f, size.y * 0.54f}, {to - 0.14f, size.y - 0.16f}, 0.066f);
+        shape.look = {palette::Chrome, 0.3f, 1};
+        const float x = i ? from + 0.06f : to - 0.08f;
+        AddSlab(shape, {x, 0.98f, 0.06f}, {x + 0.03f, 1.12f, 0.1f});
+        shape.look = {colour, 0.6f};
     }
 }
 
@@ -372,17 +380,80 @@ void AddPillar(Block& block, float3 foot, float height, float thick) {
 
 void AddPot(Block& block, uint32_t seed) {
     SeededRandom random(seed);
+    const bool plain = Quality::Now().plain;
     block.walls.look = {OneOf(random, {palette::PlasterBase, 0x8E8A80, 0x2E6FA8}), 0.8f};
-    block.walls.Lathe({{0.14f, 0}, {0.2f, 0.32f}, {0, 0.3f}}, 6);
-    // Long leaves that hang over.
-    for (int i = 0; i < 7; ++i) {
-        const float turn = float(i) * 2.4f, high = random.Float(0.45f, 0.9f);
+    block.walls.Lathe(
+        {{0.14f, 0}, {0.19f, 0.27f}, {0.22f, 0.27f}, {0.22f, 0.32f}, {0, 0.3f}}, plain ? 5 : 8);
+    // Some plants stand up like swords, others hang over.
+    const bool swords = random.Int(0, 2) == 0;
+    const int leaves = plain ? 6 : swords ? 9 : 13;
+    Shape& shape = block.leaves;
+    for (int i = 0; i < leaves; ++i) {
+        const float turn = float(i) * 2.4f, high = random.Float(0.4f, 0.8f),
+                    reach = swords ? 0.12f : random.Float(0.3f, 0.48f);
         const float3 out{std::sin(turn), 0, std::cos(turn)}, side{out.z, 0, -out.x};
-        block.leaves.look = {Varied(palette::Leaves, random.Float(-0.15f, 0.2f)), 0.7f};
-        const float3 root{0, 0.3f, 0}, middle = out * 0.22f + float3(0, 0.3f + high * 0.7f, 0),
-                                       tip = out * 0.5f + float3(0, 0.3f + high * 0.55f, 0);
-        block.leaves.Quad(root, middle + side * 0.07f, tip, middle - side * 0.07f);
+        const uint32_t colour = Varied(palette::Leaves, random.Float(-0.15f, 0.15f));
+        const auto add = [&](float share, float wide) {
+            const float up = swords ? share : std::sin(share * 2.1f) * 0.9f;
+            const float3 at = out * (reach * share) + float3(0, 0.28f + high * up, 0);
+            shape.look = {Varied(colour, share * 0.5f - 0.35f), 0.7f};
+            // The whole plant shades as one soft body.
+            const float3 away = Unit(out * share + float3(0, 0.6f, 0));
+            const uint32_t first = shape.Vertex({at - side * wide, away});
+            if (wide > 0) shape.Vertex({at + side * wide, away});
+            return first;
+        };
+        const float wide = swords ? 0.035f : 0.07f;
+        const uint32_t root = add(0, wide * 0.3f), middle = add(0.5f, wide),
+                       far = add(0.8f, wide * 0.8f), tip = add(1, 0);
+        shape.Face(root, root + 1, middle + 1, middle);
+        shape.Face(middle, middle + 1, far + 1, far);
+        shape.Triangle(far, far + 1, tip);
     }
+}
+
+void AddWashing(Block& block, int count, SeededRandom& random) {
+    constexpr float Apart = 0.56f;
+    Shape& shape = block.leaves;  // one sees it from both sides
+    uint32_t colour = 0;
+    // From the upper left corner on, clockwise; it is darker towards the hem.
+    const auto add = [&](std::initializer_list<float2> corners, float out = 0) {
+        const auto first = uint32_t(shape.mesh.positions.size());
+        for (const float2 corner : corners) {
+            shape.look = {Varied(colour, 0.05f + corner.y * 0.3f), 0.9f};
+            shape.Vertex({{corner, out + corner.y * 0.06f}, Unit({corner.x, 0.1f, 1})});
+        }
+        shape.Face(first, first + 1, first + 2, first + 3);
+    };
+    for (int i = 0; i < count; ++i) {
+        const auto at = shape.Move(
+            Shifted({(float(i) - float(count - 1) / 2) * Apart, -random.Float(0, 0.03f), 0}));
+        colour = OneOf(random,
+            {palette::Red, palette::Cream, 0x3F78B5, palette::Gold, 0x6B9A3A, 0xC9748E, 0x2C3A52});
+        switch (random.Int(0, 3)) {
+        case 0:  // trousers
+            add({{-0.16f, 0}, {0.16f, 0}, {0.18f, -0.3f}, {-0.18f, -0.3f}});
+            for (const float x : {-1.0f, 1.0f}) {
+                add({{x * 0.18f, -0.3f}, {x * 0.01f, -0.3f}, {x * 0.05f, -0.84f},
+                    {x * 0.16f, -0.84f}});
+            }
+            break;
+        case 1:  // a sarong
+            add({{-0.26f, 0}, {0.26f, 0}, {0.25f, -0.78f}, {-0.25f, -0.78f}});
+            colour = Mixed(colour, palette::Gold, 0.6f);
+            for (const float y : {-0.14f, -0.56f})
+                add({{-0.26f, y}, {0.26f, y}, {0.255f, y - 0.08f}, {-0.255f, y - 0.08f}}, 0.012f);
+            break;
+        default:  // a shirt
+            add({{-0.17f, 0}, {0.17f, 0}, {0.19f, -0.58f}, {-0.19f, -0.58f}});
+            for (const float x : {-1.0f, 1.0f}) {
+                add({{x * 0.17f, 0}, {x * 0.31f, -0.2f}, {x * 0.23f, -0.27f}, {x * 0.17f, -0.18f}});
+            }
+        }
+    }
+    block.walls.look = {palette::Cream, 0.8f};
+    const float half = float(count) * Apart / 2;
+    AddSlab(block.walls, {-half, 0, -0.006f}, {half, 0.012f, 0.006f});
 }
 
 void AddCrates(Shape& shape, int count, SeededRandom& random) {

@@ -73,6 +73,7 @@ void AddGate(Block& block, float width, uint32_t colour);  // two leaves, closed
 void AddPost(Shape& shape, float3 foot, float height, float thick);
 void AddPillar(Block& block, float3 foot, float height, float thick);  // a post that stops a truck
 void AddPot(Block& block, uint32_t seed);
+void AddWashing(Block& block, int count, SeededRandom& random);  // on a line, at the origin
 void AddCrates(Shape& shape, int count, SeededRandom& random);
 // A heap of round things, of which only the upper halves are there.
 void AddFruit(Shape& shape, float2 size, float radius, uint32_t colour);

@@ -91,15 +91,11 @@ void AddWares(Block& block, float width, Trade trade, SeededRandom& random) {
     case Trade::Clothes:
     case Trade::Fabric:  // on a rail
         walls.look = {palette::Chrome, 0.4f, 0.6f};
-        AddSlab(walls, {-0.8f, 1.6f, -0.02f}, {0.8f, 1.64f, 0.02f});
-        for (const float x : {-0.78f, 0.78f})
-            AddPost(walls, {x, 0, 0}, 1.6f, 0.04f);
-        for (int i = 0; i < 5; ++i) {
-            walls.look = {OneOf(random, {palette::Red, palette::Gold, palette::Teal, 0x3F78B5,
-                                            palette::Cream, 0x7A4A8A}),
-                0.9f};
-            const float x = float(i) * 0.3f - 0.6f;
-            AddSlab(walls, {x - 0.1f, random.Float(0.6f, 0.9f), -0.2f}, {x + 0.1f, 1.58f, 0.2f});
+        for (const float x : {-0.83f, 0.83f})
+            AddPost(walls, {x, 0, 0}, 1.6f, 0.035f);
+        {
+            const auto rail = block.Move(Shifted({0, 1.58f, 0}));
+            AddWashing(block, 3, random);
         }
         break;
     case Trade::Meals:
