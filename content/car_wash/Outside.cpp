@@ -142,21 +142,6 @@ MeshData MakePowerLine() {
     return std::move(shape.mesh);
 }
 
-// Clipped into one long body, with a bed of flowers at its foot.
-void AddClippedHedge(Shape& shape, float2 from, float2 to, uint32_t seed) {
-    constexpr float Part = 2.2f, Width = 0.8f, Height = 0.72f;
-    SeededRandom random(seed);
-    const float length = glm::distance(from, to);
-    const int parts = std::max(1, int(length / Part + 0.5f));
-    const auto along = shape.Move(Along({from.x, 0, from.y}, {to.x, 0, to.y}));
-    for (int i = 0; i < parts; ++i) {
-        const float height = Height + random.Float(-0.03f, 0.03f);
-        shape.look = {Varied(0x55803A, random.Float(-0.06f, 0.06f)), 0.95f};
-        shape.Box({0, height / 2, (i + 0.5f) * length / parts},
-            {Width, height, length / parts + 0.04f}, 0.12f);
-    }
-}
-
 // Hedges along the lanes, and beds round the trees.
 MeshData MakeWashGardens() {
     Plants plants = Garden();
@@ -175,7 +160,8 @@ MeshData MakeWashGardens() {
     };
     uint32_t seed = 1;
     for (const Hedge& hedge : Hedges)
-        AddClippedHedge(plants.wood, hedge.from, hedge.to, seed++);
+        plants.AddClippedHedge(
+            {hedge.from.x, 0, hedge.from.y}, {hedge.to.x, 0, hedge.to.y}, seed++);
     // Flowers before those that one looks at most.
     for (float x = -24; x < 30; x += 2.6f) {
         if (x > -1 && x < 5) continue;

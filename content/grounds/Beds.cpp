@@ -2,6 +2,8 @@
 
 #include "engine/drawing/Quality.h"
 
+#include <utility>
+
 void AddHedge(Plants& plants, float3 from, float3 to, uint32_t seed) {
     const int shrubs = std::max(1, int(glm::distance(from, to) / 1.3f));
     for (int i = 0; i <= shrubs; ++i) {
@@ -32,7 +34,10 @@ void AddPotted(Plants& plants, float3 at, uint32_t seed) {
         plants.wood.Lathe(
             {{0.26f, 0}, {0.42f, 0.5f}, {0.47f, 0.52f}, {0.47f, 0.6f}, {0.3f, 0.6f}}, 14);
     }
+    // One stands beside it, so it has more leaves than a hedge.
+    const float before = std::exchange(plants.detail, std::min(1.0f, 2.5f * plants.detail));
     plants.AddShrub(at + float3(0, 0.6f, 0), {0.55f, 0.7f, 0.55f}, seed);
+    plants.detail = before;
 }
 
 Plants Garden() {

@@ -45,26 +45,30 @@ Foliage FoliageAt(const Cloud& cloud, float3 place, float3 out, float lighter) {
     };
 }
 
+// A card, folded along its middle. `ruffled` tells how far it stands out, 0 to 1.
+void AddCard(Shape& leaves, SeededRandom& random, const Spot& spot, float size, float ruffled) {
+    const float3 normal = spot.normal;
+    const float3 level = Unit(glm::cross(normal, AnyDirection(random)));
+    const float3 along = Unit(level + normal * ruffled) * size;
+    const float3 across = glm::cross(normal, level) * (size * 0.42f);
+    const float3 fold = normal * (size * 0.4f * random.Float(-0.5f, 0.5f));
+    const uint32_t first = leaves.Vertex({spot.place - along, normal});
+    leaves.Vertex({spot.place + across + fold, normal});
+    leaves.Vertex({spot.place + along, normal});
+    leaves.Vertex({spot.place - across + fold, normal});
+    leaves.Face(first, first + 1, first + 2, first + 3);
+}
+
 void AddLeaf(Shape& leaves, SeededRandom& random, const Cloud& cloud) {
     const float up = random.Float(-0.75f, 1), turn = random.Float(0, 2 * Pi),
                 flat = std::sqrt(1 - up * up);
     const float3 out{flat * std::cos(turn), up, flat * std::sin(turn)};
     const float3 place = cloud.centre + out * cloud.reach * random.Float(0.82f, 1.06f);
     const Foliage foliage = FoliageAt(cloud, place, out, random.Float(-0.1f, 0.1f));
-    const float3 normal = foliage.normal;
     leaves.look = foliage.look;
-
-    // A card, folded along its middle.
-    const float size = cloud.leafSize * random.Float(0.75f, 1.25f);
-    const float3 level = Unit(glm::cross(normal, AnyDirection(random)));
-    const float3 along = Unit(level + normal * cloud.ruffled) * size;
-    const float3 across = glm::cross(normal, level) * (size * 0.42f);
-    const float3 fold = normal * (size * 0.4f * random.Float(-0.5f, 0.5f));
-    const uint32_t first = leaves.Vertex({place - along, normal});
-    leaves.Vertex({place + across + fold, normal});
-    leaves.Vertex({place + along, normal});
-    leaves.Vertex({place - across + fold, normal});
-    leaves.Face(first, first + 1, first + 2, first + 3);
+    const auto first = uint32_t(leaves.mesh.colours.size());
+    AddCard(leaves, random, {place, foliage.normal}, cloud.leafSize * random.Float(0.75f, 1.25f),
+        cloud.ruffled);
     ShadeFrom(leaves, first, foliage.shade);
 }
 
@@ -95,10 +99,10 @@ void AddCloud(Plants& plants, SeededRandom& random, Cloud cloud) {
 
 // Small blossoms in bunches, wherever the sun reaches the cloud; between them it stays green.
 void AddBlossoms(Plants& plants, SeededRandom& random, const Cloud& cloud, uint32_t colour) {
+    constexpr uint32_t Petals = 5;
     // From afar fewer and larger ones colour the bush as much.
     const bool afar = plants.detail < 0.2f;
     const float share = std::sqrt(plants.detail), size = (afar ? 0.065f : 0.05f) / std::sqrt(share);
-    const uint32_t petals = afar ? 3 : 5;
     const int bunches = std::max(3, int(44 * cloud.reach.x * share)), inBunch = afar ? 3 : 5;
     Shape& leaves = plants.leaves;
     for (int i = 0; i < bunches * inBunch; ++i) {
@@ -118,12 +122,14 @@ void AddBlossoms(Plants& plants, SeededRandom& random, const Cloud& cloud, uint3
         leaves.look = {Varied(colour, lighter - 0.3f), 0.75f};
         leaves.Vertex({place - faces * (size * 0.3f), foliage.normal});
         leaves.look = {Varied(colour, lighter), 0.75f};
-        for (uint32_t petal = 0; petal < petals; ++petal) {
-            const float turn = 2 * Pi * float(petal) / petals;
+        for (uint32_t petal = 0; petal < Petals; ++petal) {
+            const float turn = 2 * Pi * float(petal) / Petals;
             leaves.Vertex(
                 {place + across * std::cos(turn) + along * std::sin(turn), foliage.normal});
-            leaves.Triangle(first, first + 1 + petal, first + 1 + (petal + 1) % petals);
         }
+        const uint32_t middle = afar ? first + 1 : first;  // flat ones take two triangles less
+        for (uint32_t petal = 0; petal < Petals; ++petal)
+            leaves.Triangle(middle, first + 1 + petal, first + 1 + (petal + 1) % Petals);
         ShadeFrom(leaves, first, std::max(foliage.shade, 0.75f));
     }
 }
@@ -264,4 +270,45 @@ void Plants::AddFlowers(float3 at, float3 reach, uint32_t seed, uint32_t colour)
     const Cloud shrub = ShrubCloud(at, reach);
     AddCloud(*this, random, shrub);
     AddBlossoms(*this, random, shrub, colour);
+}
+
+void Plants::AddClippedHedge(float3 from, float3 to, uint32_t seed) {
+    // From one foot over the top to the other, in steps of about one length, or the leaves would
+    // crowd at the edges.
+    constexpr float2 Outline[] = {{-0.36f, 0}, {-0.42f, 0.33f}, {-0.37f, 0.64f}, {-0.17f, 0.74f},
+        {0.17f, 0.74f}, {0.37f, 0.64f}, {0.42f, 0.33f}, {0.36f, 0}};
+    constexpr int Sides = int(std::size(Outline)) - 1;
+    constexpr float LeafSize = 0.058f, Top = 0.74f;
+    const float length = glm::distance(from, to);
+    const float3 along = (to - from) / length, aside = glm::cross(float3(0, 1, 0), along);
+    SeededRandom random(seed);
+
+    const auto spotAt = [&](Shape& shape, float round, float metre) {
+        const int side = std::min(int(round * Sides), Sides - 1);
+        const float2 flat = Blend(Outline[side], Outline[side + 1], round * Sides - float(side));
+        // Rounded at both ends, and never quite even.
+        const float end = std::min(metre, length - metre), bump = Noise({metre * 1.7f, round * 5});
+        const float full = std::sqrt(Clamp01(end / 0.16f)) * Blend(0.88f, 1.1f, bump);
+        const float3 out = aside * flat.x * 1.6f + float3(0, flat.y - 0.3f, 0) +
+                           along * (end < 0.16f ? (metre < length / 2 ? -0.5f : 0.5f) : 0);
+        shape.look = {
+            Varied(0x55803A, Blend(-0.45f, -0.12f, flat.y / Top) + (bump - 0.5f) * 0.6f), 0.75f};
+        return Spot{
+            from + along * metre + (aside * flat.x + float3(0, flat.y, 0)) * full, Unit(out)};
+    };
+
+    std::vector<float> rows{0, 0.05f / length, 0.16f / length};
+    const bool coarse = detail < 0.2f;
+    const int parts = std::max(1, int(length / (coarse ? 1.2f : 0.45f)));
+    for (int i = 1; i < parts; ++i)
+        rows.push_back(float(i) / parts);
+    rows.insert(rows.end(), {1 - 0.16f / length, 1 - 0.05f / length, 1});
+    wood.Patch(Steps(Sides), rows, [&](float u, float v) { return spotAt(wood, u, v * length); });
+    for (int i = 0; i < int(length * detail * (coarse ? 80 : 190)); ++i) {
+        Spot spot = spotAt(leaves, random.Float(0.04f, 0.96f), random.Float(0, length));
+        spot.place += spot.normal * 0.03f;
+        spot.normal = Unit(spot.normal + AnyDirection(random) * 0.45f);
+        leaves.look.colour = Varied(leaves.look.colour, random.Float(0, 0.4f));
+        AddCard(leaves, random, spot, LeafSize / std::sqrt(detail), 0.5f);
+    }
 }

@@ -12,6 +12,8 @@ struct Plants {
     void AddShadeTree(float3 at, float height, uint32_t seed, uint32_t colour = palette::Leaves);
     void AddPalm(float3 at, float height, uint32_t seed);
     void AddShrub(float3 at, float3 reach, uint32_t seed);
+    // As high as a knee, and clipped into one long body.
+    void AddClippedHedge(float3 from, float3 to, uint32_t seed);
     // A shrub in bloom.
     void AddFlowers(float3 at, float3 reach, uint32_t seed, uint32_t colour = palette::Flowers);
 };
