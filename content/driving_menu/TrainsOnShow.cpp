@@ -1,5 +1,6 @@
 #include "content/driving_menu/TrainsOnShow.h"
 
+#include "content/driving_menu/Overlook.h"
 #include "content/trains/Track.h"
 #include "content/trains/Trains.h"
 #include "driving/menu/wagons/RailScreen.h"
@@ -7,7 +8,7 @@
 namespace {
 
 constexpr const char* Rails = "Rails of the yard";
-constexpr float RailTop = 0.1f;  // let into the ground, as in a street
+constexpr float RailTop = 0.06f;  // let into the ground, as in a street
 const std::string Folder = "For sale/";
 
 // A train without driver, physics and smoke.
@@ -20,7 +21,7 @@ void BuildOnShow(Object& root) {
         Mesh::Named(Rails), Material::Shared("solid", "Solid"));
     rails.SetShadows(false, true);
     rails.Owner().SetLocalPosition({0, RailTop, 0});
-    rails.Owner().SetLocalScale({1, 1, LengthOf(name) / 2 + 1.5f});
+    rails.Owner().SetLocalScale({1, 1, std::max(LengthOf(name) / 2 + 1.5f, TurntableRadius)});
 }
 
 std::string OnShow(const char* name) {

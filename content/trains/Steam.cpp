@@ -161,7 +161,7 @@ MeshData MakeSteam(bool near) {
     Shape shape;
     shape.look = {Black, 0.5f};
     shape.Box({0, Board - 0.05f, -0.2f}, {2.5f, 0.1f, 2 * half - 0.6f}, near ? 0.015f : 0);
-    shape.Box({0, 0.85f, 0}, {0.85f, 0.5f, 2 * half}, 0);
+    shape.Box({0, 0.85f, 0}, {0.85f, 0.5f, 2 * half - 0.12f}, 0);  // ends in the red beams
     AddBoiler(shape, near);
     AddTanksAndCab(shape, near);
     AddEnds(shape);

@@ -514,13 +514,31 @@ void AddFruit(Shape& shape, float2 size, float radius, uint32_t colour) {
     }
 }
 
+namespace {
+
+// Full of rice, lying on its side.
+void AddSack(Shape& shape, float3 centre, float3 reach) {
+    const auto full = [](float round) { return std::copysign(std::sqrt(std::abs(round)), round); };
+    shape.Patch(Steps(8), Steps(4), [&](float u, float v) {
+        const float turn = 2 * Pi * u, rise = Pi * (v - 0.5f), flat = std::sqrt(std::cos(rise));
+        const float3 out{flat * full(std::sin(turn)), std::sin(rise), flat * full(std::cos(turn))};
+        return Spot{centre + out * reach, Unit(out / reach)};
+    });
+}
+
+}  // namespace
+
 void AddSacks(Shape& shape, int count, uint32_t colour) {
+    const bool plain = Quality::Now().plain;
     for (int i = 0; i < count; ++i) {
         shape.look = {Varied(colour, float(i * 7 % 5) * 0.04f - 0.08f), 0.95f};
         const int row = i / 4;
         const float x = float(i % 4) * 0.62f - 0.93f + float(row % 2) * 0.1f,
                     y = float(row) * 0.24f;
-        AddMound(shape, {x - 0.31f, y, -0.42f}, {x + 0.31f, y + 0.25f, 0.42f}, 0.08f);
+        if (plain)
+            AddMound(shape, {x - 0.31f, y, -0.42f}, {x + 0.31f, y + 0.25f, 0.42f}, 0.08f);
+        else
+            AddSack(shape, {x, y + 0.13f, 0}, {0.33f, 0.15f, 0.45f});
     }
 }
 
