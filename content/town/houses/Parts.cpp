@@ -188,7 +188,7 @@ void AddShutter(Shape& shape, float2 size, uint32_t colour) {
         shape.Face(low, low - 1, high - 1, high);
     }
     shape.look = {Varied(colour, -0.25f), 0.5f};
-    AddSlab(shape, {-half, 0, 0}, {half, 0.1f, 0.05f});
+    if (!Quality::Now().plain) AddSlab(shape, {-half, 0, 0}, {half, 0.1f, 0.05f});
     AddSlab(shape, {-size.x / 2, size.y, 0}, {size.x / 2, size.y + 0.25f, 0.22f});
 }
 

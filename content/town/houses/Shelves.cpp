@@ -175,6 +175,12 @@ int PanesOf(float width) {
     return std::max(2, int(width / 1.6f + 0.5f));
 }
 
+// On the lowest tier a bar has only its front.
+void AddBar(Shape& shape, float3 low, float3 high) {
+    if (!Quality::Now().plain) return AddSlab(shape, low, high);
+    shape.Quad({low.x, low.y, high.z}, {high.x, low.y, high.z}, high, {low.x, high.y, high.z});
+}
+
 // Posts, and a bar below the upper panes; the glass lies so far before the wall.
 void AddFrame(Shape& shape, float2 size, uint32_t colour, float pane) {
     constexpr float Half = 0.035f;
@@ -183,10 +189,10 @@ void AddFrame(Shape& shape, float2 size, uint32_t colour, float pane) {
     const int posts = PanesOf(size.x);
     for (int i = 0; i <= posts; ++i) {
         const float x = size.x * (float(i) / float(posts) - 0.5f);
-        AddSlab(shape, {x - Half, 0, i == 0 || i == posts ? 0 : pane}, {x + Half, size.y, out});
+        AddBar(shape, {x - Half, 0, i == 0 || i == posts ? 0 : pane}, {x + Half, size.y, out});
     }
-    AddSlab(shape, {-half, bar - Half, pane}, {half, bar + Half, out - 0.01f});
-    AddSlab(shape, {-half - 0.05f, size.y, 0}, {half + 0.05f, size.y + 0.12f, out + 0.03f});
+    AddBar(shape, {-half, bar - Half, pane}, {half, bar + Half, out - 0.01f});
+    AddBar(shape, {-half - 0.05f, size.y, 0}, {half + 0.05f, size.y + 0.12f, out + 0.03f});
 }
 
 // Two leaves in the middle, and the stripe that keeps people from walking into the glass.
@@ -196,10 +202,10 @@ void AddGlassDoor(Shape& shape, float width) {
     shape.Quad({-width / 2, Eyes, Pane}, {width / 2, Eyes, Pane}, {width / 2, Eyes + 0.05f, Pane},
         {-width / 2, Eyes + 0.05f, Pane});
     shape.look = {palette::Steel, 0.45f};
-    AddSlab(shape, {-0.025f, 0, 0}, {0.025f, 2.2f, 0.07f});
+    AddBar(shape, {-0.025f, 0, 0}, {0.025f, 2.2f, 0.07f});
     shape.look = {palette::Chrome, 0.25f, 1};
     for (const float x : {-0.13f, 0.13f})
-        AddSlab(shape, {x - 0.018f, 0.75f, 0.06f}, {x + 0.018f, 1.45f, 0.1f});
+        AddBar(shape, {x - 0.018f, 0.75f, 0.06f}, {x + 0.018f, 1.45f, 0.1f});
 }
 
 }  // namespace

@@ -20,7 +20,7 @@ void AddTreats(Shape& shape, float width, SeededRandom& random) {
         case 0:  // a jar with its lid
             shape.Lathe({{0.1f, 0}, {0.11f, 0.22f}, {0.08f, 0.26f}}, round);
             shape.look = {palette::Red, 0.4f, 0, 0.05f};
-            shape.Lathe({{0.09f, 0.26f}, {0.09f, 0.3f}, {0.09f, 0.3f}, {0, 0.31f}}, round);
+            shape.Lathe({{0.09f, 0.26f}, {0.09f, 0.3f}, {0, 0.31f}}, round);
             break;
         case 1:  // sauce
             for (const float x : {-0.06f, 0.06f}) {
@@ -35,6 +35,31 @@ void AddTreats(Shape& shape, float width, SeededRandom& random) {
             const auto dish = shape.Move(Shifted({0, 0.07f, 0}));
             AddFruit(shape, {0.27f, 0.27f}, 0.065f, colour);
         }
+    }
+}
+
+// What keeps the flies off the food.
+void AddCase(Shape& shape) {
+    if (Quality::Now().plain) return;
+    for (const float x : {-0.86f, 0.86f}) {
+        for (const float z : {-0.36f, 0.36f})
+            AddPost(shape, {x, 1.08f, z}, 0.52f, 0.03f);
+    }
+    AddSlab(shape, {-0.9f, 1.6f, -0.4f}, {0.9f, 1.64f, 0.4f});
+}
+
+void AddWheel(Shape& shape) {
+    constexpr float Radius = 0.34f, Half = 0.025f, Rim = 0.27f;
+    shape.look = {palette::Rubber, 0.9f};
+    if (Quality::Now().plain) {
+        shape.Lathe({{0, -Half}, {Radius, -Half}, {Radius, Half}, {0, Half}}, 8);
+        return;
+    }
+    shape.Lathe({{Rim, -Half}, {Radius, -Half}, {Radius, Half}, {Rim, Half}}, 14);
+    shape.look = {palette::Chrome, 0.4f};
+    for (int spoke = 0; spoke < 3; ++spoke) {
+        const auto turned = shape.Move(Turned(float(spoke) * 60 + 15, {0, 1, 0}));
+        AddSlab(shape, {-0.28f, -0.012f, -0.012f}, {0.28f, 0.012f, 0.012f});
     }
 }
 
@@ -132,25 +157,14 @@ void AddStall(Block& block, uint32_t seed) {
     // A case with the food on the cart, under its own little roof.
     walls.look = {palette::Cream, 0.6f};
     AddSlab(walls, {-0.95f, 1.02f, -0.45f}, {0.95f, 1.08f, 0.45f});
-    for (const float x : {-0.86f, 0.86f}) {
-        for (const float z : {-0.36f, 0.36f})
-            AddPost(walls, {x, 1.08f, z}, 0.52f, 0.03f);
-    }
-    AddSlab(walls, {-0.9f, 1.6f, -0.4f}, {0.9f, 1.64f, 0.4f});
+    AddCase(walls);
     {
         const auto food = walls.Move(Shifted({0, 1.08f, 0}));
         AddTreats(walls, 1.6f, random);
     }
     for (const float z : {-0.42f, 0.42f}) {
         const auto wheel = walls.Move(Shifted({0.35f, 0.34f, z}) * Turned(90, {1, 0, 0}));
-        const int round = Quality::Now().plain ? 8 : 14;
-        walls.look = {palette::Rubber, 0.9f};
-        walls.Lathe({{0.27f, -0.025f}, {0.34f, -0.025f}, {0.34f, 0.025f}, {0.27f, 0.025f}}, round);
-        walls.look = {palette::Chrome, 0.4f};
-        for (int spoke = 0; spoke < 3; ++spoke) {
-            const auto turned = walls.Move(Turned(float(spoke) * 60 + 15, {0, 1, 0}));
-            AddSlab(walls, {-0.28f, -0.012f, -0.012f}, {0.28f, 0.012f, 0.012f});
-        }
+        AddWheel(walls);
     }
     if (umbrella) {
         AddUmbrella(walls, paint);

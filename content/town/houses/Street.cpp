@@ -2,6 +2,7 @@
 #include "content/town/houses/Houses.h"
 #include "content/town/houses/Parts.h"
 #include "content/town/houses/Signs.h"
+#include "engine/drawing/Quality.h"
 
 namespace {
 
@@ -170,7 +171,8 @@ void AddBillboard(Block& block, uint32_t seed) {
 
 void AddMotorcycle(Block& block, uint32_t seed) {
     block.AddSolid({0, 0.5f, 0}, {0.5f, 1, 1.8f});
-    if (block.near) AddParkedScooter(block.walls, Paints[seed % std::size(Paints)]);
+    if (!block.near) return;
+    AddParkedScooter(block.walls, Paints[seed % std::size(Paints)], !Quality::Now().plain);
 }
 
 void AddParkedCar(Block& block, uint32_t seed) {

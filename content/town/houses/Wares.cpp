@@ -34,8 +34,8 @@ const Ware Dress{0.54f, 1.1f,
     1, 0.1f};
 // On a stand, as if somebody wore it.
 const Ware Dressed{0.58f, 1.62f,
-    {{0.05f, 0.3f, 0.95f, 0.62f, Own, 0.24f}, {0.46f, 0, 0.54f, 0.3f, Chrome},
-        {0.25f, 0, 0.75f, 0.02f, Chrome}, {0.24f, 0.6f, 0.76f, 0.87f, Pale},
+    {{0.05f, 0.3f, 0.95f, 0.62f, Own, 0.24f}, {0.24f, 0.6f, 0.76f, 0.87f, Pale},
+        {0.46f, 0, 0.54f, 0.3f, Chrome}, {0.25f, 0, 0.75f, 0.02f, Chrome},
         {0.43f, 0.87f, 0.57f, 0.9f, 0xD9B494}, {0.38f, 0.9f, 0.62f, 1, 0xD9B494, 0.04f}},
     1, 0.4f};
 const Ware Folded{
