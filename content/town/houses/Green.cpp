@@ -97,28 +97,87 @@ void AddPalm(Block& block, uint32_t seed) {
     block.AddSolid({0, 1.5f, 0}, {0.3f, 3, 0.3f});
 }
 
+namespace {
+
+// It rises, bends under its weight and hangs. The wind has torn it along its veins, piece by piece.
+struct BananaLeaf {
+    float3 root, out;
+    float reach, rise;
+    uint32_t green;
+
+    float3 At(float share) const {
+        const float up = rise * 2.6f * share - (rise * 2.2f + reach * 0.35f) * share * share;
+        return root + out * (reach * share * (1 - 0.16f * share)) + float3(0, up, 0);
+    }
+    static float Width(float share) {
+        return 0.36f *
+               std::sqrt(std::max(0.0f, std::sin(Pi * std::min(1.0f, 0.05f + 0.95f * share))));
+    }
+};
+
+void AddBananaLeaf(Shape& leaves, SeededRandom& random, const BananaLeaf& leaf, int pieces) {
+    constexpr float Stalk = 0.12f;  // of the length
+    const bool fine = pieces > 2;
+    const float3 side(leaf.out.z, 0, -leaf.out.x);
+    const auto add = [&](float3 place, float3 normal, float lighter) {
+        leaves.look = {Varied(leaf.green, lighter), 0.55f};
+        return leaves.Vertex({place, Unit(normal)});
+    };
+    const auto shareAt = [&](int i) { return Blend(Stalk, 1.0f, float(i) / float(pieces)); };
+    for (int i = 0; i < pieces; ++i) {
+        const float from = shareAt(i), to = shareAt(i + 1);
+        const float3 low = leaf.At(from), high = leaf.At(to),
+                     up = glm::cross(Unit(high - low), side) * -1.0f;
+        const float3 upwards = up.y < 0 ? -up : up;
+        for (const float hand : {-1.0f, 1.0f}) {
+            const float droop = random.Float(0.1f, 0.5f),
+                        torn = fine ? random.Float(0.02f, 0.24f) : 0;
+            const auto edge = [&](float share, float width) {
+                return leaf.At(share) + side * (hand * width) + float3(0, 0.1f - droop * width, 0);
+            };
+            const float3 normal = upwards + side * (hand * 0.35f);
+            const float lighter = random.Float(-0.06f, 0.08f);
+            const uint32_t first = add(low, upwards, lighter + 0.05f);
+            add(edge(Blend(from, to, torn), BananaLeaf::Width(from + 0.05f)), normal,
+                lighter - 0.16f);
+            add(edge(Blend(to, from, torn * 0.3f), BananaLeaf::Width(to - 0.03f)), normal,
+                lighter - 0.1f);
+            add(high, upwards, lighter + 0.08f);
+            leaves.Face(first, first + 1, first + 2, first + 3);
+        }
+        if (!fine) continue;
+        const float thick = Blend(0.035f, 0.012f, to);
+        const float3 above = upwards * 0.012f;
+        const uint32_t rib = add(low + above - side * thick, upwards, 0.42f);
+        add(low + above + side * thick, upwards, 0.42f);
+        add(high + above + side * thick, upwards, 0.42f);
+        add(high + above - side * thick, upwards, 0.42f);
+        leaves.Face(rib, rib + 1, rib + 2, rib + 3);
+    }
+}
+
+}  // namespace
+
 void AddBananas(Block& block, uint32_t seed) {
     SeededRandom random(seed);
-    const int stems = block.near ? 2 : 1, fronds = block.near ? 7 : 4;
+    const int stems = block.near ? 2 : 1, pieces = !block.near ? 2 : Quality::Now().plain ? 4 : 6;
     for (int stem = 0; stem < stems; ++stem) {
-        const float high = random.Float(1.6f, 2.3f);
+        // The second one is its child.
+        const float size = stem ? 0.75f : 1, high = size * random.Float(1.8f, 2.4f);
+        const int fronds = !block.near ? 3 : stem ? 5 : 7;
         const auto at = block.Move(
             Shifted({float(stem) * 0.9f, 0, float(stem) * random.Float(-0.6f, 0.6f)}));
         block.walls.look = {0x8C9A52, 0.8f};
         block.walls.Lathe({{0.14f, 0}, {0.09f, high}}, 5);
         for (int i = 0; i < fronds; ++i) {
-            // Each leaf rises, bends, and hangs.
+            // The young ones stand in the middle, the old ones hang.
             const float turn = float(i) * 2.4f + random.Float(-0.3f, 0.3f),
-                        reach = random.Float(1.2f, 1.9f), rise = random.Float(0.5f, 1.3f);
-            const float3 out{std::sin(turn), 0, std::cos(turn)},
-                side{out.z * 0.3f, 0, -out.x * 0.3f};
-            const float3 root{0, high - 0.1f, 0},
-                middle = root + out * (reach * 0.5f) + float3(0, rise, 0),
-                tip = root + out * reach + float3(0, rise * 0.35f, 0);
-            block.leaves.look = {Varied(0x7DA544, random.Float(-0.15f, 0.15f)), 0.6f};
-            const float3 fold{0, 0.12f, 0};
-            block.leaves.Quad(root, middle + side + fold, tip, middle);
-            block.leaves.Quad(root, middle, tip, middle - side + fold);
+                        old = float(i) / float(fronds);
+            const BananaLeaf leaf{{0, high - 0.1f, 0}, {std::sin(turn), 0, std::cos(turn)},
+                size * Blend(1.1f, 2.0f, old) * random.Float(0.9f, 1.1f),
+                size * Blend(1.5f, 0.5f, old),
+                Varied(0x7DA544, random.Float(-0.12f, 0.1f) - 0.1f * old)};
+            AddBananaLeaf(block.leaves, random, leaf, pieces);
         }
     }
 }
