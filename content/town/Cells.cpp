@@ -18,9 +18,11 @@ Block Build(const Cell& cell, bool near) {
             continue;
         const auto at = built.Move(plot.pose);
         built.near = near && plot.beside;
+        built.behind = near && !plot.beside;
         plot.add(built, plot.seed);
     }
     built.near = near;
+    built.behind = false;
     AddStreetSide(built, from, to);
     if (near) AddKerbStones(built.ground, from, to);
     return built;

@@ -47,15 +47,21 @@ const std::vector<float2>& Railway() {
 
 // `steep` is how far it rises on a metre.
 Look LookOfLand(float2 place, float height, float steep = 0) {
-    constexpr uint32_t Rock = 0x8B7B66;
+    constexpr uint32_t Rock = 0x80705A, Floor = 0x3F5A30;
     const float wild = Hills(place / 90.0f);
     if (Regions::Now == Region::Mountains) {
         const float forest = Clamp01(
             0.35f + 0.9f * wild + SmoothStep(10, 90, Streets().FromStreets(place)));
         const uint32_t green = Mixed(Mixed(Grass, 0x5F7F3E, 0.5f), Forest, forest);
-        const uint32_t slope = Mixed(green, Rock, SmoothStep(0.5f, 0.72f, steep));
+        const float bare = SmoothStep(0.62f, 0.86f, steep + 0.3f * (Noise(place / 30.0f) - 0.5f));
         const uint32_t valley = Mixed(Grass, Field, Noise(place / 140.0f));
-        return {Varied(Mixed(valley, slope, SmoothStep(1, 9, height)), wild * 0.22f), 0.95f, 1};
+        const uint32_t open = Mixed(
+            valley, Mixed(green, Rock, 0.85f * bare), SmoothStep(1, 9, height));
+        const uint32_t dry = Mixed(
+            open, 0xA3A259, 0.5f * SmoothStep(0.5f, 0.85f, Noise(place / 26.0f)));
+        return {Varied(Mixed(dry, Floor, WoodAt(place)),
+                    wild * 0.22f + 0.16f * (Noise(place / 8.0f) - 0.5f)),
+            0.95f, 1};
     }
     const float forest = Clamp01(
         SmoothStep(3, 70, height) + wild * 0.5f * SmoothStep(1, 6, height));
@@ -98,6 +104,17 @@ float GroundHeight(float2 place) {
         SmoothStep(20, 1100, away) * (50 + 230 * Hills(place / 640.0f)), 0.0f);
     const float valley = SmoothStep(60, 420, FromRiver(place));
     return town + (hills + std::min(std::max(cone - 8, 0.0f), 720.0f)) * valley;
+}
+
+float WoodAt(float2 place) {
+    // Steep slopes are left to the trees.
+    const float height = GroundHeight(place), step = 8;
+    const float steep = glm::length(float2(GroundHeight(place + float2(step, 0)) - height,
+                            GroundHeight(place + float2(0, step)) - height)) /
+                        step;
+    const float wild = Noise(place / 70.0f) + 0.3f * (Noise(place / 17.0f) - 0.5f) +
+                       0.2f * SmoothStep(0.25f, 0.7f, steep);
+    return SmoothStep(0.62f, 0.78f, wild);
 }
 
 float FromRiver(float2 place) {

@@ -6,6 +6,9 @@
 // rises.
 float GroundHeight(float2 place);
 
+// How deep in a wood it is: 0 is open land, 1 well below the trees. Only the mountains have woods.
+float WoodAt(float2 place);
+
 float FromRiver(float2 place);    // metres to its wall; below 0 in the water
 float FromRailway(float2 place);  // metres to its middle
 

@@ -43,7 +43,7 @@ Routine NearCells::Make(Entry& entry) {
 }
 
 void NearCells::Show(Entry& entry, std::vector<MeshData> made) {
-    constexpr float Here = 1.2f, NearTo = 0.62f;  // of the picture's height
+    constexpr float Here = 1.2f, NearTo = 0.62f;  // of the picture's height, for a full cell
     entry.there = true;
     const std::vector<Ref<Material>> materials[] = {
         {Material::Shared("solid", "Solid"), Material::Shared("leaf", "Leaves"),
@@ -62,10 +62,16 @@ void NearCells::Show(Entry& entry, std::vector<MeshData> made) {
         entry.near.emplace_back(object);
     }
     if (near.renderers.empty()) return;
+    // Where only a few trees stand they are no smaller for that.
+    Bounds all = near.renderers.front()->WorldBox();
+    for (const Ref<MeshRenderer>& each : near.renderers)
+        all.Include(each->WorldBox());
+    const float full = std::min(std::max(all.Size().x, all.Size().z) / CellSize, 1.0f);
+    near.leastHeight *= full;
     // A new one, as it measures them only once. In a crowd of cars everything is shown one level
     // coarser, but never what stands around the eye.
     entry.root->Remove(*levels);
-    entry.root->Add<DetailLevels>().levels = {{Here, near.renderers}, near, far};
+    entry.root->Add<DetailLevels>().levels = {{Here * full, near.renderers}, near, far};
 }
 
 void NearCells::Forget(Entry& entry) {

@@ -322,18 +322,31 @@ void Surveyor::PutUpBillboards() {
     }
 }
 
+// In the mountains they keep together in woods, with bushes around and open slopes between.
 void Surveyor::Plant() {
-    constexpr float Apart = 13, InGround = 0.2f;
-    for (float x = -TownReach.x + Apart; x < TownReach.x; x += Apart) {
-        for (float z = -TownReach.y + Apart; z < TownReach.y; z += Apart) {
-            const float2 place(x + random.Float(-5, 5), z + random.Float(-5, 5));
-            if (Noise(place / 70.0f) < 0.42f) continue;
-            constexpr void (*Kinds[])(Block&, uint32_t) = {
-                AddGardenTree, AddGardenPalm, AddGardenBananas, AddGardenTree};
+    constexpr float Bushes = 0.12f, Trees = 0.45f, FromRoad = 5, SeenAlone = 14;
+    constexpr void (*Kinds[])(Block&, uint32_t) = {
+        AddGardenTree, AddGardenPalm, AddGardenBananas, AddGardenTree};
+    const bool wild = Regions::Now == Region::Mountains;
+    const float inGround = wild ? 0.6f : 0.2f, apart = wild ? 8 : 13, uneven = wild ? 2.4f : 5;
+    for (float x = -TownReach.x + apart; x < TownReach.x; x += apart) {
+        for (float z = -TownReach.y + apart; z < TownReach.y; z += apart) {
+            const float2 place(
+                x + random.Float(-uneven, uneven), z + random.Float(-uneven, uneven));
+            const float wood = wild ? WoodAt(place) : 0;
+            if (wild ? wood < Bushes : Noise(place / 70.0f) < 0.42f) continue;
             const float turn = random.Float(0, 2 * Pi);
-            Take({{place.x, GroundHeight(place) - InGround, place.y},
+            auto kind = Kinds[random.Int(0, 3)];
+            if (wild) {
+                const float fromRoad = Streets().FromStreets(place);
+                if (fromRoad < FromRoad) continue;
+                kind = fromRoad < SeenAlone ? AddGardenTree : AddForestTree;
+                if (random.Int(0, 11) == 0) kind = AddGardenPalm;
+                if (wood < Trees) kind = AddUndergrowth;
+            }
+            Take({{place.x, GroundHeight(place) - inGround, place.y},
                      {std::sin(turn), 0, std::cos(turn)}},
-                {3, 3}, Kinds[random.Int(0, 3)]);
+                {3, 3}, kind);
         }
     }
 }

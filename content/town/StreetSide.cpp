@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr float OnFootpath = 0.1f, InGround = 0.2f;
+constexpr float OnFootpath = 0.1f, InGround = 0.6f;
 constexpr float FromCorner = 16;  // who turns with a long truck needs some room
 
 // What stands again and again along one side of a street.
@@ -75,7 +75,8 @@ void ForThingsAlong(const StreetNet::Piece& piece, const Part& part, const Visit
     const float half = ProfileOf(piece.kind).Half();
     for (const Row& row : Rows) {
         if (row.kind != piece.kind) continue;
-        for (float along = std::max(row.first, FromCorner); along < walk.Length() - FromCorner; along += row.apart) {
+        for (float along = std::max(row.first, FromCorner); along < walk.Length() - FromCorner;
+             along += row.apart) {
             float3 place = walk.At(along, row.side * (half + row.fromKerb), OnFootpath);
             if (piece.kind >= Country) place.y = GroundHeight({place.x, place.z}) - InGround;
             const auto seed = uint32_t(along * 7) + uint32_t(place.x * 3 + 9000);

@@ -1,4 +1,5 @@
 #include "app/graphics/PlainMachine.h"
+#include "content/town/Plan.h"
 #include "content/town/TownScene.h"
 #include "driving/town/scenery/ChunkActivator.h"
 #include "engine/base/Files.h"
@@ -16,6 +17,7 @@ namespace {
 struct View {
     const char* name;
     float3 from, to;
+    Region region = Region::Town;
 };
 constexpr float Eye = 2.4f;  // of who sits in a truck
 constexpr View Views[] = {
@@ -27,6 +29,8 @@ constexpr View Views[] = {
     {"works", {1000, Eye, 100}, {1000, Eye, -300}},
     {"fields", {45, Eye, -560}, {45, Eye, -900}},
     {"from above", {0, 160, -300}, {60, 0, 100}},
+    {"mountain village", {-900, Eye, -560}, {-600, 60, -250}, Region::Mountains},
+    {"mountain road", {-720, 26 + Eye, -350}, {-520, 47 + Eye, -318}, Region::Mountains},
 };
 
 std::vector<Asset> MadeAgain() {
@@ -122,9 +126,10 @@ BENCHMARK(Drive)->Unit(benchmark::kMillisecond)->Iterations(5000);
 void Picture(benchmark::State& state) {
     if (!OpenDisplay(state)) return;
     SetPlainMachine(int(state.range(0)));
+    const View& view = Views[state.range(2)];
+    Regions::Now = view.region;
     Scenes::SetTable({{"Play", "Play", [](Scene& scene) { BuildTown(scene); }, TownAssets}});
     Scenes::LoadNow("Play");
-    const View& view = Views[state.range(2)];
     state.SetLabel(view.name);
     StandAt(view);
     FindOne<CarWashLighting>()->Apply(state.range(1));
@@ -150,11 +155,12 @@ void Picture(benchmark::State& state) {
     ForgetMeshes();
     World::Clear();
     Graphics::Close();
+    Regions::Now = Region::Town;
 }
 BENCHMARK(Picture)
     ->ArgNames({"tier", "night", "view"})
     ->ArgsProduct({{0}, {0, 1}, benchmark::CreateDenseRange(0, std::size(Views) - 1, 1)})
-    ->ArgsProduct({{1, 2}, {0}, {0, 1}})
+    ->ArgsProduct({{1, 2}, {0}, {0, 1, 9}})
     ->Unit(benchmark::kMillisecond)
     ->UseRealTime();
 

@@ -1,54 +1,126 @@
 #include "content/town/Trees.h"
 
+#include "engine/base/Random.h"
+#include "engine/drawing/Quality.h"
+
+#include <array>
+
 namespace {
+
+// The kinds that AddTree grows. Few gardens have the red one.
+constexpr uint32_t Greens[] = {0x6E9A45, 0x4F7F36, 0x7FA04A, 0xB2583A, palette::Leaves};
+constexpr uint32_t Kinds = std::size(Greens), Red = 3;
 
 void AddTrunk(Shape& shape, float height, float radius) {
     shape.look = {Varied(palette::Bark, -0.1f), 0.9f};
     shape.Lathe({{radius, 0}, {radius * 0.8f, height}}, 3);
 }
 
+// A crown is made of several clouds, each an uneven ball of few triangles.
+struct Cloud {
+    float3 centre, reach;
+};
+struct Foliage {
+    uint32_t green;
+    float3 heart;     // of the whole crown: it shades as one soft body
+    float low, high;  // leaves grow lighter from there to there
+    bool close;       // not hundreds of metres away
+};
+
+void AddCloud(Shape& leaves, SeededRandom& random, const Cloud& cloud, const Foliage& foliage) {
+    constexpr int Sides = 5;
+    const auto normalAt = [&](float3 out, float3 place) {
+        return Unit(
+            Unit(out / cloud.reach) + Unit(place - foliage.heart) * 0.8f + float3(0, 0.25f, 0));
+    };
+    const auto add = [&](float3 place, float3 normal, float lighter) {
+        const float light = SmoothStep(foliage.low, foliage.high, place.y);
+        leaves.look = {Varied(foliage.green, Blend(-0.45f, 0.04f, light) + lighter), 0.8f};
+        return leaves.Vertex({place, normal});
+    };
+    const auto addSkin = [&](float3 out) {
+        const float3 place = cloud.centre + out * cloud.reach;
+        return add(place, normalAt(out, place), random.Float(-0.14f, 0.06f));
+    };
+    const float turned = random.Float(0, 2 * Pi);
+    const auto ring = [&](float wide, float up, float shift) {
+        uint32_t first = 0;
+        for (int i = 0; i < Sides; ++i) {
+            const float turn = turned + 2 * Pi * (float(i) + shift) / Sides,
+                        bump = random.Float(0.84f, 1.16f);
+            const uint32_t at = addSkin(
+                {wide * bump * std::sin(turn), up * bump, wide * bump * std::cos(turn)});
+            if (i == 0) first = at;
+        }
+        return first;
+    };
+    const bool plain = Quality::Now().plain, round = foliage.close || !plain;
+    const uint32_t low = round ? ring(1, 0, 0) : ring(1, -0.5f, 0),
+                   high = round ? ring(0.7f, 0.68f, 0.5f) : ring(0.8f, 0.5f, 0.5f),
+                   top = addSkin({random.Float(-0.15f, 0.15f), 0.9f, random.Float(-0.15f, 0.15f)}),
+                   under = round ? ring(0.7f, -0.7f, 0.5f) : low;
+    for (uint32_t i = 0; i < Sides; ++i) {
+        const uint32_t next = (i + 1) % Sides;
+        leaves.Triangle(low + i, high + i, low + next);
+        leaves.Triangle(high + i, high + next, low + next);
+        leaves.Triangle(high + i, top, high + next);
+        if (!round) continue;
+        leaves.Triangle(under + i, low + i, low + next);
+        leaves.Triangle(under + i, low + next, under + next);
+    }
+    for (uint32_t i = 1; foliage.close && i + 1 < Sides; ++i)  // one looks up at it
+        leaves.Triangle(under, under + i, under + i + 1);
+    // Near by whole twigs lie on it, so that no edge against the sky is straight.
+    const int twigs = !foliage.close ? 0 : plain ? 5 : 11;
+    for (int i = 0; i < twigs; ++i) {
+        const float up = random.Float(-0.6f, 1), turn = random.Float(0, 2 * Pi),
+                    flat = std::sqrt(1 - up * up);
+        const float3 out{flat * std::sin(turn), up, flat * std::cos(turn)};
+        const float3 place = cloud.centre + out * cloud.reach * random.Float(0.9f, 1.08f),
+                     normal = normalAt(out, place);
+        const float3 any{random.Float(-1, 1), random.Float(-1, 1), random.Float(-1, 1)};
+        const float3 along = Unit(glm::cross(normal, any + out * 0.1f)) *
+                             (cloud.reach.x * random.Float(0.26f, 0.42f)),
+                     across = glm::cross(normal, along) * 0.5f,
+                     fold = normal * (cloud.reach.x * random.Float(-0.12f, 0.12f));
+        const float lighter = random.Float(-0.1f, 0.1f);
+        const uint32_t first = add(place - along, normal, lighter);
+        add(place + across + fold, normal, lighter);
+        add(place + along, normal, lighter);
+        add(place - across + fold, normal, lighter);
+        leaves.Face(first, first + 1, first + 2, first + 3);
+    }
+}
+
 }  // namespace
 
 void AddGardenTree(Block& block, uint32_t seed) {
-    // The kinds that AddTree grows. Few gardens have the red one.
-    constexpr uint32_t Greens[] = {0x6E9A45, 0x4F7F36, 0x7FA04A, 0xB2583A, palette::Leaves};
-    constexpr uint32_t Kinds = std::size(Greens), Red = 3;
     if (seed % Kinds == Red && seed / Kinds % 5) ++seed;
     if (block.near) return AddTree(block, seed);
     const uint32_t kind = seed % Kinds;
-    const float height = 7 + float(kind), reach = height * 0.42f;
-    constexpr int Sides = 6;
-    AddTrunk(block.walls, height * 0.5f, 0.25f);
-    const uint32_t green = Greens[kind];
+    const float height = 7 + float(kind);
+    AddTrunk(block.walls, height * 0.5f, 0.28f);
     const auto turned = block.leaves.Move(Turned(float(seed % 360), {0, 1, 0}));
-    const auto ring = [&](float share, float up) {
-        std::vector<float3> points;
-        for (int i = 0; i < Sides; ++i) {
-            const float turn = 2 * Pi * (float(i) + up) / Sides,
-                        bump = Noise({float(seed % 91) + up, float(i) * 1.7f}) - 0.5f;
-            const float wide = reach * share * (1 + 0.5f * bump);
-            points.emplace_back(
-                wide * std::sin(turn), height * up + 0.9f * bump, wide * std::cos(turn));
-        }
-        return points;
-    };
-    Shape& leaves = block.leaves;
-    const auto add = [&](const std::vector<float3>& points, float lighter) {
-        leaves.look = {Varied(green, lighter), 0.8f};
-        const auto first = uint32_t(leaves.mesh.positions.size());
-        for (const float3 point : points)
-            leaves.Vertex({point, Unit(float3(point.x, point.y - height * 0.45f, point.z))});
-        return first;
-    };
-    const uint32_t low = add(ring(0.7f, 0.42f), -0.32f), middle = add(ring(1, 0.62f), -0.1f),
-                   high = add(ring(0.62f, 0.84f), 0.06f),
-                   top = add({{0, height * 0.93f, 0}}, 0.14f);
-    for (uint32_t i = 0; i < Sides; ++i) {
-        const uint32_t next = (i + 1) % Sides;
-        leaves.Face(low + i, middle + i, middle + next, low + next);
-        leaves.Face(middle + i, high + i, high + next, middle + next);
-        leaves.Triangle(high + i, top, high + next);
+    const Foliage foliage{
+        Greens[kind], {0, height * 0.5f, 0}, height * 0.38f, height * 0.9f, block.behind};
+    SeededRandom random(seed);
+    // One above, the others round it.
+    const bool full = block.behind;
+    const int around = !full ? 1 : Quality::Now().plain ? 2 : 3;
+    for (int i = 0; i < around; ++i) {
+        const float turn = 2 * Pi * float(i) / float(around) + random.Float(-0.3f, 0.3f),
+                    away = random.Float(0.16f, 0.22f), wide = random.Float(0.24f, 0.3f);
+        AddCloud(block.leaves, random,
+            {float3(away * std::sin(turn), random.Float(0.54f, 0.64f), away * std::cos(turn)) *
+                    height,
+                float3(wide, wide * 0.72f, wide) * height},
+            foliage);
     }
+    const float wide = full ? 0.25f : 0.33f;
+    AddCloud(block.leaves, random,
+        {float3(0, full ? 0.74f : 0.7f, 0) * height,
+            float3(wide, full ? 0.2f : 0.25f, wide) * height},
+        foliage);
 }
 
 void AddGardenPalm(Block& block, uint32_t seed) {
@@ -67,4 +139,30 @@ void AddGardenPalm(Block& block, uint32_t seed) {
 
 void AddGardenBananas(Block& block, uint32_t seed) {
     if (block.near) AddBananas(block, seed);
+}
+
+void AddForestTree(Block& block, uint32_t seed) {
+    if (seed % Kinds == Red) ++seed;
+    if (block.near || block.behind) return AddGardenTree(block, seed);
+    // From afar its neighbours hide the trunk, and a wood is one crown beside the other.
+    SeededRandom random(seed);
+    const float height = 7 + float(seed % Kinds), wide = height * random.Float(0.42f, 0.54f);
+    AddCloud(block.leaves, random,
+        {{0, height * 0.46f, 0}, {wide, height * random.Float(0.42f, 0.52f), wide}},
+        {Greens[seed % Kinds], {0, height * 0.2f, 0}, height * 0.15f, height * 0.95f, false});
+}
+
+void AddUndergrowth(Block& block, uint32_t seed) {
+    constexpr uint32_t Bushes[] = {0x5B8238, 0x4F7F36, 0x6E9A45};
+    SeededRandom random(seed);
+    const float high = random.Float(1.2f, 2.4f);
+    const bool close = block.near || block.behind;
+    const Foliage foliage{Bushes[seed % std::size(Bushes)], {0, -1, 0}, -0.3f, high, close};
+    for (int i = 0; i < (close ? 2 : 1); ++i) {
+        // Deep enough that it stands on a slope, too.
+        const float size = high * (i ? 0.7f : 1), wide = size * random.Float(0.9f, 1.3f);
+        AddCloud(block.leaves, random,
+            {{float(i) * high * 0.9f, size * 0.25f, random.Float(-0.5f, 0.5f)}, {wide, size, wide}},
+            foliage);
+    }
 }

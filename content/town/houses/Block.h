@@ -12,7 +12,8 @@
 //   const auto at = block.Move(Along(corner, nextCorner));
 //   AddWarung(block, seed);
 struct Block {
-    bool near = true;  // from afar, volumes and colours are enough
+    bool near = true;     // from afar, volumes and colours are enough
+    bool behind = false;  // not so far: where no house stands in between one sees it well
 
     Shape walls{"walls"};    // for "solid"
     Shape ground{"ground"};  // for "ground": yards, paths, and wires; casts no shadow
