@@ -7,7 +7,7 @@ namespace {
 
 using namespace looks;
 
-constexpr float LiningInset = 0.04f, SeamWidth = 0.006f;
+constexpr float LiningInset = 0.04f, SeamWidth = 0.009f;
 
 // Where a door ends, along z and up.
 struct DoorEdges {
