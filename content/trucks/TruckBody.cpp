@@ -11,8 +11,7 @@ namespace {
 // Across the top of the windscreen, where sayings stand.
 void AddBanner(const CabPanels& cab, Shape& banner) {
     constexpr float Reach = 0.78f;
-    const float deep = cab.Truck().face == Face::Van ? 0.11f : 0.16f,
-                high = cab.Truck().panes.front().high(0) - 0.05f;
+    const float deep = BannerDepth(cab.Truck()), high = BannerTop(cab.Truck());
     banner.Patch(Steps(20), Steps(1), [&](float u, float v) {
         Spot spot = cab.On(std::lerp(-Reach, Reach, u), high - deep * (1 - v), 0.02f);
         spot.uv = painted::Banner(1 - u, v);  // read by who stands before the truck

@@ -27,11 +27,11 @@ void TruckLettering::Build(const TruckShape& truck, Object* trailer) {
                 {2 * bed.halfWidth - 0.3f, high * bed.walls}},
             "Righteous-Regular", cream);
 
-    const float glass = truck.panes.front().high(0) - (truck.face == Face::Van ? 0.105f : 0.13f);
+    const float deep = BannerDepth(truck), glass = BannerTop(truck) - deep / 2;
     const Spot screen = BodySkin(truck.cab).At(0.001f, glass, 0.035f);
     Write(Owner(), "OnGlass", truck.name,
         {screen.place * float3(0, 1, 1), Unit(screen.normal * float3(0, 1, 1)),
-            {truck.face == Face::Van ? 0.6f : 0.95f, truck.face == Face::Van ? 0.065f : 0.095f}},
+            {truck.face == Face::Van ? 0.9f : 1.35f, 0.78f * deep}},
         "Anton-Regular", Hex(0xF2C230));
 
     const auto plate = [&](Object& on, const char* name, float3 place, float ahead) {
@@ -58,6 +58,13 @@ void TruckLettering::WriteFlaps(const TruckShape& truck) {
                     place.size * float2(0.82f, 0.4f)},
                 "Anton-Regular", Hex(ink));
     }
+}
+
+float BannerDepth(const TruckShape& truck) {
+    return truck.face == Face::Van ? 0.13f : 0.19f;
+}
+float BannerTop(const TruckShape& truck) {
+    return truck.panes.front().high(0) - 0.05f;
 }
 
 float3 FrontPlate(const TruckShape& truck) {

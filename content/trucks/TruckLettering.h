@@ -16,6 +16,10 @@ private:
         const char* font, Colour colour);
 };
 
+// The banner across the top of the windscreen, which bears the name.
+float BannerDepth(const TruckShape& truck);
+float BannerTop(const TruckShape& truck);
+
 // Where its number plates are, on the nose and on the tail of what it ends with.
 constexpr float2 PlateSize{0.46f, 0.14f};
 float3 FrontPlate(const TruckShape& truck);
