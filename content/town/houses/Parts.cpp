@@ -46,6 +46,18 @@ void AddSlab(Shape& shape, float3 low, float3 high, float bevel) {
     shape.Box((low + high) / 2.0f, high - low, bevel);
 }
 
+void AddFade(
+    Shape& shape, float2 low, float2 high, float depth, uint32_t below, uint32_t above, float in) {
+    const auto add = [&](float x, float y) { return shape.Vertex({{x, y, depth}, {0, 0, 1}}); };
+    shape.look.colour = below;
+    const uint32_t first = add(low.x, low.y);
+    add(high.x, low.y);
+    shape.look.colour = above;
+    add(high.x - in, high.y);
+    add(low.x + in, high.y);
+    shape.Face(first, first + 1, first + 2, first + 3);
+}
+
 void AddMound(Shape& shape, float3 low, float3 high, float in) {
     const auto corner = [&](int i, bool top) {
         const float x = top ? in : 0;
@@ -104,14 +116,7 @@ void AddLitGlass(
     Shape& shape, float2 low, float2 high, float depth, uint32_t light, float glow, float in) {
     // Alpha 0 marks a pane that is dark glass by day.
     shape.look = {.roughness = 0.08f, .glow = glow, .alpha = 0};
-    const auto add = [&](float x, float y) { return shape.Vertex({{x, y, depth}, {0, 0, 1}}); };
-    shape.look.colour = Varied(light, -0.42f);
-    const uint32_t first = add(low.x, low.y);
-    add(high.x, low.y);
-    shape.look.colour = light;
-    add(high.x - in, high.y);
-    add(low.x + in, high.y);
-    shape.Face(first, first + 1, first + 2, first + 3);
+    AddFade(shape, low, high, depth, Varied(light, -0.42f), light, in);
 }
 
 void AddPane(Shape& shape, float2 size, SeededRandom& random) {
@@ -178,14 +183,10 @@ void AddShutter(Shape& shape, float2 size, uint32_t colour) {
     // Each slat bends out of the light into its own shade.
     const int slats = int(size.y / (Quality::Now().plain ? 0.34f : 0.15f));
     const float half = size.x / 2, each = size.y / float(slats);
+    shape.look = {colour, 0.5f};
     for (int i = 0; i < slats; ++i) {
-        const auto edge = [&](float y, float light) {
-            shape.look = {Varied(colour, light), 0.5f};
-            shape.Vertex({{half, y, 0.02f}, {0, 0, 1}});
-            return shape.Vertex({{-half, y, 0.02f}, {0, 0, 1}});
-        };
-        const uint32_t low = edge(float(i) * each, -0.26f), high = edge(float(i + 1) * each, 0.05f);
-        shape.Face(low, low - 1, high - 1, high);
+        AddFade(shape, {-half, float(i) * each}, {half, float(i + 1) * each}, 0.02f,
+            Varied(colour, -0.26f), Varied(colour, 0.05f));
     }
     shape.look = {Varied(colour, -0.25f), 0.5f};
     if (!Quality::Now().plain) AddSlab(shape, {-half, 0, 0}, {half, 0.1f, 0.05f});

@@ -12,7 +12,11 @@ uint32_t OneOf(SeededRandom& random, std::initializer_list<uint32_t> colours);
 // From corner to corner.
 void AddSlab(Shape& shape, float3 low, float3 high, float bevel = 0);
 
-// The same, but each side leans in: heaps, sacks, covers.
+// A flat piece from one colour to another; at the top each side leans in by `in`.
+void AddFade(Shape& shape, float2 low, float2 high, float depth, uint32_t below, uint32_t above,
+    float in = 0);
+
+// From corner to corner, but each side leans in: heaps, sacks, covers.
 void AddMound(Shape& shape, float3 low, float3 high, float in);
 
 // ---- Walls. Vertices stand close to the edges, where the soft shade changes. ----

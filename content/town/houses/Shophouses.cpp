@@ -1,6 +1,7 @@
 #include "content/town/houses/Houses.h"
 #include "content/town/houses/Parts.h"
 #include "content/town/houses/Signs.h"
+#include "engine/drawing/Quality.h"
 
 namespace {
 
@@ -137,17 +138,48 @@ void AddShop(Block& block, const Row& row, Trade trade, SeededRandom& random) {
     AddWares(block, wide, trade, random);
 }
 
+constexpr float2 Painted{GroundFloor - 0.8f, GroundFloor + 2.8f};  // from there to there
+
+// Rain runs down a bare wall from its top and splashes up from the ground, for many years.
+void AddYears(Shape& walls, const Row& row, float side, bool painted, SeededRandom& random) {
+    const float half = (Front - Back) / 2, top = row.Top() + Parapet;
+    const float room = top - (painted ? Painted.y : 0);
+    const uint32_t dirt = Varied(row.wall, -0.3f);
+    walls.look = {dirt, 0.95f};
+    const float to = Shop - (Front + Back) / 2;  // there the terrace begins
+    AddFade(walls, {side > 0 ? -to : -half, 0}, {side > 0 ? half : to, 1.1f}, 0, dirt, row.wall);
+    AddFade(walls, {-half, top - std::min(room, 1.3f)}, {half, top}, 0, row.wall,
+        Varied(row.wall, -0.09f));
+    for (float x = -half + 0.5f; x < half - 0.8f; x += random.Float(0.7f, 2.4f)) {
+        const float wide = random.Float(0.08f, 0.3f);
+        AddFade(walls, {x, top - std::min(room, random.Float(1, 2.8f))}, {x + wide, top}, 0.006f,
+            row.wall, Varied(row.wall, random.Float(-0.17f, -0.11f)), -wide * 0.6f);
+    }
+    if (Quality::Now().plain) return;
+    walls.look = {row.trim, 0.85f};
+    for (int floor = 1; floor < row.floors; ++floor) {
+        const float y = GroundFloor + float(floor - 1) * Storey;
+        if (painted && y < Painted.y) continue;
+        AddSlab(walls, {-half, y - 0.1f, -0.02f}, {half, y + 0.1f, 0.05f});
+    }
+    walls.look = {0x8E969A, 0.5f};
+    AddPost(walls, {side * 5.25f, 0.2f, 0.08f}, top - 0.5f, 0.11f);  // the rain pipe
+}
+
 // What somebody painted on a wall that all who pass can see, and a few small windows beside it.
-void AddEnd(Block& block, const Row& row, float side, SeededRandom& random) {
+void AddEnd(Block& block, const Row& row, float side, uint32_t seed) {
+    SeededRandom random(seed);
     const float x = side < 0 ? row.left : row.left + row.Width();
     const auto at = block.Move(Shifted({x, 0, (Front + Back) / 2}) * Turned(side * 90, {0, 1, 0}) *
                                Shifted({0, 0, 0.02f}));
     const uint32_t poster = uint32_t(random.Int(0, 99));
-    if (random.Int(0, 2)) {
-        const auto wall = block.Move(Shifted({0, GroundFloor + 1, 0}));
+    const bool painted = random.Int(0, 2) > 0;
+    if (painted) {
+        const auto wall = block.Move(Shifted({0, (Painted.x + Painted.y) / 2, 0}));
         AddSign(block, SignKind::Poster, poster, 7);
     }
     if (!block.near) return;
+    AddYears(block.walls, row, side, painted, random);
     for (int floor = 1; floor < row.floors; ++floor) {
         for (const float z : {-4.6f, 4.6f}) {
             const auto window = block.walls.Move(
@@ -172,7 +204,7 @@ void AddPanes(Shape& walls, const Row& row, SeededRandom& random) {
 void AddGroundFloor(Block& block, const Row& row, bool last, Trade trade, SeededRandom& random) {
     Shape& walls = block.walls;
     const float half = row.unit / 2;
-    walls.look = {row.wall, 0.9f, 0, Spill};
+    walls.look = {row.wall, 0.9f};
     AddSlab(walls, {-half, 0, Shop - Deep}, {-half + 0.15f, GroundFloor, Shop});
     AddSlab(walls, {half - 0.15f, 0, Shop - Deep}, {half, GroundFloor, Shop});
     AddPillar(block, {-half + 0.15f, 0, Front - 0.16f}, GroundFloor, 0.3f);
@@ -259,9 +291,9 @@ void AddShophouses(Block& block, float width, uint32_t seed) {
             SeededRandom own(seed * 977 + uint32_t(built + i));
             AddHouse(block, row, i, seed + uint32_t(built + i) * 4, own);
         }
-        SeededRandom ends(seed + uint32_t(built));
-        if (!built) AddEnd(block, row, -1, ends);
-        if (built + row.count == count) AddEnd(block, row, 1, ends);
+        // Each has its own poster, and keeps it as one comes near.
+        if (!built) AddEnd(block, row, -1, seed);
+        if (built + row.count == count) AddEnd(block, row, 1, seed + 50);
         built += row.count;
     }
     AddPavement(block, {-width / 2, Shop - Deep}, {width / 2, 0}, 0xB8AC98, 0.1f);

@@ -199,11 +199,12 @@ uint32_t GroundAt(const Sign& sign, float2 at, float2 size) {
         paint(sign.ground, Covers(radius * 0.86f - away) * Covers(away - radius * 0.76f));
         break;
     }
-    case Style::Slant:
-        paint(sign.accent, Covers(size.y * 0.62f + at.y * 0.5f - at.x));
-        paint(sign.ink, Covers(size.y * 0.70f + at.y * 0.5f - at.x) *
-                            Covers(at.x - size.y * 0.64f - at.y * 0.5f));
+    case Style::Slant: {
+        const float edge = at.x - at.y * 0.5f - size.y * (sign.kind == Poster ? 0.3f : 0.62f);
+        paint(sign.accent, Covers(-edge));
+        paint(sign.ink, Covers(size.y * 0.08f - edge) * Covers(edge - size.y * 0.02f));
         break;
+    }
     case Style::Stripe: paint(sign.accent, Covers(size.y * 0.30f - at.y)); break;
     }
     const float2 toEdge = glm::min(at, size - at);
@@ -224,10 +225,9 @@ void Paint(PictureData& picture, Letters& letters, const Sign& sign, const Cell&
         letters.Write(picture, words, cell.low + int2(low * size), int2((high - low) * size), ink);
     };
     const bool aside = sign.style == Style::Emblem || sign.style == Style::Slant;
-    const float left = !aside                       ? 0.04f
-                       : sign.kind == Poster        ? 0.44f
-                       : sign.style == Style::Slant ? 0.3f
-                                                    : 0.25f;
+    // Beside the emblem, or what the slant leaves free.
+    const bool slant = sign.style == Style::Slant;
+    const float left = !aside ? 0.04f : sign.kind == Poster ? 0.46f : slant ? 0.3f : 0.25f;
     const bool alone = sign.below.empty();
     write(sign.words, {left, alone ? 0.26f : 0.42f, 0.96f, alone ? 0.76f : 0.84f}, sign.ink);
     const bool onStripe = sign.style == Style::Stripe;
