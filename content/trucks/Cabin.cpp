@@ -53,6 +53,25 @@ void AddFringe(const CabPanels& cab, uint32_t colour, Shape& shape) {
     hang(0.85f, 1, -0.05f);
 }
 
+// Folded up against the sky of the cab, with a seam round each.
+void AddVisors(const CabPanels& cab, Shape& shape) {
+    const float low = cab.Truck().panes.front().high(0) + 0.03f, high = low + 0.115f;
+    const auto lay = [&](float2 along, float2 heights, float lift) {
+        for (const int side : BothSidesOf) {
+            shape.Patch(Steps(8), Steps(3), [&](float u, float v) {
+                Spot spot = cab.On(side * std::lerp(along.x, along.y, u),
+                    std::lerp(heights.x, heights.y, v), -lift - 0.008f * std::sin(Pi * v));
+                spot.normal = -spot.normal;
+                return spot;
+            });
+        }
+    };
+    shape.look = {.colour = 0x7C7264, .roughness = 0.9f, .glow = 0.02f};
+    lay({0.10f, 0.74f}, {low, high}, 0.058f);
+    shape.look = {.colour = 0xC4BAA6, .roughness = 0.85f, .glow = 0.03f};
+    lay({0.11f, 0.73f}, {low + 0.008f, high - 0.008f}, 0.063f);
+}
+
 }  // namespace
 
 float SteerTilt(const TruckShape& truck) {
@@ -89,6 +108,7 @@ void AddCabin(const CabPanels& cab, TruckParts& parts) {
 
     AddDashboard(cab, cabin);
     AddFringe(cab, fabrics.fringe, cabin);
+    AddVisors(cab, cabin);
 
     cabin.look = Plastic;
     const float lean = glm::radians(SteerTilt(truck));

@@ -9,7 +9,7 @@ Cockpit::Looks LooksOf(const TruckShape& truck) {
     const auto soft = [](uint32_t colour) { return Look{colour, 0.85f, 0, 0.035f}; };
     const Look wood{0xA8683A, 0.4f, 0, 0.03f};
     switch (truck.face) {
-    case Face::Van: return {soft(0x9A9082), soft(0xC9C3B4), wood};
+    case Face::Van: return {soft(0xA6957C), soft(0xD8C9A8), wood};
     case Face::Light: return {soft(0x8C857A), soft(0xC9B892), wood};
     case Face::Medium: return {soft(0x9A8065), soft(0xD0B88E), wood};
     case Face::Heavy: return {soft(0x8E7C70), soft(0xC9BFAA), wood};
