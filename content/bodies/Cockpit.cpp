@@ -1,7 +1,6 @@
 #include "content/bodies/Cockpit.h"
 
 #include "content/shapes/Palette.h"
-#include "engine/drawing/Quality.h"
 
 #include <algorithm>
 
@@ -30,7 +29,7 @@ void Cockpit::Draw(Shape& shape, const Looks& looks) const {
         return float3(std::clamp(x, -most, most), y, z);
     };
     shape.look = looks.pad;
-    shape.Sheet(20, 8, [&](float u, float v) {
+    shape.Sheet(PiecesFor(20), PiecesFor(8), [&](float u, float v) {
         constexpr float Flat = 0.4f, Rolled = 115;
         const float3 behind = screen(u);
         const float edge = pad + Round, turn = glm::radians((v - Flat) / (1 - Flat) * Rolled);
@@ -45,18 +44,18 @@ void Cockpit::Draw(Shape& shape, const Looks& looks) const {
         if (z > pad + Round) shape.Box({x * half, top, z}, {0.42f * half, 0.006f, 0.022f}, 0.002f);
     }
     shape.look = looks.board;
-    shape.Sheet(16, 4, [&](float u, float v) {
+    shape.Sheet(PiecesFor(16), PiecesFor(4), [&](float u, float v) {
         return within(half * (2 * u - 1), high - Drop * v,
             std::lerp(pad + 0.012f, face, v) - 0.008f * std::sin(v * Pi));
     });
     shape.look = looks.strip;
-    shape.Sheet(16, 2, [&](float u, float v) {
+    shape.Sheet(PiecesFor(16), PiecesFor(2), [&](float u, float v) {
         const float down = std::lerp(StripBegins, StripEnds, v);
         return within(half * (2 * u - 1), high - Drop * down + 0.004f * std::sin(v * Pi),
             std::lerp(pad + 0.012f, face, down) - 0.008f - 0.003f * std::sin(v * Pi));
     });
     shape.look = looks.pad;
-    shape.Sheet(12, 5, [&](float u, float v) {
+    shape.Sheet(PiecesFor(12), PiecesFor(5), [&](float u, float v) {
         return float3(std::lerp(-half, half, u), high - Drop + 0.012f * std::sin(v * Pi) - 0.3f * v,
             face - 0.02f * std::sin(std::min(v * 4, 1.0f) * Pi) + 0.12f * v * v);
     });
@@ -98,33 +97,32 @@ void AddRadio(Shape& shape, const mat4& place) {
                 Shifted({at, y, y > 0 ? -0.016f : -0.006f}) * Turned(-90, {1, 0, 0}));
             const float size = y > 0 ? 0.014f : 0.02f;
             shape.look = Chrome;
-            shape.Lathe({{size, 0}, {size, 0.006f}, {0, 0.006f}}, 12);
+            shape.Lathe({{size, 0}, {size, 0.006f}, {0, 0.006f}}, PiecesFor(12));
             shape.look = {.colour = 0x3A3E44, .roughness = 0.6f};
-            shape.Lathe({{size * 0.8f, 0.006f}, {size * 0.7f, 0.018f}, {0, 0.018f}}, 12);
+            shape.Lathe({{size * 0.8f, 0.006f}, {size * 0.7f, 0.018f}, {0, 0.018f}}, PiecesFor(12));
         }
     }
 }
 
 MeshData SteeringWheel(std::string name) {
     constexpr float Radius = 0.205f, Thick = 0.0135f;
-    const bool plain = Quality::Now().plain;
     Shape shape(std::move(name));
     const auto moved = shape.Move(Turned(-90, {1, 0, 0}));  // what lies up now faces the driver
     std::vector<float2> round;
-    for (const float share : Steps(plain ? 5 : 10))
+    for (const float share : Steps(PiecesFor(10)))
         round.push_back(float2(Radius, 0) +
                         Thick * float2(-std::cos(share * 2 * Pi), std::sin(share * 2 * Pi)));
     shape.look = {.colour = 0x5E4A3D, .roughness = 0.5f, .glow = 0.02f};  // leather
-    shape.Lathe(round, plain ? 24 : 40);
+    shape.Lathe(round, PiecesFor(40));
     shape.look = {.colour = 0xA39C90, .roughness = 0.5f, .metal = 0.2f};
     for (const float spoke : {90.0f, 180.0f, 270.0f}) {
         const auto turned = shape.Move(Turned(spoke, {0, 1, 0}));
         shape.Box({0, -0.008f, 0.125f}, {0.036f, 0.008f, 0.15f}, 0.003f);
     }
     shape.look = {.colour = 0x6B5646, .roughness = 0.7f, .glow = 0.02f};
-    shape.Lathe(
-        {{0.058f, -0.02f}, {0.064f, 0}, {0.058f, 0.012f}, {0.03f, 0.018f}, {0, 0.019f}}, 20);
+    shape.Lathe({{0.058f, -0.02f}, {0.064f, 0}, {0.058f, 0.012f}, {0.03f, 0.018f}, {0, 0.019f}},
+        PiecesFor(20));
     shape.look = {.colour = palette::Gold, .roughness = 0.3f, .metal = 0.4f};
-    shape.Lathe({{0.026f, 0.017f}, {0.024f, 0.022f}, {0.020f, 0.020f}}, 20);
+    shape.Lathe({{0.026f, 0.017f}, {0.024f, 0.022f}, {0.020f, 0.020f}}, PiecesFor(20));
     return std::move(shape.mesh);
 }

@@ -26,9 +26,10 @@ mat4 Facing(const DialPlace& dial) {
 
 void AddFace(Shape& shape, float radius) {
     shape.look = {.colour = 0x14181D, .roughness = 0.5f, .glow = 0.1f};
-    shape.Lathe({{radius, 0.004f}, {0, 0.004f}}, 24);
+    shape.Lathe({{radius, 0.004f}, {0, 0.004f}}, PiecesFor(24));
     shape.look = {.colour = 0xC9CCD0, .roughness = 0.28f, .metal = 0.6f};
-    shape.Lathe({{radius, 0.003f}, {radius + 0.002f, 0.010f}, {radius + 0.006f, 0.002f}}, 24);
+    shape.Lathe(
+        {{radius, 0.003f}, {radius + 0.002f, 0.010f}, {radius + 0.006f, 0.002f}}, PiecesFor(24));
 }
 
 // Up to `most`, with a figure at every step and a short mark between two of them.
@@ -87,20 +88,21 @@ void AddHood(Shape& shape, const Look& pad, float foot) {
     };
     constexpr float Ahead = -0.05f;
     shape.look = pad;
-    shape.Sheet(28, 4, [&](float u, float v) {  // from outside, sinking into the pad
-        const float2 at = rim(u, Wall - 0.02f * v);
-        return float3(at.x, at.y - 0.03f * v * v, std::lerp(Ahead, Ahead + Deep, v));
-    });
-    shape.Sheet(28, 2, [&](float u, float v) {  // its edge
+    shape.Sheet(
+        PiecesFor(28), PiecesFor(4), [&](float u, float v) {  // from outside, sinking into the pad
+            const float2 at = rim(u, Wall - 0.02f * v);
+            return float3(at.x, at.y - 0.03f * v * v, std::lerp(Ahead, Ahead + Deep, v));
+        });
+    shape.Sheet(PiecesFor(28), PiecesFor(2), [&](float u, float v) {  // its edge
         const float2 at = rim(u, Wall * v);
         return float3(at, Ahead - 0.005f * std::sin(Pi * v));
     });
     shape.look = {.colour = 0x2B3036, .roughness = 0.8f, .glow = 0.12f};
-    shape.Sheet(28, 1,
+    shape.Sheet(PiecesFor(28), 1,
         [&](float u, float v) { return float3(rim(u, 0), std::lerp(Ahead + 0.07f, Ahead, v)); });
     {
         const auto leaning = shape.Move(Turned(DialTilt, {1, 0, 0}));
-        shape.Patch(Steps(28), {0, 1}, [&](float u, float v) {
+        shape.Patch(Steps(PiecesFor(28)), {0, 1}, [&](float u, float v) {
             const float2 at = rim(u, 0.002f);
             return Spot{{at.x, std::lerp(-Below, at.y, v), -0.012f}, {0, 0, -1}};
         });

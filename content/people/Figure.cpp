@@ -3,6 +3,7 @@
 #include "content/people/Hand.h"
 #include "content/shapes/Shade.h"
 #include "engine/animation/Reach.h"
+#include "engine/drawing/Quality.h"
 
 namespace {
 
@@ -270,7 +271,7 @@ void Tailor::Arm(Side side) {
 void Tailor::Hand(Side side) {
     shape.look = {who.skin, 0.65f};
     if (detail == 0) {
-        AddHand(shape, skeleton, side, build, build.fingers ? 15 : 10);
+        AddHand(shape, skeleton, side, build, build.fingers && !Quality::Now().plain ? 15 : 10);
         if (build.fingers && side == Side::Left && !who.longSleeves) Watch();
         return;
     }

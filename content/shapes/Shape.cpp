@@ -190,6 +190,10 @@ void Shape::Sheet(int columns, int rows, const Places& places) {
     });
 }
 
+int PiecesFor(int curve) {
+    return Quality::Now().plain ? (curve + 1) / 2 : curve;
+}
+
 std::vector<float> Steps(int count) {
     std::vector<float> steps;
     for (int i = 0; i <= count; i++)

@@ -87,6 +87,9 @@ public:
 // 0 to 1 in equal steps.
 std::vector<float> Steps(int count);
 
+// A curve of so many pieces has half of them on the lowest tier.
+int PiecesFor(int curve);
+
 mat4 Shifted(float3 by);
 mat4 Turned(float degrees, float3 axis);
 mat4 Along(float3 from, float3 to);  // begins at `from`, with `to` ahead of it along z

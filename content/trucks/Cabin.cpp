@@ -35,11 +35,12 @@ void AddSeat(Shape& shape, const Fabrics& fabrics, float3 at, float width) {
 
 // Scallops with a golden hem hang along the windscreen, as in any truck that its driver loves.
 void AddFringe(const CabPanels& cab, uint32_t colour, Shape& shape) {
-    constexpr int Scallops = 17, Points = 6;
+    constexpr int Scallops = 17;
+    const int points = PiecesFor(6);
     const CabPane& screen = cab.Truck().panes.front();
     const float high = screen.high(0) + 0.01f, deep = 0.052f;
     const auto hang = [&](float from, float to, float lift) {
-        shape.Patch(Steps(Scallops * Points), {0, 1}, [&](float u, float v) {
+        shape.Patch(Steps(Scallops * points), {0, 1}, [&](float u, float v) {
             const float round = std::abs(std::sin(u * Scallops * Pi));
             const float down = std::lerp(from, to, v) * (0.62f + 0.38f * std::sqrt(round));
             Spot spot = cab.On(std::lerp(screen.from, screen.to, u), high - deep * down, lift);
@@ -58,7 +59,7 @@ void AddVisors(const CabPanels& cab, Shape& shape) {
     const float low = cab.Truck().panes.front().high(0) + 0.03f, high = low + 0.115f;
     const auto lay = [&](float2 along, float2 heights, float lift) {
         for (const int side : BothSidesOf) {
-            shape.Patch(Steps(8), Steps(3), [&](float u, float v) {
+            shape.Patch(Steps(PiecesFor(8)), Steps(PiecesFor(3)), [&](float u, float v) {
                 Spot spot = cab.On(side * std::lerp(along.x, along.y, u),
                     std::lerp(heights.x, heights.y, v), -lift - 0.008f * std::sin(Pi * v));
                 spot.normal = -spot.normal;

@@ -55,7 +55,7 @@ void AddOrnament(float3 at, Shape& shape) {
     constexpr float High = 0.13f;
     const auto leaf = [&](float size, float forward) {
         for (const int side : BothSidesOf) {
-            shape.Patch({-1, 0, 1}, Steps(10), [&](float u, float v) {
+            shape.Patch({-1, 0, 1}, Steps(PiecesFor(10)), [&](float u, float v) {
                 return Spot{{u * width(v) * size, 0.012f + High * (0.35f * (1 - size) + v * size),
                                 side * (forward + 0.003f * (1 - std::abs(u)))},
                     Unit(float3(u * 0.5f, 0, side))};
