@@ -81,8 +81,9 @@ void AddFilling(Shape& leaves, const Cloud& cloud, int segments) {
             std::cos(rise) * std::sin(turn), std::sin(rise), std::cos(rise) * std::cos(turn)};
         const float bump = Noise(
             float2(out.x, out.z) * 2.3f + float2(cloud.centre.x, cloud.centre.z));
-        const float3 place = cloud.centre + out * cloud.reach * Blend(0.68f, 1.04f, bump);
-        const Foliage foliage = FoliageAt(cloud, place, out, Blend(-0.4f, 0.2f, bump));
+        const float3 place = cloud.centre + out * cloud.reach * Blend(0.58f, 1.0f, bump);
+        const Foliage foliage = FoliageAt(
+            cloud, place, out, Blend(-0.4f, 0.2f, bump) - 0.3f * cloud.ruffled);
         leaves.look = foliage.look;
         return Spot{place, foliage.normal};
     });
@@ -134,6 +135,22 @@ void AddBlossoms(Plants& plants, SeededRandom& random, const Cloud& cloud, uint3
     }
 }
 
+// It stands on roots that spread into the ground, and its bark has ridges.
+void AddTrunk(Shape& wood, float3 at, float3 fork, float height) {
+    constexpr int Columns = 10;
+    constexpr float Rows[] = {-0.02f, 0.05f, 0.16f, 0.5f, 1.04f};
+    const Look bark = wood.look;
+    wood.Patch(Steps(Columns), {std::begin(Rows), std::end(Rows)}, [&](float u, float v) {
+        const bool ridge = int(std::lround(u * Columns)) % 2 == 0;
+        const float low = std::exp(-9 * std::max(v, 0.0f)), turn = -2 * Pi * u;
+        const float radius = height * (Blend(0.038f, 0.03f, v) + (ridge ? 0.034f : 0.008f) * low);
+        const float3 out{std::cos(turn), 0, std::sin(turn)};
+        wood.look.colour = Varied(bark.colour, ridge ? 0.1f : -0.14f);
+        return Spot{Blend(at, fork, v) + out * radius, Unit(out + float3(0, 0.8f * low, 0))};
+    });
+    wood.look = bark;
+}
+
 // A drooping palm leaf: two rows of narrow blades along a rib that bends under its weight.
 struct Frond {
     float3 root, out;
@@ -177,7 +194,10 @@ void Plants::AddShadeTree(float3 at, float height, uint32_t seed, uint32_t colou
     const float3 fork = at +
                         float3(random.Float(-0.2f, 0.2f), height * 0.4f, random.Float(-0.2f, 0.2f));
     const bool afar = detail <= 0.1f;
-    wood.Limb(at, fork, height * 0.04f, height * 0.03f, afar ? 5 : 9, 1);
+    if (afar)
+        wood.Limb(at, fork, height * 0.04f, height * 0.03f, 5, 1);
+    else
+        AddTrunk(wood, at, fork, height);
 
     for (int i = 0; i < Clouds; ++i) {
         // One above, the others round it.
@@ -248,7 +268,7 @@ Cloud ShrubCloud(float3 at, float3 reach) {
     return {
         .centre = at + float3(0, reach.y * 0.7f, 0),
         .reach = reach,
-        .leaves = int(370 * reach.x),
+        .leaves = int(470 * reach.x * reach.x),
         .leafSize = 0.085f,
         .colour = 0x56803A,
         .heart = at,
