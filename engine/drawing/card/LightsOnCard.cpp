@@ -1,8 +1,10 @@
 #include "engine/drawing/card/LightsOnCard.h"
 
+#include "engine/drawing/Camera.h"
 #include "engine/drawing/card/MaterialOnCard.h"
 #include "engine/objects/World.h"
 
+#include <filament/DebugRegistry.h>
 #include <filament/Scene.h>
 #include <filament/Texture.h>
 #include <utils/EntityManager.h>
@@ -14,20 +16,31 @@ using filament::LightManager;
 constexpr uint32_t ShadowPixels = 2048;  // for what moves
 constexpr float Pi = std::numbers::pi_v<float>;
 
-// A smaller bias shows hatching on walls in grazing light. What it takes from small shadows, the
-// baked shade gives back. `shadowFar` stays 0: with any other value all sun shadows vanish.
-LightManager::ShadowOptions ShadowsUpTo(float distance) {
+// Each picture reaches some times farther than the one before. What is near has sharp shadows, and a
+// single picture would be stretched over whole valleys. `shadowFar` stays 0: with any other value all
+// sun shadows vanish.
+LightManager::ShadowOptions ShadowsUpTo(float distance, float farthest) {
     LightManager::ShadowOptions options;
     options.mapSize = ShadowPixels;
-    // One picture for what is near and one for the rest: a single one would be stretched over whole
-    // valleys. To draw two takes no longer that one could measure.
-    options.shadowCascades = 2;
-    options.cascadeSplitPositions[0] = 0.012f;  // of how far the eye sees
-    options.shadowFarHint = distance;
+    for (float reach : {distance / 3, distance, distance * 4}) {
+        if (reach < farthest)
+            options.cascadeSplitPositions[options.shadowCascades++ - 1] = reach / farthest;
+    }
+    // With less, what moves is hatched by its own shadow. What this takes from small shadows, the
+    // baked shade gives back.
     options.normalBias = 3;
     options.constantBias = 0.1f;
-    options.polygonOffsetSlope = 1;
+    options.polygonOffsetSlope = 2;
     return options;
+}
+
+// By itself the library sharpens shadows right before the eye, so that a few steps farther they are
+// hatched or gone, and moves the borders between its pictures with all that comes into view.
+void SpreadShadowsEvenly() {
+    filament::DebugRegistry& switches = Card::Engine().getDebugRegistry();
+    for (const char* name : {"d.shadowmap.lispsm", "d.shadowmap.tightly_bound_scene"}) {
+        if (bool* on = switches.getPropertyAddress<bool>(name)) *on = false;
+    }
 }
 
 bool Outshines(const Light& light, const Light* other) {
@@ -43,7 +56,9 @@ filament::LinearColor ColourOf(const Light& light) {
 
 }  // namespace
 
-LightsOnCard::LightsOnCard() : sun(Add(LightManager::Type::DIRECTIONAL)) {}
+LightsOnCard::LightsOnCard() : sun(Add(LightManager::Type::DIRECTIONAL)) {
+    SpreadShadowsEvenly();
+}
 
 LightsOnCard::~LightsOnCard() {
     spots.push_back(sun);
@@ -99,9 +114,9 @@ void LightsOnCard::SendSun(const Light* light, const Quality& quality, float sha
     lights.setColor(card, ColourOf(*light));
     lights.setIntensity(card, light->intensity * share);
     lights.setDirection(card, ToCard(light->Owner().Forward()));
-    if (lights.getShadowOptions(card).shadowFarHint != quality.shadowDistance) {
-        lights.setShadowOptions(card, ShadowsUpTo(quality.shadowDistance));
-    }
+    const Camera* eye = Camera::Main();
+    lights.setShadowOptions(
+        card, ShadowsUpTo(quality.shadowDistance, eye ? eye->farthest : CameraSettings().farthest));
 }
 
 // The light of all lamps on the ground, as the card reckons it for its own spots.

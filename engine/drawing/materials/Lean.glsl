@@ -4,9 +4,12 @@
 
 #if defined(HAS_SHADOWING) && defined(HAS_DIRECTIONAL_LIGHTING)
 float SunReaches() {
-    uint part = getShadowCascade();  // the near one or the far one
+    uint part = getShadowCascade();  // by how far away it is
     vec3 at = getCascadeLightSpacePosition(part);
-    return KeptSun() * texture(light_shadowMap, vec4(at.xy, part, clamp(at.z, 0.0, 1.0)));
+    // Where nothing moves no picture is drawn, and an old one may lie there.
+    bool drawn = (frameUniforms.cascades & (256u << part)) != 0u;
+    float lit = texture(light_shadowMap, vec4(at.xy, part, clamp(at.z, 0.0, 1.0)));
+    return KeptSun() * (drawn ? lit : 1.0);
 }
 #undef HAS_SHADOWING
 #else
