@@ -60,7 +60,7 @@ TEST(Houses, KeepTheBayFreeForATruck) {
 }
 
 TEST(Houses, StayCheapAndKeepTheirNames) {
-    constexpr size_t MostNear = 7500, MostInMarket = 14'000, MostFar = 500;
+    constexpr size_t MostNear = 8000, MostInMarket = 14'000, MostFar = 500;
     for (const Premises& premises : AllPremises()) {
         for (const bool near : {true, false}) {
             SCOPED_TRACE(std::string(premises.kind) + (near ? ", near" : ", far"));

@@ -2,6 +2,7 @@
 #include "content/town/houses/Houses.h"
 #include "content/town/houses/Parts.h"
 #include "content/town/houses/Signs.h"
+#include "content/town/traffic/TownCar.h"
 #include "engine/drawing/Quality.h"
 
 namespace {
@@ -176,10 +177,17 @@ void AddMotorcycle(Block& block, uint32_t seed) {
 }
 
 void AddParkedCar(Block& block, uint32_t seed) {
-    SeededRandom random(seed);
+    constexpr uint32_t Kinds = 4;  // the first ones carry nothing but people
+    const TownCar& car = TownCars()[seed % Kinds];
+    const TownCar::Paint painted = car.paints[seed / Kinds % car.paints.size()];
+    const uint32_t paint = painted.colour;
     Shape& walls = block.walls;
-    const uint32_t paint = Paints[random.Int(0, int(std::size(Paints)) - 1)];
-    const bool van = random.Int(0, 1);
+    block.AddSolid({0, 0.8f, 0}, {1.7f, 1.6f, 4.2f});
+    if (block.near && !Quality::Now().plain) {
+        walls.mesh.Append(TownCarBody(car, painted, Detail::Far), walls.at);
+        return;
+    }
+    const bool van = car.outline.top > 1.6f;
     const float roof = van ? 1.75f : 1.48f;
     walls.look = {paint, 0.25f};
     AddSlab(walls, {-0.85f, 0.3f, -2.1f}, {0.85f, 0.95f, 2.1f}, block.near ? 0.14f : 0);
@@ -187,7 +195,6 @@ void AddParkedCar(Block& block, uint32_t seed) {
     walls.look = {paint, 0.25f};
     AddSlab(
         walls, {-0.7f, roof - 0.03f, -1.76f}, {0.7f, roof + 0.05f, van ? 0.84f : 0.34f}, 0.035f);
-    block.AddSolid({0, 0.8f, 0}, {1.7f, 1.6f, 4.2f});
     if (!block.near) return;
     for (const float z : {-1.3f, 1.3f}) {
         for (const float x : {-0.77f, 0.77f})
