@@ -65,7 +65,7 @@ private:
     void PutUpBillboards();
     void Plant();
 
-    static constexpr float2 Field{34, 26}, BillboardPlot{2, 9};  // that may stand in a field
+    static constexpr float2 BillboardPlot{2, 9};  // that may stand in a field
     SeededRandom random{7};
     static constexpr float Square = 70;
     std::map<std::pair<int, int>, std::vector<size_t>> map;
@@ -124,7 +124,7 @@ bool Surveyor::IsFree(const Front& front, float2 size) const {
             const auto found = map.find({square.x + x, square.y + z});
             if (found == map.end()) continue;
             for (const size_t other : found->second) {
-                if (size == BillboardPlot && plots[other].size == Field) continue;
+                if (size == BillboardPlot && plots[other].size == FieldPlot) continue;
                 if (Touch(wanted, plots[other])) return false;
             }
         }
@@ -281,15 +281,16 @@ void Surveyor::LayOutSquare() {
     }
 }
 
-// Field by field, all along the same lines.
+// FieldPlot by field, all along the same lines.
 void Surveyor::SowFields() {
     for (const TownPlan::Area& area : PlanOfTown().fields) {
-        for (float x = area.from.x + Field.x / 2; x < area.to.x - Field.x / 2; x += Field.x) {
-            for (float z = area.from.y + Field.y; z < area.to.y; z += Field.y) {
+        for (float x = area.from.x + FieldPlot.x / 2; x < area.to.x - FieldPlot.x / 2;
+             x += FieldPlot.x) {
+            for (float z = area.from.y + FieldPlot.y; z < area.to.y; z += FieldPlot.y) {
                 const float2 place(x, z);
                 const Front front{{x, GroundHeight(place), z}, {0, 0, 1}};
-                Take(front, Field,
-                    [](Block& block, uint32_t seed) { AddRiceField(block, Field, seed); });
+                Take(front, FieldPlot,
+                    [](Block& block, uint32_t seed) { AddRiceField(block, FieldPlot, seed); });
             }
         }
     }

@@ -5,6 +5,8 @@
 #include "content/town/Plots.h"
 #include "content/town/Trees.h"
 #include "content/town/Walk.h"
+#include "engine/base/Random.h"
+#include "engine/drawing/Quality.h"
 
 namespace {
 
@@ -69,8 +71,27 @@ bool InTheWay(float3 place) {
            std::ranges::any_of(LevelCrossings(), isNear(7.5f), &LevelCrossing::place);
 }
 
+bool IsWithin(const Plot& plot, float3 place, float reach) {
+    if (glm::distance(plot.middle, float2(place.x, place.z)) > 60) return false;
+    const float3 at = glm::inverse(plot.pose) * float4(place, 1);
+    return std::abs(at.x) < plot.size.x / 2 + reach && at.z < reach && at.z > -plot.size.y - reach;
+}
+
+// So that no crown grows through a roof.
+bool IsAtHouse(float3 place, float reach) {
+    const std::vector<Plot>& built = Regions::Once([] {
+        std::vector<Plot> houses;
+        std::ranges::copy_if(Plots(), std::back_inserter(houses),
+            [](const Plot& plot) { return plot.size.x >= WarungPlot.x && plot.size != FieldPlot; });
+        return houses;
+    });
+    return std::ranges::any_of(
+        built, [&](const Plot& plot) { return IsWithin(plot, place, reach); });
+}
+
 template <class Visit>
 void ForThingsAlong(const StreetNet::Piece& piece, const Part& part, const Visit& visit) {
+    constexpr float Crown = 2.5f;
     const Walk walk(piece);
     const float half = ProfileOf(piece.kind).Half();
     for (const Row& row : Rows) {
@@ -81,7 +102,8 @@ void ForThingsAlong(const StreetNet::Piece& piece, const Part& part, const Visit
             if (piece.kind >= Country) place.y = GroundHeight({place.x, place.z}) - InGround;
             const auto seed = uint32_t(along * 7) + uint32_t(place.x * 3 + 9000);
             if (!part.Has(place) || seed % row.oneIn || InTheWay(place) ||
-                FromRiver({place.x, place.z}) < 3)
+                FromRiver({place.x, place.z}) < 3 ||
+                (piece.kind >= Country && IsAtHouse(place, Crown)))
                 continue;
             visit(row, Shifted(place) * mat4(LookAlong(-walk.Right(along) * row.side)), seed);
         }
@@ -93,12 +115,8 @@ void ForThingsAlong(const StreetNet::Piece& piece, const Part& part, const Visit
 const std::vector<mat4>& Corners() {
     constexpr float Out = 2.2f, Room = 1.8f, OnLawn = -0.13f;
     const auto isFree = [](float3 place) {
-        return std::ranges::none_of(Plots(), [&](const Plot& plot) {
-            if (glm::distance(plot.middle, float2(place.x, place.z)) > 60) return false;
-            const float3 at = glm::inverse(plot.pose) * float4(place, 1);
-            return std::abs(at.x) < plot.size.x / 2 + Room && at.z < Room &&
-                   at.z > -plot.size.y - Room;
-        });
+        return std::ranges::none_of(
+            Plots(), [&](const Plot& plot) { return IsWithin(plot, place, Room); });
     };
     return Regions::Once([&] {
         std::vector<mat4> found;
@@ -178,14 +196,39 @@ void AddGuardRails(Block& block, const StreetNet::Piece& piece, const Part& part
             if (!part.Has(at(i)) || InTheWay(at(i)) || !(falls(i) || falls(i + 1))) continue;
             const float3 from = at(i), to = at(i + 1);
             const float length = glm::distance(from, to);
-            const auto here = block.Move(Along(from, to));
             Shape& walls = block.walls;
+            {
+                const auto post = block.Move(Along(from, to));
+                // It tells from afar where the road turns.
+                walls.look = {i % 2 ? palette::Red : palette::RoadWhite, 0.6f};
+                walls.Box({side * 0.1f, High / 2 - 0.3f, 0}, {0.14f, High + 0.7f, 0.14f}, 0);
+            }
+            // The rail climbs with the road.
+            const auto rail = block.Move(Shifted(from) * mat4(LookAlong(to - from)));
             block.AddSolid({0, High / 2, length / 2}, {0.14f, High + 0.2f, length});
             walls.look = {0xB9BDC0, 0.4f};
             walls.Box({0, High - 0.14f, length / 2}, {0.07f, 0.28f, length + 0.06f}, 0);
-            // The post tells from afar where the road turns.
-            walls.look = {i % 2 ? palette::Red : palette::RoadWhite, 0.6f};
-            walls.Box({side * 0.1f, High / 2 - 0.3f, 0}, {0.14f, High + 0.7f, 0.14f}, 0);
+        }
+    }
+}
+
+// Grass that nobody mows, between the road and the land.
+void AddVerge(Block& block, const StreetNet::Piece& piece, const Part& part) {
+    constexpr float Apart = 0.8f, Widest = 5, Sunk = 0.16f;
+    if (!block.near || Quality::Now().plain || piece.kind < Country) return;
+    const Walk walk(piece);
+    const float edge = ProfileOf(piece.kind).Edge();
+    for (const float side : {-1.0f, 1.0f}) {
+        for (float along = FromCorner; along < walk.Length() - FromCorner; along += Apart) {
+            const auto seed = uint32_t(along * 31) + uint32_t(side + 1) * 7919;
+            SeededRandom random(seed);
+            // Most of it close to the road, where nothing treads it down.
+            const float away = random.Float(0, 1);
+            float3 place = walk.At(along, side * (edge + 0.2f + Widest * away * away));
+            place.y = GroundHeight({place.x, place.z}) - Sunk;
+            if (!part.Has(place) || InTheWay(place) || IsAtHouse(place, 0.5f)) continue;
+            const auto at = block.Move(Shifted(place));
+            AddTuft(block, seed);
         }
     }
 }
@@ -205,6 +248,7 @@ void AddStreetSide(Block& block, float2 from, float2 to) {
         });
         AddPoles(block, piece, part);
         AddGuardRails(block, piece, part);
+        AddVerge(block, piece, part);
     }
     for (size_t i = 0; i < Corners().size(); ++i) {
         if (!part.Has(float3(Corners()[i][3]))) continue;

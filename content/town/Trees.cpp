@@ -129,11 +129,22 @@ void AddGardenPalm(Block& block, uint32_t seed) {
     AddTrunk(block.walls, height, 0.16f);
     Shape& leaves = block.leaves;
     leaves.look = {palette::PalmLeaves, 0.8f};
-    for (int i = 0; i < 6; ++i) {
-        const float turn = float(seed % 7) + 2 * Pi * float(i) / 6;
+    const int fronds = block.behind ? 11 : 6;
+    for (int i = 0; i < fronds; ++i) {
+        const float turn = float(seed % 7) + 2 * Pi * float(i) / float(fronds),
+                    rise = block.behind && i % 2 ? 1.1f : 0.5f;
         const float3 out{std::sin(turn), 0, std::cos(turn)}, side{out.z * 0.5f, 0, -out.x * 0.5f};
-        const float3 root{0, height, 0}, middle = root + out * (reach * 0.5f) + float3(0, 0.5f, 0);
-        leaves.Quad(root, middle - side, root + out * reach - float3(0, 0.8f, 0), middle + side);
+        const float3 root{0, height, 0}, middle = root + out * (reach * 0.5f) + float3(0, rise, 0),
+                                         tip = root + out * reach + float3(0, rise - 1.3f, 0);
+        if (!block.behind) {
+            leaves.Quad(root, middle - side, tip, middle + side);
+            continue;
+        }
+        // Folded along its rib.
+        const float3 hangs{0, -0.35f, 0};
+        leaves.look = {Varied(palette::PalmLeaves, i % 2 ? 0.04f : -0.16f), 0.7f};
+        leaves.Quad(root, middle - side + hangs, tip, middle);
+        leaves.Quad(root, middle, tip, middle + side + hangs);
     }
 }
 
@@ -164,5 +175,37 @@ void AddUndergrowth(Block& block, uint32_t seed) {
         AddCloud(block.leaves, random,
             {{float(i) * high * 0.9f, size * 0.25f, random.Float(-0.5f, 0.5f)}, {wide, size, wide}},
             foliage);
+    }
+}
+
+void AddTuft(Block& block, uint32_t seed) {
+    constexpr uint32_t Grasses[] = {0x6B8A44, 0x5F7F3E, 0x7C9350, 0x74884A};
+    constexpr uint32_t Blossoms[] = {palette::Cream, palette::Gold, 0xD8487A, 0xC9A0D0};
+    constexpr int Blades = 8, OneInFlowers = 4;
+    SeededRandom random(seed);
+    Shape& leaves = block.leaves;
+    const float high = random.Float(0.25f, 0.6f);
+    const auto add = [&](float3 place, uint32_t colour, float lighter) {
+        leaves.look = {Varied(colour, lighter), 0.8f};
+        return leaves.Vertex({place, {0, 1, 0}});  // it takes the light of the ground
+    };
+    const uint32_t grass = Grasses[random.Int(0, int(std::size(Grasses)) - 1)];
+    for (int i = 0; i < Blades; ++i) {
+        const float turn = random.Float(0, 2 * Pi), rise = high * random.Float(0.6f, 1.1f);
+        const float3 out{std::sin(turn), 0, std::cos(turn)}, side{out.z * 0.05f, 0, -out.x * 0.05f},
+            root = out * random.Float(0, 0.25f),
+            tip = root + out * (rise * 0.5f) + float3(0, rise, 0);
+        const uint32_t first = add(root - side, grass, -0.22f);
+        add(tip, grass, random.Float(-0.08f, 0.1f));
+        add(root + side, grass, -0.22f);
+        leaves.Triangle(first, first + 1, first + 2);
+        if (seed % OneInFlowers || i % 2) continue;
+        const uint32_t blossom = Blossoms[seed / OneInFlowers % std::size(Blossoms)];
+        constexpr float Wide = 0.05f;
+        const uint32_t petal = add(tip + float3(-Wide, 0, 0), blossom, 0);
+        add(tip + float3(0, Wide, Wide), blossom, 0.08f);
+        add(tip + float3(Wide, 0, 0), blossom, 0);
+        add(tip + float3(0, -Wide, -Wide), blossom, -0.08f);
+        leaves.Face(petal, petal + 1, petal + 2, petal + 3);
     }
 }

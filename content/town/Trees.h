@@ -9,3 +9,4 @@ void AddGardenPalm(Block& block, uint32_t seed);
 void AddGardenBananas(Block& block, uint32_t seed);
 void AddForestTree(Block& block, uint32_t seed);   // one of many that stand close together
 void AddUndergrowth(Block& block, uint32_t seed);  // bushes in which trees hide their feet
+void AddTuft(Block& block, uint32_t seed);         // of tall grass, some with flowers

@@ -14,8 +14,9 @@ constexpr float ShophouseDepth = 12;
 void AddShophouses(Block& block, float width, uint32_t seed);  // as many as fit, 4 to 5 m each
 
 // ---- Homes.cpp ----
-constexpr float2 HomePlot{12, 17};            // a house with porch, garden, wall and gate
-constexpr float2 KampungPlot{7, 9};           // a small one, close to its neighbours
+constexpr float2 HomePlot{12, 17};   // a house with porch, garden, wall and gate
+constexpr float2 KampungPlot{7, 9};  // a small one, close to its neighbours
+constexpr float2 FieldPlot{34, 26};
 constexpr float2 KampungLanePlot{21.5f, 38};  // ten of those along a lane, behind its gateway
 void AddHome(Block& block, uint32_t seed);
 void AddKampungHome(Block& block, uint32_t seed);
