@@ -102,9 +102,15 @@ void AddWares(Block& block, float width, Trade trade, SeededRandom& random) {
     case Trade::Meals:
     case Trade::Groceries:  // water in gallons
         for (int i = 0; i < 4; ++i) {
-            walls.look = {i % 2 ? 0x6FB7D6u : 0x4A9CC7u, 0.3f};
-            AddMound(walls, {float(i) * 0.34f - 0.7f, 0, -0.15f},
-                {float(i) * 0.34f - 0.4f, 0.48f, 0.15f}, 0.05f);
+            const auto bottle = walls.Move(
+                Shifted({float(i) * 0.32f - 0.6f, 0, random.Float(-0.05f, 0.05f)}));
+            const bool plain = Quality::Now().plain;
+            walls.look = {0x5AA6CE, 0.15f, 0, 0.03f};
+            walls.Lathe({{0.13f, 0}, {0.14f, 0.3f}, {0.04f, 0.41f}}, plain ? 5 : 9);
+            if (plain) continue;
+            walls.look = {0x2E6FA8, 0.3f};
+            walls.Lathe({{0.142f, 0.14f}, {0.146f, 0.16f}, {0.142f, 0.18f}}, 9);
+            walls.Lathe({{0.045f, 0.39f}, {0.045f, 0.45f}, {0, 0.455f}}, 7);
         }
         break;
     case Trade::Tools:

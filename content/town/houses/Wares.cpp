@@ -33,10 +33,11 @@ const Ware Dress{0.54f, 1.1f,
     {{0, 0, 1, 0.6f, Own, 0.29f}, {0.26f, 0.58f, 0.74f, 0.97f}, {0.28f, 0.55f, 0.72f, 0.61f, Pale}},
     1, 0.1f};
 // On a stand, as if somebody wore it.
-const Ware Dressed{0.58f, 1.62f,
-    {{0.05f, 0.3f, 0.95f, 0.62f, Own, 0.24f}, {0.24f, 0.6f, 0.76f, 0.87f, Pale},
-        {0.46f, 0, 0.54f, 0.3f, Chrome}, {0.25f, 0, 0.75f, 0.02f, Chrome},
-        {0.43f, 0.87f, 0.57f, 0.9f, 0xD9B494}, {0.38f, 0.9f, 0.62f, 1, 0xD9B494, 0.04f}},
+const Ware Dressed{0.56f, 1.5f,
+    {{0.04f, 0.32f, 0.96f, 0.66f, Own, 0.25f}, {0.27f, 0.64f, 0.73f, 0.86f, Pale, -0.04f},
+        {0.23f, 0.86f, 0.77f, 0.93f, Pale, 0.14f}, {0.46f, 0, 0.54f, 0.32f, Chrome},
+        {0.25f, 0, 0.75f, 0.02f, Chrome}, {0.42f, 0.92f, 0.58f, 1, 0xD9B494, 0.02f},
+        {0.29f, 0.63f, 0.71f, 0.67f, Deep}},
     1, 0.4f};
 const Ware Folded{
     0.36f, 0.3f, {{0, 0, 1, 1}, {0, 0.25f, 1, 0.5f, Pale}, {0, 0.75f, 1, 1, Deep}}, 1, 0.08f};
