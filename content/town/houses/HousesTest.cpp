@@ -78,4 +78,15 @@ TEST(Houses, StayCheapAndKeepTheirNames) {
     }
 }
 
+TEST(Houses, KeepTheirBoardsAndPostersAsOneComesNear) {
+    for (uint32_t seed = 0; seed < 20; ++seed) {
+        SCOPED_TRACE(seed);
+        Block near, far;
+        far.near = false;
+        for (Block* each : {&near, &far})
+            AddShophouses(*each, 9 + float(seed), seed);
+        EXPECT_EQ(near.signs.mesh.uvs, far.signs.mesh.uvs);
+    }
+}
+
 }  // namespace

@@ -21,7 +21,7 @@ public:
 private:
     struct Row {
         const std::vector<Ware>& wares;
-        float y, height;
+        float y;
     };
     // The lamp hangs under the ceiling, so all is lighter above.
     void Paint(uint32_t colour, float light = 0, float glow = 0) {
@@ -142,13 +142,12 @@ void Shelves::Build(float2 size) {
                 high = tallest(stock.high);
     Front({-half, 0}, size * float2(0.5f, 1), 0.03f, stock.back);
 
-    std::vector<Row> rows{{stock.low, 0.02f, low}};
-    float y = low + 0.14f;
-    const float top = size.y - high - 0.06f;
+    std::vector<Row> rows{{stock.low, 0.02f}};
+    const float y = low + 0.14f, top = size.y - high - 0.06f;
     const int between = std::max(0, int((top - y) / each));
     for (int i = 0; i < between; ++i)
-        rows.push_back({stock.shelved, y + float(i) * (top - y) / float(between), each});
-    if (top > y - 0.1f) rows.push_back({stock.high, top, high});
+        rows.push_back({stock.shelved, y + float(i) * (top - y) / float(between)});
+    if (top > y - 0.1f) rows.push_back({stock.high, top});
 
     const int bays = std::max(1, int(size.x / 2.4f + 0.5f));
     const float bay = size.x / float(bays);
@@ -208,6 +207,38 @@ void AddGlassDoor(Shape& shape, float width) {
         AddBar(shape, {x - 0.018f, 0.75f, 0.06f}, {x + 0.018f, 1.45f, 0.1f});
 }
 
+constexpr uint32_t HallLight = 0xFFDDA8, HallShadow = 0x6B4A30;
+constexpr float HallGlow = 0.34f;
+
+// By night one sees who waits in a hall, and what else stands there, against its light.
+void AddOutline(Shape& shape, float x, SeededRandom& random) {
+    const auto add = [&](float wide, float low, float high, float in = 0) {
+        AddLitGlass(
+            shape, {x - wide / 2, low}, {x + wide / 2, high}, 0.028f, HallShadow, HallGlow, in);
+    };
+    const float tall = random.Float(1.45f, 1.72f);
+    switch (random.Int(0, 3)) {
+    case 0:  // a plant in its pot
+        add(0.26f, 0.1f, 0.5f, -0.06f);
+        add(0.16f, 0.5f, 1.1f, -0.36f);
+        add(0.1f, 0.5f, 1.45f, -0.12f);
+        break;
+    case 1:  // a counter
+        add(1.3f, 0.1f, 1);
+        add(1.4f, 1, 1.06f);
+        break;
+    case 2:  // a woman in a long skirt
+        add(0.52f, 0.1f, tall * 0.6f, 0.13f);
+        add(0.36f, tall * 0.56f, tall * 0.83f, 0.02f);
+        add(0.24f, tall * 0.82f, tall, 0.05f);
+        break;
+    default:  // a man
+        add(0.26f, 0.1f, tall * 0.52f, -0.02f);
+        add(0.36f, tall * 0.46f, tall * 0.84f, -0.03f);
+        add(0.17f, tall * 0.86f, tall, 0.02f);
+    }
+}
+
 }  // namespace
 
 void AddGoods(Shape& shape, float2 size, SeededRandom& random, Trade trade) {
@@ -248,37 +279,12 @@ void AddShopWindow(Shape& shape, float2 size, uint32_t frame, SeededRandom& rand
 }
 
 void AddGlassFront(Shape& shape, float2 size, uint32_t frame, SeededRandom& random) {
-    constexpr uint32_t Light = 0xFFDDA8, Shadow = 0x6B4A30;
-    constexpr float Glow = 0.34f;
+    constexpr float Edge = 0.9f;
     const float half = size.x / 2;
-    AddLitGlass(shape, {-half, 0}, {half, size.y}, 0.02f, Light, Glow);
-    // By night one sees who waits inside, and what else stands there, against the light.
-    const auto add = [&](float x, float wide, float low, float high, float in = 0) {
-        AddLitGlass(shape, {x - wide / 2, low}, {x + wide / 2, high}, 0.028f, Shadow, Glow, in);
-    };
-    for (float x = 0.9f - half; x < half - 0.9f && !Quality::Now().plain;
-         x += random.Float(0.8f, 2.6f)) {
-        const float tall = random.Float(1.45f, 1.72f);
-        switch (random.Int(0, 3)) {
-        case 0:  // a plant in its pot
-            add(x, 0.26f, 0.1f, 0.5f, -0.06f);
-            add(x, 0.16f, 0.5f, 1.1f, -0.36f);
-            add(x, 0.1f, 0.5f, 1.45f, -0.12f);
-            break;
-        case 1:  // a counter
-            add(x, 1.3f, 0.1f, 1.0f);
-            add(x, 1.4f, 1.0f, 1.06f);
-            break;
-        case 2:  // in a long skirt
-            add(x, 0.52f, 0.1f, tall * 0.6f, 0.13f);
-            add(x, 0.36f, tall * 0.56f, tall * 0.83f, 0.02f);
-            add(x, 0.24f, tall * 0.82f, tall, 0.05f);
-            break;
-        default:
-            add(x, 0.26f, 0.1f, tall * 0.52f, -0.02f);
-            add(x, 0.36f, tall * 0.46f, tall * 0.84f, -0.03f);
-            add(x, 0.17f, tall * 0.86f, tall, 0.02f);
-        }
+    AddLitGlass(shape, {-half, 0}, {half, size.y}, 0.02f, HallLight, HallGlow);
+    if (!Quality::Now().plain) {
+        for (float x = Edge - half; x < half - Edge; x += random.Float(0.8f, 2.6f))
+            AddOutline(shape, x, random);
     }
     AddFrame(shape, size, frame, 0.03f);
 }
