@@ -125,10 +125,10 @@ MeshData TakeDoor(const CabPanels& cab, TruckParts& parts) {
         {{0, 1, 0}, edges.roof}, {{0, 0, -1}, -std::min(edges.back, windowEnds)},
         {lean, glm::dot(lean, float3(0, low.y, low.x))}};
 
-    Shape paint, solid, lining, glass;
+    Shape paint, solid, lining;
     for (const auto& [whole, taken] :
         {std::pair(&parts.paint, &paint), std::pair(&parts.seams, &solid),
-            std::pair(&parts.lining, &lining), std::pair(&parts.glass, &glass)}) {
+            std::pair(&parts.lining, &lining), std::pair(&parts.glass, &parts.doorGlass)}) {
         for (const std::span<const Plane> part : {std::span(below), std::span(above)})
             taken->mesh.Append(Carve(whole->mesh, part));
     }
@@ -145,5 +145,5 @@ MeshData TakeDoor(const CabPanels& cab, TruckParts& parts) {
         {Thick, truck.cabFloor - edges.foot, front - edges.back}, 0);
     parts.solid.mesh.Append(parts.seams.mesh);
     parts.cabin.mesh.Append(parts.lining.mesh);
-    return WithParts("", {&paint, &solid, &lining, &glass});
+    return WithParts("", {&paint, &solid, &lining});
 }

@@ -34,6 +34,7 @@ std::vector<MeshData> NearParts(const std::string& name, TruckParts& parts) {
     add(parts.trim, "Part");
     add(parts.cover, "Cover");
     add(parts.cabin, "Dashboard");
+    add(parts.doorGlass, "DoorGlass");
     add(parts.headLamp, "HeadLamp");
     add(parts.rearLamp, "RearLamp");
     add(parts.reverseLamp, "ReverseLamp");

@@ -12,7 +12,8 @@ struct TruckParts {
     Shape cover;                           // of a closed bed, painted; is taken off to load it
     Shape tub, tubSolid, gate, gateSolid;  // a bed that tips, and the wall that opens at its back
     Shape glass, banner, cabin, lining;
-    Shape seams;  // round the doors
+    Shape doorGlass;  // apart from the door, which casts a shadow
+    Shape seams;      // round the doors
     Shape headLamp, rearLamp, reverseLamp, turnSignals[2];
     Shape wipers[2];
 };
@@ -25,8 +26,8 @@ void AddMirrors(const CabPanels& cab, Shape& trim);
 void AddCabin(const CabPanels& cab, TruckParts& parts);
 void AddDashboard(const CabPanels& cab, Shape& shape);
 
-// The driver's door, cut out of what is drawn already. Its materials are paint, solid, that of the
-// cabin, and glass.
+// The driver's door, cut out of what is drawn already, as its glass is. Its materials are paint, solid
+// and that of the cabin.
 MeshData TakeDoor(const CabPanels& cab, TruckParts& parts);
 float3 DoorHinge(const TruckShape& truck);
 

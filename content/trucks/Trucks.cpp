@@ -136,9 +136,11 @@ void TruckPlacer::AddCab() {
     near.push_back(
         &Show(root, "Glass", name + "Glass", {Material::Shared("glass", "Glass"), banner}));
     near.push_back(&Show(root, "Dashboard", name + "Dashboard", {inside}));
-    near.push_back(&Show(
-        root, "Door", name + "Door", {paint, solid, inside, Material::Shared("glass", "Glass")}));
-    near.back()->Owner().Add<CabDoor>().hinge = DoorHinge(truck);
+    MeshRenderer& door = Show(root, "Door", name + "Door", {paint, solid, inside});
+    near.push_back(&door);
+    near.push_back(
+        &Show(door.Owner(), "DoorGlass", name + "DoorGlass", {Material::Shared("glass", "Glass")}));
+    door.Owner().Add<CabDoor>().hinge = DoorHinge(truck);
 
     MeshRenderer& steer = Show(root, "Steer", "Truck steer", {inside});
     steer.Owner().SetLocalPosition(SteerPlace(truck));
