@@ -3,6 +3,7 @@
 #include "content/car_wash/Layout.h"
 #include "content/car_wash/Pieces.h"
 #include "content/grounds/Beds.h"
+#include "content/grounds/Country.h"
 #include "engine/base/Random.h"
 
 namespace {
@@ -140,6 +141,14 @@ MeshData MakePowerLine() {
         }
     }
     return std::move(shape.mesh);
+}
+
+// Beyond the wall, where one looks over the bays to the west.
+MeshData MakeWashFields() {
+    constexpr float Edge = Plot.west - 3;
+    MeshData fields = MakeRiceFields({-236, -20}, {Edge, 38});
+    fields.Append(MakeRiceFields({-61, -53}, {Edge, -21}));
+    return fields;
 }
 
 // Hedges along the lanes, and beds round the trees.

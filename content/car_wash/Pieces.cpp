@@ -40,6 +40,7 @@ constexpr Piece Pieces[] = {
     {SignBulbs[2], [] { return MakeSignBulbs(2); }, Shading::None},
     {"Pylon", MakePylon},
     {"Power line", MakePowerLine, Shading::None},
+    {"Wash fields", MakeWashFields, Shading::None},
     {"Wash gardens", MakeWashGardens, Shading::None},
     {"Wash office", MakeWashOffice},
     {"Pennants", MakePennants, Shading::None},

@@ -81,6 +81,7 @@ MeshData MakeSignBulbs(int group);  // round its board, in groups
 constexpr const char* SignBulbs[] = {"Sign bulbs 1", "Sign bulbs 2", "Sign bulbs 3"};
 MeshData MakePylon();  // at the road
 MeshData MakePowerLine();
+MeshData MakeWashFields();   // for "ground"
 MeshData MakeWashGardens();  // for "leaf" and "solid"
 constexpr float2 SignSize{11.6f, 1.75f};
 constexpr float3 SignPlace{6, 6.75f, -7.75f};

@@ -130,7 +130,8 @@ void PlaceBuilder::AddGrounds() {
     ShowFlat(place, "Wash ground", ground);
     ShowFlat(place, "Wash paths", ground);
     ShowFlat(place, "Wash marks", solid);
-    // Drawn after all that stands before it, so that what is covered costs nothing.
+    // Drawn after all that stands or lies on it, so that what is covered costs nothing.
+    ShowFlat(place, "Wash fields", Material::Shared("ground", "Fields"));
     const Ref<Material> late = Material::Shared("ground", "Country", 2500);
     ShowFlat(place, "NearCountry", late);
     ShowFlat(place, "FarCountry", late).SetShadows(false, false);
@@ -262,7 +263,10 @@ void PlaceBuilder::AddTrees() {
         {Palms, 28, -31}, {Palms, 28, -55}, {Palms, -10, -55}, {RoundTrees, -9, -48},
         {Palms, -24.5f, 14}, {RoundTrees, -26, 29}, {RoundTrees, -6, 32}, {RoundTrees, 12, 32},
         {Palms, 28, 28}, {OldTrees, -33, 8}, {RoundTrees, -34, -8}, {Palms, 12, 13}, {Palms, 0, 13},
-        {OldTrees, 46, -42}, {RoundTrees, 44, -20}};
+        {OldTrees, 46, -42}, {RoundTrees, 44, -20},
+        // On the banks of the fields.
+        {Palms, -58, 4}, {Palms, -61, 6.5f}, {RoundTrees, -52, 22}, {Palms, -84, -6},
+        {OldTrees, -92, 20}, {RoundTrees, -96, 15}, {Palms, -118, 2}, {Palms, -122, 4}};
     Object& trees = place.Add("Trees");
     for (const Tree& tree : Trees)
         PlantGrove(trees, tree.kind, {tree.x, tree.z}, {tree.x, tree.z}, 5);

@@ -157,6 +157,12 @@ constexpr Piece Pieces[] = {
 
 }  // namespace
 
+MeshData MakeRiceFields(float2 low, float2 high) {
+    Shape shape;
+    AddFields(shape, 7, low, high);
+    return std::move(shape.mesh);
+}
+
 std::string HillPart(int part) {
     return "Hills " + std::to_string(part);
 }

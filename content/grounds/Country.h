@@ -11,4 +11,7 @@ std::vector<Asset> CountryAssets();
 constexpr int HillParts = 8;
 std::string HillPart(int part);
 
+// More of them, from the south-west to the north-east corner; for "ground".
+MeshData MakeRiceFields(float2 low, float2 high);
+
 MeshData MakeWarung();  // a stall with hot food
