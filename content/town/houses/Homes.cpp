@@ -163,8 +163,15 @@ void AddKampungHome(Block& block, uint32_t seed) {
     }
     // Washing on a line, pots, and a stove of somebody who sells fried bananas.
     if (random.Int(0, 1)) {
-        const auto line = block.Move(Shifted({0, 1.75f, 0.9f}));
-        AddWashing(block, 6, random);
+        // Where there is more room beside the door.
+        constexpr float Half = 1.15f, High = 1.8f;
+        const auto line = block.Move(
+            Shifted({door + (door > 0 ? -1.0f : 1.0f) * (Half + 0.6f), 0, 0.8f}));
+        walls.look = {0xB99B5A, 0.75f};
+        for (const float x : {-Half, Half})
+            AddPost(walls, {x, 0, 0}, High + 0.05f, 0.05f);
+        const auto up = block.Move(Shifted({0, High, 0}));
+        AddWashing(block, 4, random);
     }
     for (const float x : {-wide * 0.4f, wide * 0.4f}) {
         const auto at = block.Move(Shifted({x, 0, 0.45f}));
