@@ -12,10 +12,9 @@ Ref<Material> Skin() {
 }  // namespace
 
 void CabinSeat::Take(Object& figure, Object& bus, float3 hips) {
-    for (MeshRenderer* body : figure.AllBelow<MeshRenderer>(Find::All)) {
-        body->SetMaterial(0, Skin());
+    Shine(figure, true);
+    for (MeshRenderer* body : figure.AllBelow<MeshRenderer>(Find::All))
         body->SetShadows(false, false);
-    }
     if (Object* shadow = figure.Below("BlobShadow")) shadow->SetActive(false);
     figure.GetOrAdd<OnSeat>().Take(bus, hips);
 }
@@ -23,4 +22,9 @@ void CabinSeat::Take(Object& figure, Object& bus, float3 hips) {
 void CabinSeat::Light(bool night) {
     const float strength = night ? 1.1f : 0.2f;
     Skin()->Set("_EmissionColor", Colour{strength, 0.92f * strength, 0.8f * strength, 1});
+}
+
+void CabinSeat::Shine(Object& figure, bool shines) {
+    for (MeshRenderer* body : figure.AllBelow<MeshRenderer>(Find::All))
+        body->SetMaterial(0, shines ? Skin() : Material::Shared("solid", "Solid"));
 }

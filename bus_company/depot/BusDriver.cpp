@@ -1,5 +1,6 @@
 #include "bus_company/depot/BusDriver.h"
 
+#include "bus_company/bodywork/CabinSeat.h"
 #include "bus_company/bodywork/CorvaSeatDriver.h"
 #include "engine/animation/OwnEyes.h"
 
@@ -13,6 +14,7 @@ void BusDriver::Show(const Mover& bus) {
     constexpr float TurnsOfWheel = 9;  // for one of the front wheels
     if (!driver) return;
     driver->SetActive(bus.Driving());
+    if (std::exchange(shines, !inHisEyes) == inHisEyes) CabinSeat::Shine(*driver, shines);
     if (auto& sight = driver->GetOrAdd<OwnEyes>(); inHisEyes)
         sight.Open();
     else

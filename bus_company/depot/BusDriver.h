@@ -12,5 +12,6 @@ public:
 
 private:
     Ref<Object> driver, wheel;
+    bool shines = true;
     quat straight{1, 0, 0, 0};  // the wheel while driving straight on
 };
