@@ -20,9 +20,10 @@ struct Brush {
     float Height(float2 place) const { return length / 2 - (hangs ? place.y : place.x); }
 };
 
-// It grows out of the dark inside, and its end stands off a little.
+// It grows out of the dark inside, and its end stands off a little. One side of it faces outwards,
+// and the other one is seen below the brush.
 void AddStrip(Shape& shape, const Brush& brush, float2 root, float2 size, float standsOff,
-    uint32_t colour, int bends) {
+    uint32_t colour, int bends, float facing) {
     uint32_t before[2]{};
     for (int bend = 0; bend <= bends; ++bend) {
         const float share = float(bend) / float(bends);
@@ -37,7 +38,7 @@ void AddStrip(Shape& shape, const Brush& brush, float2 root, float2 size, float 
             // It is a little round, so that light plays on it.
             const float3 edge = brush.hangs ? float3(-outwards.z, 0, outwards.x) : float3(0, -1, 0);
             now[side] = shape.Vertex({outwards * out + float3(0, brush.Height(place), 0),
-                Unit(outwards + edge * aside * 0.9f)});
+                facing * Unit(outwards + edge * aside * 0.9f)});
         }
         if (bend > 0) shape.Face(before[0], before[1], now[1], now[0]);
         std::ranges::copy(now, before);
@@ -71,8 +72,10 @@ MeshData MakeBrush(const Brush& brush) {
                 (float(row) + 0.3f * odd) * along / rows};
             const float wound = (brush.Turn(root) + brush.Height(root) * Winding) / (2 * Pi) + 4;
             const uint32_t colour = Bristles[int(wound * 8) % 4];
-            AddStrip(shape, brush, root, {0.8f * gap, strip * (0.85f + 0.3f * odd)},
-                0.94f + 0.08f * odd, Varied(colour, 0.12f * (odd - 0.5f)), plain ? 1 : 3);
+            for (const float facing : {1.0f, -1.0f})
+                AddStrip(shape, brush, root, {0.8f * gap, strip * (0.85f + 0.3f * odd)},
+                    0.94f + 0.08f * odd, Varied(colour, 0.12f * (odd - 0.5f)), plain ? 1 : 3,
+                    facing);
         }
     }
     return std::move(shape.mesh);
