@@ -54,9 +54,10 @@ Coat CoatAt(vec3 place, vec3 outwards) {
 vec3 Covered(vec3 paint, Coat c) {
     float tone = mix(1.5, 0.75, c.state.b);
     vec3 dust = ToLinear(DustColour()) * tone, dirt = mix(dust, ToLinear(materialParams.dirtColor.rgb) * tone, StubbornShare(c.state.r));
-    paint = mix(paint, dust * 1.35, c.dust * mix(0.8, 0.35, c.state.b)) * mix(1.0, 0.8, c.state.b);
-    // A drop is a lens: dark at its rim, and it gathers the light within.
-    paint = mix(paint, paint * 0.75, smoothstep(0.0, 0.3, c.drops)) + 0.22 * smoothstep(0.4, 0.9, c.drops);
+    paint = mix(paint, dust * 1.35, c.dust * mix(0.8, 0.35, c.state.b)) * mix(1.0, 0.88, c.state.b);
+    // A drop is a lens: dark at its rim, and it gathers the light within. On white one hardly sees it.
+    paint *= 1.0 - (0.25 - 0.2 * paint) * smoothstep(0.0, 0.3, c.drops);
+    paint += (0.05 + 0.45 * paint) * smoothstep(0.4, 0.9, c.drops);
     paint = mix(paint, dirt * mix(0.55, 1.15, c.relief), c.mud);
     vec3 foam = mix(vec3(0.57, 0.6, 0.625), vec3(0.65, 0.66, 0.66), c.relief) + 0.27 * c.lit;
     return mix(paint, foam, c.foam);
