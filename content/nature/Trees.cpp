@@ -241,7 +241,8 @@ void Plants::AddPalm(float3 at, float height, uint32_t seed) {
     wood.look = {PalmBark, 0.9f};
     wood.Sheet(sides, rings, [&](float u, float v) {
         const bool scar = int(v * rings) % 2;  // where an old frond has fallen off
-        const float radius = Blend(0.17f, 0.10f, SmoothStep(v * 4)) * (scar ? 1.09f : 1);
+        const float foot = 0.13f * std::exp(-3 * v * height);  // swollen by its roots
+        const float radius = (Blend(0.17f, 0.10f, SmoothStep(v * 4)) + foot) * (scar ? 1.09f : 1);
         return trunk(v) + float3(std::cos(-2 * Pi * u), 0, std::sin(-2 * Pi * u)) * radius;
     });
 
