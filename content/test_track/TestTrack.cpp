@@ -6,10 +6,12 @@
 #include "content/nature/Land.h"
 #include "content/nature/Trees.h"
 #include "content/test_track/Course.h"
+#include "content/test_track/Verge.h"
 #include "content/test_track/WarningTrailer.h"
 #include "engine/base/Random.h"
 #include "engine/drawing/DetailLevels.h"
 #include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/Quality.h"
 #include "engine/objects/World.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/MeshCollider.h"
@@ -326,6 +328,21 @@ void PlaceGreenery(Scene& scene) {
     }
 }
 
+void PlaceVerge(Scene& scene) {
+    if (Quality::Now().plain) return;  // few of its blades would be seen for what all of them cost
+    constexpr float LeastHeight = 0.45f;  // further off than 150 m nobody sees a blade
+    for (int part = 0; part < Verge::Parts; ++part) {
+        const std::string name = "Verge " + std::to_string(part);
+        const Ref<Mesh> mesh = Mesh::Named(name);
+        if (mesh->Data().indices.empty()) continue;  // in the village
+        Object& root = scene.Add(name);
+        root.SetPosition(Verge::Middle(part));
+        auto& renderer = root.Add<MeshRenderer>(mesh, Material::Shared("leaf", "Leaves"));
+        renderer.SetShadows(false, true);
+        root.Add<DetailLevels>().levels = {{LeastHeight, {&renderer}}};
+    }
+}
+
 // Where the bus is filmed from: outside of the bends, a little above the road.
 void PlaceFilmers(Scene& scene) {
     const auto place = [&](const Beside& beside, float up) {
@@ -375,6 +392,9 @@ std::vector<Asset> TestTrackAssets() {
     for (int part = 0; part < LandParts; ++part)
         assets.push_back(
             MeshAsset("Land " + std::to_string(part), [=] { return Course::MakeLand(part); }));
+    for (int part = 0; part < Verge::Parts; ++part)
+        assets.push_back(
+            MeshAsset("Verge " + std::to_string(part), [=] { return Verge::Make(part); }));
     for (int part = 0; part < HillParts; ++part)
         assets.push_back(MeshAsset("Country " + std::to_string(part), [=] {
             return MakeLand({.from = 590,
@@ -413,6 +433,7 @@ void BuildTestTrack(Scene& scene) {
     PlaceFilmers(scene);
     PlaceTrees(scene);
     PlaceGreenery(scene);
+    PlaceVerge(scene);
     for (Object* root : scene.Roots())
         root->SetPosition(root->Position() + Course::Offset);
 
