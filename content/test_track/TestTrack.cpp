@@ -296,8 +296,8 @@ void PlaceTrees(Scene& scene) {
             if (glm::distance(line[Course::Nearest(at)], at) < 8) continue;
             if (Course::Bays.Away(flat) < 4 || Course::Rice.Away(flat) < 2) continue;
             const int kind = int(i) * 7 + side;
-            auto& trunk = Put(scene, kind % 3 ? Plant::Tree : Plant::Palm, at - float3(0, 0.7f, 0),
-                float(kind) * 37)
+            const float3 root(at.x, Course::LandHeight(flat) - 0.1f, at.z);
+            auto& trunk = Put(scene, kind % 3 ? Plant::Tree : Plant::Palm, root, float(kind) * 37)
                               .Add<BoxCollider>();
             trunk.centre = {0, 2, 0};
             trunk.size = {0.5f, 4, 0.5f};
