@@ -2,7 +2,7 @@
 #include "content/town/houses/Houses.h"
 #include "content/town/houses/Parts.h"
 #include "content/town/houses/Signs.h"
-#include "content/town/traffic/TownCar.h"
+#include "content/traffic/TownCar.h"
 #include "engine/drawing/Quality.h"
 
 namespace {
@@ -10,43 +10,6 @@ namespace {
 constexpr float PoleHeight = 9, ArmHeight = 8.4f;
 constexpr uint32_t Paints[] = {
     palette::Cream, palette::Red, palette::Steel, palette::Teal, 0xB9BDC0, palette::Navy, 0x2E6FA8};
-
-void AddWheel(Shape& shape, float3 centre, float radius, float width) {
-    const auto lying = shape.Move(Shifted(centre) * Turned(90, {0, 0, 1}));
-    shape.look = {palette::Rubber, 0.9f};
-    shape.Lathe({{0, -width / 2}, {radius, -width / 2}, {radius, width / 2}, {0, width / 2}}, 8);
-}
-
-// Glass between painted posts, narrower towards the roof. From corner to corner, clockwise.
-void AddCabin(
-    Shape& shape, uint32_t paint, float from, float to, float low, float high, float lean) {
-    constexpr float Half = 0.82f, In = 0.14f, Post = 0.07f;
-    const auto corner = [&](int i, float up) {
-        const float x = Half - In * up;
-        return float3(i == 0 || i == 3 ? -x : x, Blend(low, high, up),
-            i < 2 ? from + 0.25f * up : to - lean * up);
-    };
-    for (int i = 0; i < 4; ++i) {
-        const int next = (i + 1) % 4;
-        const auto part = [&](float begin, float end, const Look& look) {
-            const auto at = [&](float share, float up) {
-                return Blend(corner(next, up), corner(i, up), share);
-            };
-            shape.look = look;
-            shape.Quad(at(begin, 0), at(end, 0), at(end, 1), at(begin, 1));
-        };
-        const Look metal{paint, 0.25f}, glass{0x10161C, 0.08f};
-        part(0, Post, metal);
-        if (i % 2) {
-            part(Post, 0.47f, glass);
-            part(0.47f, 0.52f, metal);
-            part(0.52f, 1 - Post, glass);
-        } else {
-            part(Post, 1 - Post, glass);
-        }
-        part(1 - Post, 1, metal);
-    }
-}
 
 }  // namespace
 
@@ -177,33 +140,17 @@ void AddMotorcycle(Block& block, uint32_t seed) {
 }
 
 void AddParkedCar(Block& block, uint32_t seed) {
-    constexpr uint32_t Kinds = 4;  // the first ones carry nothing but people
-    const TownCar& car = TownCars()[seed % Kinds];
-    const TownCar::Paint painted = car.paints[seed / Kinds % car.paints.size()];
-    const uint32_t paint = painted.colour;
+    const size_t kinds = PassengerCars().size();
+    const TownCar& car = PassengerCars()[seed % kinds];
+    const TownCar::Paint paint = car.paints[seed / kinds % car.paints.size()];
     Shape& walls = block.walls;
     block.AddSolid({0, 0.8f, 0}, {1.7f, 1.6f, 4.2f});
-    if (block.near && !Quality::Now().plain) {
-        walls.mesh.Append(TownCarBody(car, painted, Detail::Far), walls.at);
+    if (block.near) {
+        walls.mesh.Append(TownCarBody(car, paint, Detail::Far), walls.at);
         return;
     }
-    const bool van = car.outline.top > 1.6f;
-    const float roof = van ? 1.75f : 1.48f;
-    walls.look = {paint, 0.25f};
-    AddSlab(walls, {-0.85f, 0.3f, -2.1f}, {0.85f, 0.95f, 2.1f}, block.near ? 0.14f : 0);
-    AddCabin(walls, paint, -1.98f, van ? 1.5f : 1, 0.93f, roof, 0.7f);
-    walls.look = {paint, 0.25f};
-    AddSlab(
-        walls, {-0.7f, roof - 0.03f, -1.76f}, {0.7f, roof + 0.05f, van ? 0.84f : 0.34f}, 0.035f);
-    if (!block.near) return;
-    for (const float z : {-1.3f, 1.3f}) {
-        for (const float x : {-0.77f, 0.77f})
-            AddWheel(walls, {x, 0.31f, z}, 0.31f, 0.19f);
-    }
-    for (const float x : {-0.55f, 0.55f}) {
-        walls.look = {palette::Headlight, 0.3f};
-        AddSlab(walls, {x - 0.17f, 0.64f, 2.08f}, {x + 0.17f, 0.78f, 2.12f});
-        walls.look = {palette::TailLight, 0.3f};
-        AddSlab(walls, {x - 0.14f, 0.66f, -2.12f}, {x + 0.14f, 0.82f, -2.08f});
-    }
+    walls.look = {paint.colour, 0.25f};
+    AddSlab(walls, {-0.85f, 0.3f, -2}, {0.85f, car.sideLow, 2});
+    walls.look = {0x10161C, 0.08f};
+    AddMound(walls, {-0.8f, car.sideLow, -1.7f}, {0.8f, car.outline.top, 0.9f}, 0.2f);
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "content/town/traffic/TownCar.h"
+#include "content/traffic/TownCar.h"
 
 // What a lorry pulls: a container on a frame with two axles. Its origin lies on the ground below
 // the pin about which it turns.

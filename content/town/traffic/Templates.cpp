@@ -6,7 +6,7 @@
 #include "content/town/traffic/Loads.h"
 #include "content/town/traffic/Motorcycle.h"
 #include "content/town/traffic/Semitrailer.h"
-#include "content/town/traffic/TownCar.h"
+#include "content/town/traffic/TownCars.h"
 #include "content/trucks/TruckPaint.h"
 #include "driving/town/traffic/CarAIController.h"
 #include "driving/town/traffic/LeansIntoBends.h"

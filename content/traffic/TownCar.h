@@ -3,7 +3,7 @@
 #include "content/bodies/BodySkin.h"
 #include "content/shapes/Palette.h"
 
-// What tells one kind of car in the town's traffic from another. All are the same skin with other
+// What tells one kind of car on the roads from another. All are the same skin with other
 // curves; trucks have something behind their cab.
 struct TownCar {
     const char* name;
@@ -33,9 +33,18 @@ struct TownCar {
     float pin = 0;              // where its semitrailer turns, if it has one
 };
 
-const std::vector<TownCar>& TownCars();
+enum class CarKind { Family, Hatchback, Saloon, Angkot };
+const TownCar& CarOf(CarKind kind);
+const std::vector<TownCar>& PassengerCars();  // one of each
+// With two axles; what it carries makes the difference.
+TownCar SmallTruck(const char* name, decltype(TownCar::paints) paints, float topSpeed,
+    decltype(TownCar::load) load);
 
-enum class Detail { Near, Far };
+enum class Detail {
+    Near,    // its wheels are apart, as they turn
+    Parked,  // with simple ones
+    Far,
+};
 MeshData TownCarBody(const TownCar& car, TownCar::Paint paint, Detail detail);
 MeshData TownCarWheel(const TownCar& car, int side);
 // Lamps that shine, each before the dark one of the body.

@@ -1,4 +1,4 @@
-#include "content/town/traffic/TownCar.h"
+#include "content/traffic/TownCar.h"
 
 #include <algorithm>
 
@@ -10,7 +10,8 @@ constexpr float ArchGap = 0.06f;  // between a tyre and the skin
 class Builder {
 public:
     Builder(const TownCar& car, TownCar::Paint paint, Detail detail)
-        : car(car), skin(car.outline), paint(paint), near(detail == Detail::Near) {
+        : car(car), skin(car.outline), paint(paint), near(detail != Detail::Far),
+          wheelsApart(detail == Detail::Near) {
         ChooseColumns();
         ChooseRows();
     }
@@ -21,7 +22,7 @@ public:
         AddBottom();
         AddLampsAndGrille();
         if (near) AddDetails();
-        if (!near) AddWheels();
+        if (!wheelsApart) AddWheels();
         if (car.load) car.load(shape, paint.colour);
         return std::move(shape.mesh);
     }
@@ -99,7 +100,7 @@ private:
         std::erase_if(rows, [&](float row) { return row < outline.sill || row > outline.eave; });
         std::ranges::sort(rows);
         const auto again = std::ranges::unique(
-            rows, [](float a, float b) { return b - a < 0.02f; });
+            rows, [&](float a, float b) { return b - a < (near ? 0.02f : 0.06f); });
         rows.erase(again.begin(), again.end());
     }
 
@@ -298,7 +299,7 @@ private:
     const TownCar& car;
     BodySkin skin;
     TownCar::Paint paint;
-    bool near;
+    bool near, wheelsApart;
     std::vector<float> columns;  // round the plan
     std::vector<float> rows;     // heights, up to the eave
     Shape shape;
