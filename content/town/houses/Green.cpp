@@ -160,11 +160,12 @@ void AddBananaLeaf(Shape& leaves, SeededRandom& random, const BananaLeaf& leaf, 
 
 void AddBananas(Block& block, uint32_t seed) {
     SeededRandom random(seed);
-    const int stems = block.near ? 2 : 1, pieces = !block.near ? 2 : Quality::Now().plain ? 4 : 6;
+    const bool plain = Quality::Now().plain;
+    const int stems = block.near ? 2 : 1, pieces = !block.near || plain ? 2 : 6;
     for (int stem = 0; stem < stems; ++stem) {
         // The second one is its child.
         const float size = stem ? 0.75f : 1, high = size * random.Float(1.8f, 2.4f);
-        const int fronds = !block.near ? 3 : stem ? 5 : 7;
+        const int fronds = !block.near ? 3 : (stem ? 5 : 7) - plain;
         const auto at = block.Move(
             Shifted({float(stem) * 0.9f, 0, float(stem) * random.Float(-0.6f, 0.6f)}));
         block.walls.look = {0x8C9A52, 0.8f};

@@ -383,11 +383,14 @@ void AddPot(Block& block, uint32_t seed) {
     SeededRandom random(seed);
     const bool plain = Quality::Now().plain;
     block.walls.look = {OneOf(random, {palette::PlasterBase, 0x8E8A80, 0x2E6FA8}), 0.8f};
-    block.walls.Lathe(
-        {{0.14f, 0}, {0.19f, 0.27f}, {0.22f, 0.27f}, {0.22f, 0.32f}, {0, 0.3f}}, plain ? 5 : 8);
+    if (plain)
+        block.walls.Lathe({{0.14f, 0}, {0.21f, 0.32f}, {0, 0.3f}}, 5);
+    else
+        block.walls.Lathe(
+            {{0.14f, 0}, {0.19f, 0.27f}, {0.22f, 0.27f}, {0.22f, 0.32f}, {0, 0.3f}}, 8);
     // Some plants stand up like swords, others hang over.
     const bool swords = random.Int(0, 2) == 0;
-    const int leaves = plain ? 6 : swords ? 9 : 13;
+    const int leaves = plain ? 5 : swords ? 9 : 13;
     Shape& shape = block.leaves;
     for (int i = 0; i < leaves; ++i) {
         const float turn = float(i) * 2.4f, high = random.Float(0.4f, 0.8f),
@@ -405,11 +408,14 @@ void AddPot(Block& block, uint32_t seed) {
             return first;
         };
         const float wide = swords ? 0.035f : 0.07f;
-        const uint32_t root = add(0, wide * 0.3f), middle = add(0.5f, wide),
-                       far = add(0.8f, wide * 0.8f), tip = add(1, 0);
-        shape.Face(root, root + 1, middle + 1, middle);
-        shape.Face(middle, middle + 1, far + 1, far);
-        shape.Triangle(far, far + 1, tip);
+        uint32_t last = add(0, wide * 0.3f);
+        for (const float share : {0.5f, 0.8f}) {
+            if (plain && share > 0.5f) break;
+            const uint32_t next = add(share, wide * (1.3f - 0.6f * share));
+            shape.Face(last, last + 1, next + 1, next);
+            last = next;
+        }
+        shape.Triangle(last, last + 1, add(1, 0));
     }
 }
 

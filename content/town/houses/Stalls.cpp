@@ -10,28 +10,33 @@ constexpr uint32_t Bamboo = 0xB99B5A, Tarpaulin = 0x2E6FA8;
 // Jars, fruit and bags of crackers along a board.
 void AddTreats(Shape& shape, float width, SeededRandom& random) {
     constexpr float Apart = 0.32f;
-    const int count = int(width / Apart), round = Quality::Now().plain ? 4 : 7;
+    constexpr int Round = 7;
+    const int count = int(width / Apart);
     for (int i = 0; i < count; ++i) {
         const uint32_t colour = OneOf(
             random, {palette::Red, palette::Gold, 0x7FA23E, palette::Orange, 0xE3D7B8, 0xC98A45});
         const auto at = shape.Move(Shifted({(float(i) + 0.5f) * Apart - width / 2, 0, 0}));
         shape.look = {colour, 0.35f, 0, 0.08f};
+        if (Quality::Now().plain) {
+            AddMound(shape, {-0.1f, 0, -0.1f}, {0.1f, random.Float(0.12f, 0.3f), 0.1f}, 0.03f);
+            continue;
+        }
         switch (random.Int(0, 3)) {
         case 0:  // a jar with its lid
-            shape.Lathe({{0.1f, 0}, {0.11f, 0.22f}, {0.08f, 0.26f}}, round);
+            shape.Lathe({{0.1f, 0}, {0.11f, 0.22f}, {0.08f, 0.26f}}, Round);
             shape.look = {palette::Red, 0.4f, 0, 0.05f};
-            shape.Lathe({{0.09f, 0.26f}, {0.09f, 0.3f}, {0, 0.31f}}, round);
+            shape.Lathe({{0.09f, 0.26f}, {0.09f, 0.3f}, {0, 0.31f}}, Round);
             break;
         case 1:  // sauce
             for (const float x : {-0.06f, 0.06f}) {
                 shape.look.colour = x < 0 ? 0xB3262D : 0x3A2418;
                 const auto bottle = shape.Move(Shifted({x, 0, 0}));
-                shape.Lathe({{0.045f, 0}, {0.045f, 0.18f}, {0.015f, 0.25f}, {0, 0.29f}}, round);
+                shape.Lathe({{0.045f, 0}, {0.045f, 0.18f}, {0.015f, 0.25f}, {0, 0.29f}}, Round);
             }
             break;
         default:  // a dish of fruit or cakes
             shape.look.colour = palette::Cream;
-            shape.Lathe({{0.09f, 0}, {0.15f, 0.06f}, {0, 0.05f}}, round);
+            shape.Lathe({{0.09f, 0}, {0.15f, 0.06f}, {0, 0.05f}}, Round);
             const auto dish = shape.Move(Shifted({0, 0.07f, 0}));
             AddFruit(shape, {0.27f, 0.27f}, 0.065f, colour);
         }
