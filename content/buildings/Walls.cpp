@@ -206,8 +206,9 @@ void AddHouse(Shape& shape, const House& house) {
         }
     }
     if (house.near) {
-        for (int side : {90, -90}) {
-            const auto at = shape.Move(OnWall(side, house.width / 2) * Shifted({0, WindowUp, 0}));
+        for (int i = 0; i < 2 * house.storeys; ++i) {
+            const auto at = shape.Move(OnWall(i % 2 ? 90 : -90, house.width / 2) *
+                                       Shifted({0, i / 2 * Storey + WindowUp, 0}));
             AddHomeWindow(shape, {1.1f, 1.15f}, Pane(random));
         }
     }
