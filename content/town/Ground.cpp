@@ -45,15 +45,31 @@ const std::vector<float2>& Railway() {
     return Regions::Once([] { return SmoothWay(PlanOfTown().railway, WayStep); });
 }
 
-// `steep` is how far it rises on a metre.
-Look LookOfLand(float2 place, float height, float steep = 0) {
+// How far it rises on a metre, in x and in z.
+float2 SlopeAt(float2 place, float step) {
+    const float height = GroundHeight(place);
+    return float2(GroundHeight(place + float2(step, 0)) - height,
+               GroundHeight(place + float2(0, step)) - height) /
+           step;
+}
+
+// Looked at from so far that colours meet where the ground has fewer steps.
+float SteepAt(float2 place) {
+    constexpr float Across = 16;
+    return glm::length(SlopeAt(place - Across / 2, Across));
+}
+
+Look LookOfLand(float2 place, float height) {
     constexpr uint32_t Rock = 0x80705A, Floor = 0x3F5A30;
     const float wild = Hills(place / 90.0f);
     if (Regions::Now == Region::Mountains) {
         const float forest = Clamp01(
             0.35f + 0.9f * wild + SmoothStep(10, 90, Streets().FromStreets(place)));
         const uint32_t green = Mixed(Mixed(Grass, 0x5F7F3E, 0.5f), Forest, forest);
-        const float bare = SmoothStep(0.62f, 0.86f, steep + 0.3f * (Noise(place / 30.0f) - 0.5f));
+        // Out there the ground has too few steps to show where exactly it is bare.
+        const float beyond = glm::length(glm::max(glm::abs(place) - TownReach, float2(0)));
+        const float steep = SteepAt(place) + 0.3f * (Noise(place / 30.0f) - 0.5f);
+        const float bare = SmoothStep(0.55f, 0.8f, steep) * SmoothStep(250, 0, beyond);
         const uint32_t valley = Mixed(Grass, Field, Noise(place / 140.0f));
         const uint32_t open = Mixed(
             valley, Mixed(green, Rock, 0.85f * bare), SmoothStep(1, 9, height));
@@ -108,12 +124,8 @@ float GroundHeight(float2 place) {
 
 float WoodAt(float2 place) {
     // Steep slopes are left to the trees.
-    const float height = GroundHeight(place), step = 8;
-    const float steep = glm::length(float2(GroundHeight(place + float2(step, 0)) - height,
-                            GroundHeight(place + float2(0, step)) - height)) /
-                        step;
     const float wild = Noise(place / 70.0f) + 0.3f * (Noise(place / 17.0f) - 0.5f) +
-                       0.2f * SmoothStep(0.25f, 0.7f, steep);
+                       0.2f * SmoothStep(0.25f, 0.7f, SteepAt(place));
     return SmoothStep(0.62f, 0.78f, wild);
 }
 
@@ -126,14 +138,6 @@ float FromRailway(float2 place) {
 }
 
 namespace {
-
-// How steep it is in x and in z.
-float2 SlopeAt(float2 place, float step) {
-    const float height = GroundHeight(place);
-    return float2(GroundHeight(place + float2(step, 0)) - height,
-               GroundHeight(place + float2(0, step)) - height) /
-           step;
-}
 
 // Beside a street the ground of the mountains has all its steps, and elsewhere few. An edge hangs
 // down where they meet, so that nobody sees between them.
@@ -159,7 +163,7 @@ MeshData MakeSlopes(float2 from, float2 size) {
                 // It lies well below a street, which is level where the ground is not.
                 const float height = GroundHeight(place) -
                                      0.07f * SmoothStep(2.5f, 0.5f, Streets().FromStreets(place));
-                land.look = LookOfLand(place, height, glm::length(slope));
+                land.look = LookOfLand(place, height);
                 return Spot{{place.x, height - UnderStreets - (hem ? Hem : 0), place.y},
                     Unit(float3(-slope.x, 1, -slope.y)), place};
             },

@@ -4,6 +4,7 @@
 #include "content/town/Cells.h"
 #include "content/town/Plan.h"
 #include "content/town/Plots.h"
+#include "content/town/Trees.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/MeshRenderer.h"
 
@@ -24,18 +25,20 @@ float2 CornerOf(int square) {
            float2(TownCells) * CellSize / 2.0f;
 }
 
+// Wide and low, so that many of them are a wood.
 void AddCrown(Shape& shape, uint32_t seed) {
     constexpr uint32_t Greens[] = {0x5F8A3C, 0x4F7F36, 0x6B8F42};
     constexpr int Sides = 5;
-    const float high = 7 + float(seed % 4), reach = high * 0.4f;
+    const float high = 7 + float(seed % 4), reach = high * 0.52f;
     const auto at = [&](int i) {
         const float turn = 2 * Pi * (float(i) + float(seed % 7)) / Sides;
-        return float3(std::sin(turn) * reach, high * 0.5f, std::cos(turn) * reach);
+        return float3(std::sin(turn) * reach, high * 0.3f, std::cos(turn) * reach);
     };
     shape.look = {Varied(Greens[seed % 3], -0.2f), 0.85f};
-    const uint32_t top = shape.Vertex({{0, high, 0}, {0, 1, 0}});
+    const uint32_t top = shape.Vertex({{0, high * 0.8f, 0}, {0, 1, 0}});
+    shape.look = {0x3F5A30, 0.85f};  // as the ground below a wood, into which it fades
     for (int i = 0; i < Sides; ++i)
-        shape.Vertex({at(i), Unit(at(i) * float3(1, 0.4f, 1))});
+        shape.Vertex({at(i), Unit(at(i) + float3(0, reach, 0))});
     for (uint32_t i = 0; i < Sides; ++i)
         shape.Triangle(top, top + 1 + i, top + 1 + (i + 1) % Sides);
 }
@@ -74,6 +77,9 @@ MeshData MakeSquare(int square) {
     for (const Plot& plot : Plots()) {
         if (glm::any(glm::lessThan(plot.middle, from)) ||
             glm::any(glm::greaterThanEqual(plot.middle, to)))
+            continue;
+        if (const auto* kind = plot.add.target<void (*)(Block&, uint32_t)>();
+            kind && *kind == AddUndergrowth)
             continue;
         const mat4 pose = Shifted({-middle.x, 0, -middle.y}) * plot.pose;
         if (plot.size.x < Tree) {

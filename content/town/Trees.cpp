@@ -71,7 +71,7 @@ void AddCloud(Shape& leaves, SeededRandom& random, const Cloud& cloud, const Fol
     for (uint32_t i = 1; foliage.close && i + 1 < Sides; ++i)  // one looks up at it
         leaves.Triangle(under, under + i, under + i + 1);
     // Near by whole twigs lie on it, so that no edge against the sky is straight.
-    const int twigs = !foliage.close ? 0 : plain ? 5 : 11;
+    const int twigs = !foliage.close ? 0 : plain ? 5 : 13;
     for (int i = 0; i < twigs; ++i) {
         const float up = random.Float(-0.6f, 1), turn = random.Float(0, 2 * Pi),
                     flat = std::sqrt(1 - up * up);
@@ -80,7 +80,7 @@ void AddCloud(Shape& leaves, SeededRandom& random, const Cloud& cloud, const Fol
                      normal = normalAt(out, place);
         const float3 any{random.Float(-1, 1), random.Float(-1, 1), random.Float(-1, 1)};
         const float3 along = Unit(glm::cross(normal, any + out * 0.1f)) *
-                             (cloud.reach.x * random.Float(0.26f, 0.42f)),
+                             (cloud.reach.x * random.Float(0.2f, 0.36f)),
                      across = glm::cross(normal, along) * 0.5f,
                      fold = normal * (cloud.reach.x * random.Float(-0.12f, 0.12f));
         const float lighter = random.Float(-0.1f, 0.1f);
@@ -113,7 +113,7 @@ void AddGardenTree(Block& block, uint32_t seed) {
         AddCloud(block.leaves, random,
             {float3(away * std::sin(turn), random.Float(0.54f, 0.64f), away * std::cos(turn)) *
                     height,
-                float3(wide, wide * 0.72f, wide) * height},
+                float3(wide, wide * 0.8f, wide) * height},
             foliage);
     }
     const float wide = full ? 0.25f : 0.33f;
@@ -166,14 +166,15 @@ void AddForestTree(Block& block, uint32_t seed) {
 void AddUndergrowth(Block& block, uint32_t seed) {
     constexpr uint32_t Bushes[] = {0x5B8238, 0x4F7F36, 0x6E9A45};
     SeededRandom random(seed);
-    const float high = random.Float(1.2f, 2.4f);
+    const float high = random.Float(1, 2);
     const bool close = block.near || block.behind;
     const Foliage foliage{Bushes[seed % std::size(Bushes)], {0, -1, 0}, -0.3f, high, close};
-    for (int i = 0; i < (close ? 2 : 1); ++i) {
+    for (int i = 0; i < (close ? 3 : 1); ++i) {
         // Deep enough that it stands on a slope, too.
-        const float size = high * (i ? 0.7f : 1), wide = size * random.Float(0.9f, 1.3f);
+        const float size = high * (1 - 0.2f * float(i)), wide = size * random.Float(0.9f, 1.3f);
         AddCloud(block.leaves, random,
-            {{float(i) * high * 0.9f, size * 0.25f, random.Float(-0.5f, 0.5f)}, {wide, size, wide}},
+            {{(i == 1 ? 0.9f : i * -0.4f) * high, size * 0.25f, random.Float(-0.7f, 0.7f) * high},
+                {wide, size, wide}},
             foliage);
     }
 }

@@ -28,12 +28,26 @@ Grove GrowAll(Grow grow, float detail) {
 }
 
 constexpr uint32_t Greens[Kinds] = {palette::Leaves, 0x6E9A45, 0x4F7F36, 0x7FA04A, 0xC9552F};
+constexpr uint32_t Flame = 4;  // the tree that is red with blossoms
 
 float TreeHeight(uint32_t seed) {
     return 5.2f + float(seed) * 0.7f;
 }
 void GrowTree(Plants& plants, uint32_t seed) {
-    plants.AddShadeTree(float3(0), TreeHeight(seed), seed, Greens[seed % Kinds]);
+    const uint32_t kind = seed % Kinds;
+    plants.AddShadeTree(float3(0), TreeHeight(seed), seed, Greens[kind]);
+    if (kind != Flame) return;
+    // It blossoms above, and between the blossoms and below its leaves are green.
+    Plants green;
+    green.detail = plants.detail;
+    green.AddShadeTree(float3(0), TreeHeight(seed), seed, palette::Leaves);
+    MeshData& leaves = plants.leaves.mesh;
+    for (size_t i = 0; i < leaves.colours.size(); ++i) {
+        const float3 at = leaves.positions[i];
+        const float blossoms = Noise(float2(at.x + at.y, at.z - at.y) * 1.3f) +
+                               1.4f * (at.y / TreeHeight(seed) - 0.72f);
+        if (blossoms < 0.45f) leaves.colours[i] = green.leaves.mesh.colours[i];
+    }
 }
 // A trunk, and one ball for all of its leaves.
 void GrowFarTree(Plants& plants, uint32_t seed) {
