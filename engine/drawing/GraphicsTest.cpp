@@ -374,6 +374,53 @@ TEST_F(Pictures, ShowTheShadowOfWhatRestsAndOfWhatMoves) {
     Device::Now().graphicsCard = true;
 }
 
+// A train, seen from behind by an eye that sees as far as the mountains, where the next one drives.
+TEST_F(Pictures, HatchNothingThatMoves) {
+    Object& eye = Add("Eye", {0, 7, -12});
+    eye.tag = "MainCamera";
+    Camera& camera = eye.Add<Camera>();
+    camera.fieldOfView = 50;
+    camera.farthest = 6000;
+    eye.SetRotation(LookAlong({0, -0.35f, 1}));
+    Light& sun = Add("Sun", {0, 0, 0}).Add<Light>();
+    sun.kind = Light::Kind::Sun;
+    sun.intensity = 60'000;
+    World::ActiveScene().Settings<SkySettings>().intensity = 5'000;
+    sun.castsShadow = true;
+    sun.Owner().SetRotation(LookAlong({1, -0.6f, 0.2f}));
+    const Ref<Material> white = Material::Make("solid");
+    Object& ground = Add("Ground", {0, -0.5f, 0});
+    ground.SetLocalScale({400, 1, 400});
+    ground.Add<MeshRenderer>(UnitBox(), white);
+    Object& train = Add("Train", {-2, 2, 20});
+    train.SetLocalScale({3, 4, 50});
+    train.Add<MeshRenderer>(UnitBox(), white);
+    Object& next = Add("Next train", {300, 2, 2500});
+    next.SetLocalScale({3, 4, 50});
+    next.Add<MeshRenderer>(UnitBox(), white);
+
+    for (bool card : {false, true}) {
+        Device::Now().graphicsCard = card;
+        Quality::SetLevel(2);
+        for (int i = 0; i < 3; ++i) {
+            train.SetPosition({-2, 2, 20 + i * 0.1f});
+            next.SetPosition({300, 2, 2500 + i * 0.1f});
+            Graphics::Draw({});
+            Graphics::Picture();
+        }
+        const PictureData picture = Graphics::Picture();
+        int hatching = 0;  // how often it grows darker and lighter again, on the ground in the sun
+        for (int y = 32; y < 48; ++y) {
+            for (int x = 3; x < 24; ++x) {
+                const auto light = [&](int at) { return int(picture.At(at, y) & 0xFF); };
+                hatching += std::abs(2 * light(x) - light(x - 1) - light(x + 1));
+            }
+        }
+        EXPECT_LT(hatching, 50) << (card ? "with a card" : "without a card");
+    }
+    Device::Now().graphicsCard = true;
+}
+
 TEST_F(Pictures, ShowAtOnceWhatWasCovered) {
     AddCamera();
     const Ref<Material> red = Material::Make("unlit");
