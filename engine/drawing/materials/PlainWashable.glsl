@@ -7,7 +7,7 @@ vec3 PlainWashable() {
     float dirt = state.r, wet = state.b;
     float stubborn = StubbornShare(dirt), thick = dirt * variable_shadows.w + 0.8 * stubborn;
     float mud = clamp((thick - 1.0 + shapes.r) * 7.0, 0.0, 1.0);
-    float hangs = 0.8 * shapes.a + 0.4 * shapes.g - 0.4;
+    float hangs = 0.4 * shapes.a + 0.9 * shapes.g - 0.48;
     float foam = clamp(state.g * 6.0 + hangs * min(state.g * 12.0, 4.0) - 2.4, 0.0, 1.0);
 
     vec3 colour = getColor().rgb, dust = DustColour(), lumps = mix(dust, materialParams.dirtColor.rgb, stubborn);
