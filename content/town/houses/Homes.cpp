@@ -92,6 +92,17 @@ void AddHome(Block& block, uint32_t seed) {
             AddWindow(walls, {1.4f, 1.3f}, random, trim, true);
         }
     }
+    // Dark paint below, where the rain splashes, and windows to the neighbours.
+    const float deep = front - back;
+    walls.look = {Varied(wall, -0.25f), 0.9f};
+    AddSlab(walls, {-wide / 2 - 0.03f, 0, -deep - 0.03f}, {wide / 2 + 0.03f, 0.55f, 0.03f});
+    for (const int side : {90, -90}) {
+        for (const float along : {0.28f, 0.72f}) {
+            const auto at = walls.Move(Shifted({0, high - 1.45f, -deep * along}) *
+                                       Turned(float(side), {0, 1, 0}) * Shifted({0, 0, wide / 2}));
+            AddWindow(walls, {1.2f, 1.2f}, random, trim, true);
+        }
+    }
     // Wall and gate to the street, with the drive beside the garden.
     const auto street = block.Move(Shifted({0, 0, -front - 0.2f}));
     const float half = HomePlot.x / 2 - 0.1f, gate = 3.4f;
