@@ -350,7 +350,7 @@ void DepotBuilder::AddWashes() {
     constexpr Part Parts[] = {
         {"BrushL", "WashBrush", {-2.1f, 2.2f, 1.2f}},
         {"BrushR", "WashBrush", {2.1f, 2.2f, 1.2f}},
-        {"BrushTop", "WashBrush", {0, 4.7f, -1.4f}, 90},
+        {"BrushTop", "TopWashBrush", {0, 4.7f, -1.4f}, 90},
         {"LampRed", "RedLamp", {-0.5f, 4.85f, 3.95f}},
         {"LampGreen", "GreenLamp", {0.5f, 4.85f, 3.95f}},
     };

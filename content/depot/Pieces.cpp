@@ -30,6 +30,7 @@ constexpr Piece Pieces[] = {
     {"FuelStop", MakeFuelStop},
     {"WashFrame", MakeWashFrame},
     {"WashBrush", MakeWashBrush},
+    {"TopWashBrush", MakeTopWashBrush},
     {"Workshop", MakeWorkshop},
     {"BuildingSite", MakeBuildingSite},
     {"ShedPosts", MakeShedPosts},

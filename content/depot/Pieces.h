@@ -51,7 +51,8 @@ std::vector<float3> CanopyBenches();
 // ---- Stations.cpp: what buses pass on their way in ----
 MeshData MakeFuelStop();
 MeshData MakeWashFrame();  // one drives through it along z
-MeshData MakeWashBrush();
+MeshData MakeWashBrush();  // hangs
+MeshData MakeTopWashBrush();
 MeshData MakeRedLamp();
 MeshData MakeGreenLamp();
 
