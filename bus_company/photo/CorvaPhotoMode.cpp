@@ -45,13 +45,14 @@ void CorvaPhotoMode::OnCreate() {
     const float3 angles = EulerOf(from.Rotation());
     yaw = angles.y;
     pitch = angles.x > 180 ? angles.x - 360 : angles.x;
-    const float farthest = before.farthest;
+    const float nearest = before.nearest, farthest = before.farthest;
     own = Volume::Over(before);
     HideOthers();
 
     Object& object = Owner().Add("PhotoCam");
     object.tag = "MainCamera";
     camera = object.Add<Camera>();
+    if (Free()) camera->nearest = nearest;  // whoever walks may stand right beside a bus
     camera->farthest = farthest;
     volume = Owner().Add("PhotoVolume").Add<Volume>();
     volume->priority = 200;
