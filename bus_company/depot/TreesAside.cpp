@@ -35,8 +35,13 @@ void TreesAside::ClearView(float3 from, float3 to) {
                 trees.push_back(each);
         }
     }
+    // A crown may also stand below that way, and hide the wheels and the ground before them.
+    float3 before = Blend(to, from, 0.25f);
+    before.y = 0;
     for (const Ref<MeshRenderer>& each : trees) {
-        if (each) each->SetVisible(!LeadsThrough(each->WorldBox(), from, to));
+        if (!each) continue;
+        const Bounds box = each->WorldBox();
+        each->SetVisible(!LeadsThrough(box, from, to) && !LeadsThrough(box, from, before));
     }
 }
 
