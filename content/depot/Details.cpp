@@ -6,29 +6,80 @@
 
 namespace {
 
-// Half of a split gate, its flat side towards -x: brick upon brick, each course a little narrower.
-void AddGateHalf(Shape& shape) {
-    constexpr uint32_t Brick = 0xA8583E, Stone = 0x8E8A80;
-    struct Course {
-        float height, width;
-    };
-    constexpr Course Courses[] = {{0.7f, 3.4f}, {1.5f, 2.7f}, {0.35f, 3.1f}, {1.3f, 2.3f},
-        {0.3f, 2.7f}, {1.0f, 1.8f}, {0.28f, 2.2f}, {0.7f, 1.3f}, {0.25f, 1.6f}, {0.5f, 0.9f},
-        {0.4f, 0.5f}};
-    float up = 0;
-    for (const Course& course : Courses) {
-        const bool ledge = course.height < 0.4f;
-        shape.look = {ledge || up == 0 ? Stone : Brick, 0.9f};
-        const float depth = 0.7f + course.width * 0.35f;
-        shape.Box({course.width / 2, up + course.height / 2, 0},
-            {course.width, course.height, depth}, 0.03f);
-        if (!ledge && up > 0 && course.width > 1) {
-            shape.look = {Varied(Brick, 0.12f), 0.9f};
-            shape.Box({course.width / 2, up + course.height / 2, 0},
-                {course.width * 0.55f, course.height * 0.6f, depth + 0.12f}, 0.03f);
-        }
-        up += course.height;
+constexpr uint32_t Brick = 0xA8583E, Stone = 0x9A968A;
+
+// Rows of bricks with dark joints, no two of the same red.
+void AddBricks(Shape& shape, float3 size, float up) {
+    const int rows = PiecesFor(2 * int(size.y / 0.3f));
+    const float row = size.y / float(rows);
+    shape.look = {Varied(Brick, -0.3f), 0.95f};
+    shape.Box({size.x / 2, up + size.y / 2, 0}, {size.x - 0.04f, size.y, size.z - 0.04f}, 0.01f);
+    for (int i = 0; i < rows; ++i) {
+        const float odd = std::fmod(up * 3.7f + float(i) * 0.618f, 1.0f);
+        shape.look = {Varied(Brick, 0.2f * odd - 0.08f), 0.92f};
+        shape.Box({size.x / 2, up + (float(i) + 0.5f) * row, 0},
+            {size.x - 0.02f * odd, row - 0.025f, size.z - 0.03f * odd}, 0.015f);
     }
+}
+
+// A flower of stone in its frame, as wide as high.
+void AddRosette(Shape& shape, float3 at, int face, float half) {
+    const auto there = shape.Move(Shifted(at) * Turned(face * 90.0f, {1, 0, 0}));
+    shape.look = {Stone, 0.85f};
+    for (int side : {-1, 1}) {
+        shape.Box({side * half, 0.02f, 0}, {0.07f, 0.08f, 2 * half + 0.07f}, 0.015f);
+        shape.Box({0, 0.02f, side * half}, {2 * half + 0.07f, 0.08f, 0.07f}, 0.015f);
+    }
+    for (int leaf = 0; leaf < 8; ++leaf) {
+        const auto turned = shape.Move(Turned(leaf * 45.0f, {0, 1, 0}));
+        const float length = half * (leaf % 2 ? 0.62f : 0.85f);
+        shape.look = {Varied(Stone, leaf % 2 ? -0.12f : 0.08f), 0.85f};
+        shape.Limb({0, 0.03f, length * 0.35f}, {0, 0.02f, length}, half * 0.16f, 0.02f, 6, 1);
+    }
+    shape.look = {palette::Gold, 0.4f, 0.6f};
+    shape.Ball({0, 0.04f, 0}, {half * 0.2f, 0.06f, half * 0.2f}, 8);
+}
+
+// Slabs that grow outwards, with a leaf of stone on each corner.
+float AddCornice(Shape& shape, float width, float depth, float up) {
+    constexpr struct {
+        float height, out;
+    } Slabs[] = {{0.08f, 0.07f}, {0.13f, 0.2f}, {0.07f, 0.1f}};
+    for (const auto& slab : Slabs) {
+        shape.look = {Varied(Stone, slab.out - 0.12f), 0.88f};
+        shape.Box({(width + slab.out) / 2, up + slab.height / 2, 0},
+            {width + slab.out, slab.height, depth + 2 * slab.out}, 0.02f);
+        up += slab.height;
+    }
+    shape.look = {Varied(Stone, 0.06f), 0.88f};
+    for (int side : {-1, 1}) {
+        const float3 corner{width + 0.02f, up, side * depth / 2};
+        shape.Limb(corner, corner + float3(0.14f, 0.34f, side * 0.1f), 0.1f, 0.015f, 6, 1);
+    }
+    return up;
+}
+
+// Half of a split gate, its flat side towards -x: storey upon storey, each a little narrower.
+void AddGateHalf(Shape& shape) {
+    constexpr float Widths[] = {2.5f, 2.1f, 1.7f, 1.3f, 0.95f, 0.62f};
+    constexpr float Heights[] = {1.35f, 1.15f, 0.95f, 0.75f, 0.55f, 0.4f};
+    shape.look = {Varied(Stone, -0.2f), 0.9f};
+    shape.Box({1.55f, 0.2f, 0}, {3.1f, 0.4f, 2.1f}, 0.03f);
+    shape.look = {Varied(Stone, -0.1f), 0.9f};
+    shape.Box({1.42f, 0.5f, 0}, {2.84f, 0.25f, 1.85f}, 0.03f);
+    float up = 0.6f;
+    for (int i = 0; i < std::ssize(Widths); ++i) {
+        const float width = Widths[i], height = Heights[i], depth = 0.6f + width * 0.38f;
+        AddBricks(shape, {width, height, depth}, up);
+        if (i < 4) {
+            for (int face : {-1, 1})
+                AddRosette(
+                    shape, {width / 2, up + height / 2, face * depth / 2}, face, height * 0.3f);
+        }
+        up = AddCornice(shape, width, depth, up + height);
+    }
+    shape.look = {Varied(Stone, 0.06f), 0.88f};
+    shape.Limb({0.24f, up, 0}, {0.2f, up + 0.75f, 0}, 0.2f, 0.02f, 8, 1);
 }
 
 // A tall bamboo pole that bends under its long cloth.
@@ -41,13 +92,33 @@ void AddBanner(Shape& shape, uint32_t colour) {
     for (int i = 0; i < 6; ++i)
         shape.Limb(
             pole(i / 6.0f), pole((i + 1) / 6.0f), 0.05f - i * 0.005f, 0.045f - i * 0.005f, 5, 1);
-    shape.look = {colour, 0.8f};
+    // Bands of gold and white close it at both ends, and a row of diamonds runs up its middle.
+    const auto cloth = [&](float across, float share) {
+        return pole(0.25f + 0.72f * share) + float3(across * ClothWidth * (0.5f + share),
+                                                 -0.2f * across,
+                                                 0.12f * across * std::sin(share * 7));
+    };
+    constexpr struct {
+        float from, to;
+        uint32_t colour;
+    } Bands[] = {{0, 0.05f, palette::Gold}, {0.05f, 0.08f, palette::Cream}, {0.08f, 0.9f, 0},
+        {0.9f, 0.93f, palette::Cream}, {0.93f, 1, palette::Gold}};
     for (int side : {-1, 1}) {
-        shape.Sheet(2, 8, [&](float u, float v) {
-            const float share = 0.25f + 0.72f * v, across = side > 0 ? u : 1 - u;
-            return pole(share) + float3(across * ClothWidth * (0.5f + v), -0.2f * across,
-                                     0.12f * across * std::sin(v * 7));
-        });
+        for (const auto& band : Bands) {
+            shape.look = {band.colour ? band.colour : colour, 0.8f};
+            shape.Sheet(2, band.colour ? 1 : 8, [&](float u, float v) {
+                return cloth(side > 0 ? u : 1 - u, Blend(band.from, band.to, v));
+            });
+        }
+        shape.look = {colour == palette::Gold ? palette::Red : palette::Gold, 0.7f};
+        for (float middle = 0.16f; middle < 0.88f; middle += 0.115f) {
+            const auto corner = [&](float across, float up) {
+                return cloth(0.5f + across, middle + up) + float3(0, 0, side * 0.012f);
+            };
+            const float3 left = corner(-0.26f, 0), right = corner(0.26f, 0);
+            const float3 top = corner(0, 0.045f), low = corner(0, -0.045f);
+            side < 0 ? shape.Quad(left, top, right, low) : shape.Quad(low, right, top, left);
+        }
     }
 }
 
@@ -78,7 +149,7 @@ MeshData MakeBanners() {
         AddBanner(shape, Colours[next++ % std::size(Colours)]);
     };
     // Farther south one would stand before the company's name, seen from the ticket office's view.
-    for (float z = -32.6f; z < -19; z += 4.4f)
+    for (float z = -28.2f; z < -19; z += 4.4f)
         add(-23.9f, z, 0);
     for (float x = -55; x < -36; x += 4.4f)
         add(x, -4.6f, 90);
