@@ -3,6 +3,7 @@
 #include "content/buildings/Yard.h"
 #include "content/depot/Pieces.h"
 #include "engine/base/Random.h"
+#include "engine/drawing/Quality.h"
 
 namespace {
 
@@ -10,7 +11,11 @@ constexpr uint32_t Brick = 0xA8583E, Stone = 0x9A968A;
 
 // Rows of bricks with dark joints, no two of the same red.
 void AddBricks(Shape& shape, float3 size, float up) {
-    const int rows = PiecesFor(2 * int(size.y / 0.3f));
+    if (Quality::Now().plain) {
+        shape.look = {Brick, 0.92f};
+        return shape.Box({size.x / 2, up + size.y / 2, 0}, size);
+    }
+    const int rows = int(size.y / 0.15f);
     const float row = size.y / float(rows);
     shape.look = {Varied(Brick, -0.3f), 0.95f};
     shape.Box({size.x / 2, up + size.y / 2, 0}, {size.x - 0.04f, size.y, size.z - 0.04f}, 0.01f);
@@ -29,6 +34,10 @@ void AddRosette(Shape& shape, float3 at, int face, float half) {
     for (int side : {-1, 1}) {
         shape.Box({side * half, 0.02f, 0}, {0.07f, 0.08f, 2 * half + 0.07f}, 0.015f);
         shape.Box({0, 0.02f, side * half}, {2 * half + 0.07f, 0.08f, 0.07f}, 0.015f);
+    }
+    if (Quality::Now().plain) {
+        const auto turned = shape.Move(Turned(45, {0, 1, 0}));
+        return shape.Box({0, 0.02f, 0}, {half, 0.06f, half});
     }
     for (int leaf = 0; leaf < 8; ++leaf) {
         const auto turned = shape.Move(Turned(leaf * 45.0f, {0, 1, 0}));
@@ -51,6 +60,7 @@ float AddCornice(Shape& shape, float width, float depth, float up) {
             {width + slab.out, slab.height, depth + 2 * slab.out}, 0.02f);
         up += slab.height;
     }
+    if (Quality::Now().plain) return up;
     shape.look = {Varied(Stone, 0.06f), 0.88f};
     for (int side : {-1, 1}) {
         const float3 corner{width + 0.02f, up, side * depth / 2};

@@ -3,6 +3,7 @@
 #include "content/depot/Pieces.h"
 #include "content/shapes/Palette.h"
 #include "content/shapes/Shape.h"
+#include "engine/drawing/Quality.h"
 
 namespace {
 
@@ -65,6 +66,7 @@ MeshData MakeFuelStop() {
 
 MeshData MakeWashFrame() {
     constexpr float HalfWidth = 2.9f, Height = 5.3f, HalfLength = 3.6f;
+    const bool plain = Quality::Now().plain;
     Shape shape;
     // A wet floor falls away to the grating in its middle.
     shape.look = {0x5B5E5F, 0.25f};
@@ -101,6 +103,7 @@ MeshData MakeWashFrame() {
             shape.Box({0, Height + y, z}, {2 * HalfWidth + 0.72f, 0.06f, 0.1f}, 0.02f);
         // Drops and waves.
         for (int i = -4; i <= 4; ++i) {
+            if (plain && i % 2) continue;
             shape.look = {i % 2 ? 0x6FB7E8u : palette::Cream, 0.4f};
             const float x = i * 0.62f, y = Height + (i % 2 ? 0.02f : 0.1f);
             shape.Limb(
@@ -121,7 +124,7 @@ MeshData MakeWashFrame() {
         shape.look = {palette::Chrome, 0.3f, 1};
         for (float height : {1.0f, 2.2f, 3.4f}) {
             shape.Limb({pipe, height, -HalfLength}, {pipe, height, HalfLength}, 0.03f, 0.03f, 6, 1);
-            for (float z = -3; z < 3.1f; z += 1.2f)
+            for (float z = plain ? 9 : -3; z < 3.1f; z += 1.2f)
                 shape.Limb(
                     {pipe, height, z}, {pipe - side * 0.12f, height, z}, 0.035f, 0.015f, 5, 1);
         }

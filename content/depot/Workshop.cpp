@@ -4,6 +4,7 @@
 #include "content/buildings/Yard.h"
 #include "content/depot/Pieces.h"
 #include "engine/base/Random.h"
+#include "engine/drawing/Quality.h"
 
 namespace {
 
@@ -19,20 +20,31 @@ constexpr uint32_t Concrete = 0xA9A498;
 
 // A cabinet with drawers, a bench with a vice, and the tools above it.
 void AddTools(Shape& shape, uint32_t seed) {
+    const bool plain = Quality::Now().plain;
     SeededRandom random(seed);
     shape.look = {palette::Red, 0.4f};
     shape.Box({-1.2f, 0.55f, 0}, {0.8f, 0.95f, 0.5f}, 0.03f);
+    shape.look = {0x4A6478, 0.5f};
+    for (float x : {-0.15f, 1.55f})
+        shape.Box({x, 0.43f, 0}, {0.09f, 0.86f, 0.5f}, 0.01f);
+    shape.look = {palette::Wood, 0.65f};
+    shape.Box({0.7f, 0.9f, 0}, {1.9f, 0.09f, 0.62f}, 0.02f);
+    shape.look = {0x2F5F96, 0.45f};
+    shape.Box({1.35f, 1.02f, -0.2f}, {0.16f, 0.16f, 0.3f}, 0.03f);
+    shape.look = {0xD9CDB4, 0.7f};
+    shape.Box({0.7f, 1.75f, 0.22f}, {2.1f, 1.15f, 0.05f}, 0.01f);
+    for (int i = 0; i < 8; ++i) {
+        const float x = -0.1f + i * 0.23f, length = random.Float(0.3f, 0.65f), top = 2.2f;
+        shape.look = {i % 3 ? 0x59636Bu : 0xB3262Du, 0.4f};
+        shape.Box({x, top - length / 2, 0.17f}, {0.06f, length, 0.04f}, 0.01f);
+        if (!plain) shape.Box({x, top, 0.17f}, {i % 2 ? 0.14f : 0.09f, 0.08f, 0.05f}, 0.02f);
+    }
+    if (plain) return;
     shape.look = {palette::Chrome, 0.3f, 1};
     for (float y : {0.28f, 0.48f, 0.66f, 0.82f, 0.96f})
         shape.Box({-1.2f, y, -0.26f}, {0.6f, 0.025f, 0.03f}, 0.005f);
     shape.look = {palette::Wood, 0.65f};
-    shape.Box({0.7f, 0.9f, 0}, {1.9f, 0.09f, 0.62f}, 0.02f);
     shape.Box({0.7f, 0.3f, 0.05f}, {1.7f, 0.05f, 0.5f}, 0.01f);
-    shape.look = {0x4A6478, 0.5f};
-    for (float x : {-0.15f, 1.55f})
-        shape.Box({x, 0.43f, 0}, {0.09f, 0.86f, 0.5f}, 0.01f);
-    shape.look = {0x2F5F96, 0.45f};
-    shape.Box({1.35f, 1.02f, -0.2f}, {0.16f, 0.16f, 0.3f}, 0.03f);
     constexpr uint32_t Cans[] = {palette::Orange, palette::Green, palette::Cream, 0x2F5F96};
     for (int i = 0; i < 5; ++i) {
         shape.look = {Cans[(i + seed) % 4], 0.45f};
@@ -41,14 +53,6 @@ void AddTools(Shape& shape, uint32_t seed) {
         const auto can = shape.Move(Shifted({x, y, 0.1f}));
         shape.Lathe(
             {{0, 0}, {0.09f, 0}, {0.09f, 0}, {0.09f, 0.24f}, {0.09f, 0.24f}, {0, 0.26f}}, 8);
-    }
-    shape.look = {0xD9CDB4, 0.7f};
-    shape.Box({0.7f, 1.75f, 0.22f}, {2.1f, 1.15f, 0.05f}, 0.01f);
-    for (int i = 0; i < 8; ++i) {
-        const float x = -0.1f + i * 0.23f, length = random.Float(0.3f, 0.65f), top = 2.2f;
-        shape.look = {i % 3 ? 0x59636Bu : 0xB3262Du, 0.4f};
-        shape.Limb({x, top, 0.17f}, {x, top - length, 0.17f}, 0.035f, 0.025f, 6, 1);
-        shape.Box({x, top, 0.17f}, {i % 2 ? 0.14f : 0.09f, 0.08f, 0.05f}, 0.02f);
     }
 }
 
@@ -69,6 +73,7 @@ void AddLift(Shape& shape, float x, float z, int side) {
 void AddBay(Shape& shape, float x, uint32_t seed) {
     AddStripe(shape, {x - BayWidth / 2, 0.02f, Front}, {x - BayWidth / 2, 0.02f, Back - 0.3f},
         0.12f, palette::RoadYellow);
+    const bool plain = Quality::Now().plain;
     // The pit, from which one works on a bus's belly: steps lead down between lit walls.
     constexpr float Width = 0.95f, Length = 8, Middle = Front + 7.2f;
     shape.look = {0x2A2B2C, 0.9f};
@@ -77,7 +82,7 @@ void AddBay(Shape& shape, float x, uint32_t seed) {
         shape.look = {0x8FA0A4, 0.6f};
         shape.Box({x + side * 0.36f, 0.012f, Middle}, {0.2f, 0.03f, Length - 0.1f}, 0.005f);
         shape.look = {palette::TubeLight, 0.4f, 0, 0.7f};
-        for (float z : {-2.6f, 0.0f, 2.6f})
+        for (float z = plain ? 5 : -2.6f; z < 3; z += 2.6f)
             shape.Box({x + side * 0.36f, 0.018f, Middle + z}, {0.07f, 0.03f, 1.1f}, 0.005f);
         shape.look = {palette::RoadYellow, 0.6f};
         shape.Box(
@@ -85,7 +90,7 @@ void AddBay(Shape& shape, float x, uint32_t seed) {
         shape.Box(
             {x, 0.03f, Middle + side * (Length / 2 + 0.05f)}, {Width + 0.2f, 0.07f, 0.1f}, 0.02f);
     }
-    for (int step = 0; step < 4; ++step) {
+    for (int step = 0; step < (plain ? 0 : 4); ++step) {
         shape.look = {Varied(0x8F8C84, -0.16f * step), 0.85f};
         shape.Box(
             {x, 0.014f, Middle + Length / 2 - 0.2f - step * 0.3f}, {0.52f, 0.03f, 0.24f}, 0.005f);
@@ -103,6 +108,7 @@ void AddBay(Shape& shape, float x, uint32_t seed) {
         const auto atBack = shape.Move(Shifted({x, 0, Back - 0.42f}));
         AddTools(shape, seed);
     }
+    if (plain) return;
     const auto beside = shape.Move(Shifted({x - BayWidth / 2 + 0.15f, 0, Back - 0.75f}));
     seed % 2 ? AddTyres(shape, 3 + int(seed) % 3)
              : AddBarrel(shape, seed % 4 ? 0x3C5F7Au : 0x9C4A32u);
