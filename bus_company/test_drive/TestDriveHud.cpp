@@ -5,21 +5,28 @@
 #include "bus_company/test_drive/CorvaTestDrive.h"
 #include "vehicles/driving/DashTexts.h"
 #include "vehicles/driving/controls/ButtonManager.h"
+#include "vehicles/driving/controls/ClearDials.h"
 #include "vehicles/driving/controls/DriveControls.h"
 
 void TestDriveHud::OnStart() {
     Box& safe = Area(*Get<Box>(), "Safe", {});
     safe.Owner().Add<SafeAreaFit>();
     Owner().GetOrAdd<CorvaFontScaler>();
-    AddDashboard(safe);
+    Box& dashboard = AddDashboard(safe);
     if (Vehicle* vehicle = CorvaTestDrive::I->Driven()) {
         DriveControls::Add(safe, *vehicle, CorvaTestDrive::I->Eye());
-        ButtonManager::Add(safe, {.name = "Lamps", .anchor = {0.5f, 0}, .pos = {0, 140}})
-            .InitPlayer(&vehicle->Owner());
+        auto& dials = Owner().Add<ClearDials>();
+        dials.overDashboard = 140;
+        ButtonManager& lamps = ButtonManager::Add(
+            safe, {.name = "Lamps", .anchor = {0.5f, 0}, .pos = {0, dials.overDashboard}});
+        lamps.InitPlayer(&vehicle->Owner());
+        dials.eye = CorvaTestDrive::I->Eye();
+        dials.dashboard = dashboard;
+        dials.lamps = lamps.Component::Get<Box>();
     }
 }
 
-void TestDriveHud::AddDashboard(Box& safe) {
+Box& TestDriveHud::AddDashboard(Box& safe) {
     constexpr int Segments = 22;
     constexpr float Width = 360, Step = (Width - 40) / Segments;
     Box& board = safe.Add({.name = "Dashboard",
@@ -49,6 +56,7 @@ void TestDriveHud::AddDashboard(Box& safe) {
                                         .corner = 2});
         segments.push_back(segment.Component::Get<Image>());
     }
+    return board;
 }
 
 void TestDriveHud::OnFrame(float dt) {

@@ -9,7 +9,7 @@ public:
     void OnFrame(float) override;
 
 private:
-    void AddDashboard(Box& safe);
+    Box& AddDashboard(Box& safe);
 
     Ref<Text> speed, gear, rpm;
     float shownRpm = 0;

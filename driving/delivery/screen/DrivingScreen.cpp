@@ -14,6 +14,7 @@
 #include "engine/device/Device.h"
 #include "vehicles/driving/DriveCamera.h"
 #include "vehicles/driving/controls/ButtonManager.h"
+#include "vehicles/driving/controls/ClearDials.h"
 #include "vehicles/driving/controls/DriveControls.h"
 
 namespace {
@@ -25,24 +26,6 @@ Box& AddWhole(Box& parent, const char* name) {
     box.Fill();
     return box;
 }
-
-// Who sits in the cabin reads the dials of his truck, so nothing covers them.
-class ClearDials : public Component {
-public:
-    Ref<DriveCamera> eye;
-    Ref<Box> dashboard, lamps;
-
-    void OnFrame(float) override {
-        const bool inCabin = eye && eye->mode == DriveCamera::Mode::Driver;
-        if (dashboard->Owner().Active() != inCabin) return;
-        dashboard->Owner().SetActive(!inCabin);
-        constexpr float Below = 14, OverDashboard = 134, BesideWheel = 250, Smaller = 0.85f;
-        lamps->SetAnchors(float2(inCabin ? 0 : 0.5f, 0), float2(inCabin ? 0 : 0.5f, 0));
-        lamps->SetPivot({inCabin ? 0 : 0.5f, 0});
-        lamps->SetPos(inCabin ? float2(BesideWheel, Below) : float2(0, OverDashboard));
-        lamps->SetScale(inCabin ? Smaller : 1);
-    }
-};
 
 // Whoever drives for the first time reads how, until he does.
 class FirstDrive : public Component {
@@ -110,7 +93,7 @@ Box& DrivingScreen::AddControls(Box& screen) {
     dials.dashboard = Dashboard::Add(wheel, vehicle).Component::Get<Box>();
     DriveControls::Add(wheel, vehicle, eye);
     ButtonManager& lamps = ButtonManager::Add(
-        wheel, {.name = "Lamps", .anchor = {0.5f, 0}, .pos = {0, 134}});
+        wheel, {.name = "Lamps", .anchor = {0.5f, 0}, .pos = {0, dials.overDashboard}});
     lamps.InitPlayer(&vehicle.Owner());
     dials.lamps = lamps.Component::Get<Box>();
     if (cargo) AddJob(controls);
