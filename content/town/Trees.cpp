@@ -35,7 +35,11 @@ void AddCloud(Shape& leaves, SeededRandom& random, const Cloud& cloud, const Fol
     };
     const auto add = [&](float3 place, float3 normal, float lighter) {
         const float light = SmoothStep(foliage.low, foliage.high, place.y);
-        leaves.look = {Varied(foliage.green, Blend(-0.45f, 0.04f, light) + lighter), 0.8f};
+        // The red one has its blossoms above.
+        const uint32_t colour = foliage.green != Greens[Red] ? foliage.green
+                                                             : Mixed(palette::Leaves, Greens[Red],
+                                                                   SmoothStep(0.35f, 0.75f, light));
+        leaves.look = {Varied(colour, Blend(-0.45f, 0.04f, light) + lighter), 0.8f};
         return leaves.Vertex({place, normal});
     };
     const auto addSkin = [&](float3 out) {
@@ -71,19 +75,19 @@ void AddCloud(Shape& leaves, SeededRandom& random, const Cloud& cloud, const Fol
     for (uint32_t i = 1; foliage.close && i + 1 < Sides; ++i)  // one looks up at it
         leaves.Triangle(under, under + i, under + i + 1);
     // Near by whole twigs lie on it, so that no edge against the sky is straight.
-    const int twigs = !foliage.close ? 0 : plain ? 5 : 13;
+    const int twigs = !foliage.close ? 0 : plain ? 5 : 15;
     for (int i = 0; i < twigs; ++i) {
         const float up = random.Float(-0.6f, 1), turn = random.Float(0, 2 * Pi),
                     flat = std::sqrt(1 - up * up);
         const float3 out{flat * std::sin(turn), up, flat * std::cos(turn)};
-        const float3 place = cloud.centre + out * cloud.reach * random.Float(0.9f, 1.08f),
+        const float3 place = cloud.centre + out * cloud.reach * random.Float(0.94f, 1.09f),
                      normal = normalAt(out, place);
         const float3 any{random.Float(-1, 1), random.Float(-1, 1), random.Float(-1, 1)};
         const float3 along = Unit(glm::cross(normal, any + out * 0.1f)) *
-                             (cloud.reach.x * random.Float(0.2f, 0.36f)),
+                             (cloud.reach.x * random.Float(0.26f, 0.42f)),
                      across = glm::cross(normal, along) * 0.5f,
                      fold = normal * (cloud.reach.x * random.Float(-0.12f, 0.12f));
-        const float lighter = random.Float(-0.1f, 0.1f);
+        const float lighter = random.Float(-0.12f, 0.2f);
         const uint32_t first = add(place - along, normal, lighter);
         add(place + across + fold, normal, lighter);
         add(place + along, normal, lighter);

@@ -234,7 +234,7 @@ void AddHedge(Block& block, float3 from, float3 to, uint32_t seed) {
 }
 
 void AddRiceField(Block& block, float2 size, uint32_t seed) {
-    constexpr float Bank = 0.5f, RowWidth = 0.9f, Piece = 2.4f;
+    constexpr float Bank = 0.5f, RowWidth = 0.9f;
     SeededRandom random(seed);
     const uint32_t green = OneOf(
         random, {0x7C9A42, 0x8CA349, 0x6D8E3F, 0x9AA052, 0xB0A45C, 0x7F9B45});
@@ -253,8 +253,9 @@ void AddRiceField(Block& block, float2 size, uint32_t seed) {
 
     // Each row stands up a little, so that it moves against the next one as one drives by.
     const float high = flooded ? 0.22f : random.Float(0.4f, 0.7f);
-    const float apart = Quality::Now().plain ? 2 * RowWidth : RowWidth;
-    const int rows = int((size.y - 2 * Bank) / apart), pieces = std::max(1, int(size.x / Piece));
+    const bool plain = Quality::Now().plain;
+    const float apart = plain ? 2 * RowWidth : RowWidth, piece = plain ? 2.4f : 0.75f;
+    const int rows = int((size.y - 2 * Bank) / apart), pieces = std::max(1, int(size.x / piece));
     Shape& leaves = block.leaves;
     for (int row = 0; row < rows; ++row) {
         const float z = -Bank - (float(row) + 0.5f) * apart;
@@ -262,12 +263,15 @@ void AddRiceField(Block& block, float2 size, uint32_t seed) {
         for (int i = 0; i <= pieces; ++i) {
             const float x = half.x * (2 * float(i) / float(pieces) - 1);
             const float3 up{0, 0.9f, 0.3f};
-            leaves.look = {Varied(green, -0.22f), 0.8f};
+            leaves.look = {Varied(green, plain ? -0.22f : -0.32f), 0.8f};
             const uint32_t root = leaves.Vertex({{x, 0.07f, z}, up});
             leaves.look = {Varied(green, random.Float(0, 0.16f)), 0.8f};
-            leaves.Vertex(
-                {{x, high * random.Float(0.8f, 1.15f), z + random.Float(-0.12f, 0.12f)}, up});
-            if (i) leaves.Face(low, root, root + 1, low + 1);
+            const float3 tip{plain ? x : x + piece * random.Float(0.2f, 0.8f),
+                high * random.Float(0.8f, 1.15f), z + random.Float(-0.12f, 0.12f)};
+            leaves.Vertex({tip, up});
+            // One plant beside the other, or from row to row a hedge of few pieces.
+            if (i && plain) leaves.Face(low, root, root + 1, low + 1);
+            if (i && !plain) leaves.Triangle(low, low + 1, root);
             low = root;
         }
     }
