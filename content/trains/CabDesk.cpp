@@ -53,6 +53,28 @@ Ref<Object> AddCabLever(Object& parent, float3 place, std::vector<Ref<MeshRender
     return AddPart(parent, "Cab lever", place, parts);
 }
 
+void AddCabDial(Shape& shape, int step) {
+    shape.look = {palette::Chrome, 0.3f, 0.8f};
+    shape.Lathe({{0.085f, 0}, {0.085f, 0.02f}, {0.072f, 0.02f}}, 16);
+    shape.look = {palette::Cream, 0.6f, 0, 0.05f};
+    shape.Lathe({{0.075f, 0.012f}, {0.001f, 0.012f}}, 16);
+    shape.look = {palette::Dark, 0.6f};
+    for (int mark = 0; mark <= 6; ++mark) {
+        const float degrees = -130 + 260.0f / 6 * float(mark), turn = glm::radians(degrees);
+        {
+            const auto turned = shape.Move(Turned(degrees, {0, 1, 0}));
+            shape.Box({0, 0.013f, 0.065f}, {0.005f, 0.002f, 0.011f}, 0);
+        }
+        const auto raised = shape.Move(Shifted({0, 0.008f, 0}));
+        WriteFigures(shape, std::to_string(mark * step),
+            float2(std::sin(turn), std::cos(turn)) * 0.046f, 0.0155f);
+    }
+}
+
+Ref<Object> AddCabNeedle(Object& parent, float3 dial, std::vector<Ref<MeshRenderer>>& parts) {
+    return AddPart(parent, "Cab needle", dial + float3(0, 0.018f, 0), parts);
+}
+
 void AddDesk(Shape& shape, float3 place) {
     shape.look = {0x66736C, 0.7f};
     shape.Box(place - float3(0, 0.44f, 0), {1.3f, 0.72f, 0.42f}, 0.04f);
@@ -63,21 +85,7 @@ void AddDesk(Shape& shape, float3 place) {
     shape.Box({0, 0.03f, -0.245f}, {1.31f, 0.075f, 0.03f}, 0.01f);
     for (int i = 0; i < 4; ++i) {
         const auto at = shape.Move(Shifted({FirstDial + DialsApart * float(i), 0.066f, DialZ}));
-        shape.look = {palette::Chrome, 0.3f, 0.8f};
-        shape.Lathe({{0.085f, 0}, {0.085f, 0.02f}, {0.072f, 0.02f}}, 16);
-        shape.look = {palette::Cream, 0.6f, 0, 0.05f};
-        shape.Lathe({{0.075f, 0.012f}, {0.001f, 0.012f}}, 16);
-        shape.look = {palette::Dark, 0.6f};
-        for (int mark = 0; mark <= 6; ++mark) {
-            const float degrees = -130 + 260.0f / 6 * float(mark), turn = glm::radians(degrees);
-            {
-                const auto turned = shape.Move(Turned(degrees, {0, 1, 0}));
-                shape.Box({0, 0.013f, 0.065f}, {0.005f, 0.002f, 0.011f}, 0);
-            }
-            const auto raised = shape.Move(Shifted({0, 0.008f, 0}));
-            WriteFigures(shape, std::to_string(i == 0 ? mark * 20 : mark),
-                float2(std::sin(turn), std::cos(turn)) * 0.046f, 0.0155f);
-        }
+        AddCabDial(shape, i == 0 ? 20 : 1);
     }
     constexpr uint32_t Lamps[] = {0x3FBF5A, 0xE0A83A, 0xC8141C};
     for (int i = 0; i < 6; ++i) {
@@ -103,8 +111,8 @@ std::vector<Ref<MeshRenderer>> AddCabDesk(Object& model, float3 place) {
     std::vector<Ref<MeshRenderer>> parts;
     auto& desk = top.Add<CabDesk>();
     for (size_t i = 0; i < desk.needles.size(); ++i)
-        desk.needles[i] = AddPart(
-            top, "Cab needle", {FirstDial + DialsApart * float(i), 0.084f, DialZ}, parts);
+        desk.needles[i] = AddCabNeedle(
+            top, {FirstDial + DialsApart * float(i), 0.066f, DialZ}, parts);
     desk.brake = AddCabLever(top, {-0.56f, 0.06f, 0.02f}, parts);
     desk.throttle = AddCabLever(top, {0.56f, 0.06f, -0.08f}, parts);
     return parts;

@@ -21,11 +21,15 @@ private:
 
 // A lever of a cab, standing there. Whoever sees the cab from near by sees it, too.
 Ref<Object> AddCabLever(Object& parent, float3 place, std::vector<Ref<MeshRenderer>>& parts);
+Ref<Object> AddCabNeedle(Object& parent, float3 dial, std::vector<Ref<MeshRenderer>>& parts);
 MeshData MakeCabNeedle();
 MeshData MakeCabLever();
 
-// ---- The desk of a diesel, in the middle of whose top that place is. It leans to the driver. ----
+// A dial lying there, with so much from one figure to the next.
 class Shape;
+void AddCabDial(Shape& shape, int step);
+
+// ---- The desk of a diesel, in the middle of whose top that place is. It leans to the driver. ----
 void AddDesk(Shape& shape, float3 top);
 void AddDriversSeat(Shape& shape, float3 floor);
 std::vector<Ref<MeshRenderer>> AddCabDesk(Object& model, float3 top);  // its levers and dials work

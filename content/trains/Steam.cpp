@@ -14,6 +14,7 @@ constexpr uint32_t Black = 0x25272A, Green = 0x1F5A49, Red = 0xA8322A, Gold = pa
 constexpr float Board = 1.3f, Axis = 2.22f, Boiler = 0.7f;
 constexpr float Driver = 0.58f, Small = 0.38f, Apart = 1.45f;  // wheels, and between their axles
 constexpr float RodX = 0.86f;
+constexpr float CabFrom = -3.35f, CabTo = -1.7f, CabHalf = 1.3f, Sill = 2.44f, Eave = 3.25f;
 constexpr SteamRods::Figures Rods{
     .radius = Driver, .crank = 0.24f, .rod = 2.05f, .axleHeight = Driver, .pistonZ = 2.9f};
 
@@ -92,7 +93,7 @@ void AddTanksAndCab(Shape& shape, bool near) {
                 {0.01f, size.y - 0.2f, 0.025f}, 0);
         }
     };
-    constexpr float CabFrom = -3.35f, CabTo = -1.7f, Half = 1.3f, Eave = 3.25f;
+    constexpr float Half = CabHalf;
     for (const float side : {-1.0f, 1.0f}) {
         lined({side * 1.02f, 1.85f, 0.55f}, {0.54f, 1.05f, 4.4f});
         lined(
@@ -102,11 +103,11 @@ void AddTanksAndCab(Shape& shape, bool near) {
             shape.Box({side * (Half - 0.04f), 2.84f, z}, {0.08f, 0.85f, 0.14f}, 0.02f);
         lined({side * 0.65f, 1.95f, -4.0f}, {1.3f, 1.25f, 1.2f});
     }
-    // The wall before the driver has two round windows, that behind him is low.
     shape.look = {Green, 0.32f};
     shape.Box({0, 1.88f, CabTo - 0.04f}, {2 * Half - 0.1f, 1.12f, 0.07f}, 0);
-    for (const float x : {-1.18f, -0.42f, 0.42f, 1.18f})
-        shape.Box({x, 2.84f, CabTo - 0.04f}, {std::abs(x) > 1 ? 0.22f : 0.2f, 0.85f, 0.07f}, 0);
+    for (const float x : {-1.18f, 0.0f, 1.18f}) {
+        if (!near) shape.Box({x, 2.84f, CabTo - 0.04f}, {x == 0 ? 1 : 0.22f, 0.85f, 0.07f}, 0);
+    }
     AddShell(shape,
         {.from = CabFrom - 0.3f,
             .to = CabTo + 0.25f,
@@ -118,24 +119,144 @@ void AddTanksAndCab(Shape& shape, bool near) {
         near);
     shape.look = {0x1C1B1B, 0.85f};  // coal
     shape.Box({0, 2.6f, -4.0f}, {2.3f, 0.25f, 1.0f}, 0.12f);
-    if (!near) return;
-    shape.look = {0x4E4A45, 0.9f};
-    shape.Box(
-        {0, Board + 0.03f, (CabFrom + CabTo) / 2}, {2 * Half - 0.1f, 0.05f, CabTo - CabFrom}, 0);
-    shape.look = {Black, 0.5f};  // the fire-box, with gauges and the long handle of the regulator
-    shape.Box({0, 2.0f, CabTo - 0.3f}, {1.1f, 1.35f, 0.5f}, 0.08f);
-    for (int i = 0; i < 3; ++i) {
-        const auto gauge = shape.Move(
-            Shifted({0.3f * float(i - 1), 2.52f, CabTo - 0.57f}) * Turned(-90, {1, 0, 0}));
-        shape.look = {Brass, 0.3f, 0.9f};
-        shape.Lathe({{0.1f, 0}, {0.1f, 0.03f}, {0.085f, 0.03f}}, 14);
-        shape.look = {palette::Cream, 0.6f, 0, 0.06f};
-        shape.Lathe({{0.088f, 0.022f}, {0.001f, 0.022f}}, 14);
+}
+
+// ---- Where the driver stands ----
+
+// A window with round corners in the wall before him, on either side of the boiler.
+struct FrontWindow {
+    static constexpr float2 Middle{0.86f, 2.82f}, Half{0.34f, 0.345f};
+
+    // Of the wall's edge and the window's, in the same direction from its middle.
+    std::vector<std::pair<float2, float2>> edges;
+
+    explicit FrontWindow(float side) {
+        constexpr int EachEdge = 12;
+        const float2 low(0, Sill - 0.01f), high(CabHalf - 0.05f, Eave);
+        const std::array corners{low, float2(low.x, high.y), high, float2(high.x, low.y), low};
+        for (size_t i = 0; i + 1 < corners.size(); ++i) {
+            for (int step = 0; step < EachEdge; ++step) {
+                const float2 wall = glm::mix(
+                    corners[i], corners[i + 1], float(step) / float(EachEdge));
+                const float2 out = (wall - Middle) / Half, square = out * out;
+                const float reach = std::pow(glm::dot(square, square), 0.25f);
+                Add(side, wall, Middle + out / reach * Half);
+            }
+        }
+        edges.push_back(edges.front());
     }
-    shape.look = {0xC24A2A, 0.6f, 0, 0.7f};
-    shape.Box({0, 1.72f, CabTo - 0.56f}, {0.34f, 0.05f, 0.02f}, 0);
-    shape.look = {Red, 0.5f};
-    shape.Box({0.2f, 2.28f, CabTo - 0.62f}, {0.62f, 0.04f, 0.04f}, 0.01f);
+
+    void Add(float side, float2 wall, float2 window) {
+        edges.push_back({{side * wall.x, wall.y}, {side * window.x, window.y}});
+    }
+};
+
+void AddFrontWall(Shape& shape, float side) {
+    constexpr uint32_t Lining = 0xB9B08F;
+    constexpr float Outside = CabTo - 0.005f, Inside = CabTo - 0.08f;
+    const FrontWindow window(side);
+    const auto face = [&](float3 a, float3 b, float3 c, float3 d, bool flip) {
+        flip ? shape.Quad(d, c, b, a) : shape.Quad(a, b, c, d);
+    };
+    for (size_t i = 0; i + 1 < window.edges.size(); ++i) {
+        const auto& [wall, edge] = window.edges[i];
+        const auto& [nextWall, nextEdge] = window.edges[i + 1];
+        shape.look = {Green, 0.32f};
+        face({wall, Outside}, {edge, Outside}, {nextEdge, Outside}, {nextWall, Outside}, side < 0);
+        shape.look = {Lining, 0.75f, 0, 0.02f};
+        face({wall, Inside}, {nextWall, Inside}, {nextEdge, Inside}, {edge, Inside}, side < 0);
+        face({edge, Outside}, {edge, Inside}, {nextEdge, Inside}, {nextEdge, Outside}, side < 0);
+    }
+    // A frame of brass, whose two halves lean away from its ridge.
+    constexpr float Ridge = 0.014f, Width = 0.034f, High = 0.014f;
+    shape.look = {Brass, 0.35f, 0.8f};
+    for (const float out : {-1.0f, 1.0f}) {
+        const float z = out > 0 ? Outside : Inside;
+        const auto at = [&](size_t i, float wider, float higher) {
+            const float2 edge = window.edges[i].second,
+                         away = edge - FrontWindow::Middle * float2(side, 1);
+            return float3(edge + glm::normalize(away) * wider, z + out * higher);
+        };
+        for (size_t i = 0; i + 1 < window.edges.size(); ++i) {
+            const bool flip = out * side > 0;
+            face(at(i, Ridge, High), at(i, 0, 0), at(i + 1, 0, 0), at(i + 1, Ridge, High), !flip);
+            face(at(i, Width, 0), at(i, Ridge, High), at(i + 1, Ridge, High), at(i + 1, Width, 0),
+                !flip);
+        }
+    }
+}
+
+// How fast and how strong, above; air for the brakes and steam, below.
+constexpr std::array<float2, 4> Dials{
+    float2(0.37f, 3.07f), float2(0.17f, 3.07f), float2(0.37f, 2.87f), float2(0.17f, 2.87f)};
+constexpr float DialsZ = CabTo - 0.09f;
+
+// The end of the boiler, with the door of the fire, taps and pipes.
+void AddFireBox(Shape& shape) {
+    constexpr float End = CabTo - 0.38f, Radius = 0.54f;
+    {
+        const auto lying = shape.Move(Shifted({0, Axis, CabTo}) * Turned(-90, {1, 0, 0}));
+        shape.look = {Black, 0.45f};
+        shape.Lathe({{Radius, 0}, {Radius, 0.33f}, {Radius - 0.05f, 0.38f}, {0.001f, 0.38f}}, 28);
+        shape.look = {Brass, 0.3f, 0.9f};
+        shape.Lathe({{Radius + 0.012f, 0.2f}, {Radius + 0.012f, 0.25f}}, 28);
+        shape.look = {0x6E6A64, 0.4f, 0.6f};
+        for (int i = 0; i < 16; ++i) {
+            const float turn = 2 * Pi * float(i) / 16;
+            shape.Ball({0.45f * std::cos(turn), 0.385f, 0.45f * std::sin(turn)}, float3(0.016f), 6);
+        }
+    }
+    shape.look = {Black, 0.5f};
+    shape.Box({0, 1.65f, CabTo - 0.2f}, {1.0f, 0.75f, 0.36f}, 0.06f);
+    shape.look = {0x3A3735, 0.5f, 0.3f};
+    shape.Box({0, 1.85f, End - 0.02f}, {0.42f, 0.3f, 0.04f}, 0.015f);
+    shape.look = {0xE0632A, 0.6f, 0, 0.8f};  // the fire shows round its door
+    shape.Box({0, 1.69f, End - 0.025f}, {0.36f, 0.02f, 0.03f}, 0);
+    shape.look = {0xB87344, 0.3f, 0.85f};  // copper, from the boiler to the dials
+    for (const float2 dial : Dials) {
+        shape.Pipe({{dial.x, dial.y - 0.06f, CabTo - 0.085f}, {dial.x, 2.7f, CabTo - 0.09f},
+                       {dial.x * 0.8f, 2.6f, CabTo - 0.12f}},
+            0.009f, 5);
+    }
+    shape.look = {Red, 0.45f};  // wheels of the taps
+    for (const float x : {-0.2f, 0.0f, 0.2f}) {
+        const auto at = shape.Move(Shifted({x, 2.52f, End - 0.05f}) * Turned(-90, {1, 0, 0}));
+        shape.Lathe({{0.05f, 0}, {0.055f, 0.01f}, {0.05f, 0.02f}, {0.035f, 0.01f}, {0.05f, 0}}, 12);
+        shape.Box({0, 0.01f, 0}, {0.09f, 0.008f, 0.012f}, 0);
+        shape.Box({0, 0, 0}, {0.015f, 0.1f, 0.015f}, 0);
+    }
+}
+
+void AddDriversPlace(Shape& shape) {
+    constexpr uint32_t Wood = 0xA9784C;
+    constexpr float Middle = (CabFrom + CabTo) / 2, Length = CabTo - CabFrom;
+    for (const float side : {-1.0f, 1.0f}) {
+        AddFrontWall(shape, side);
+        const float x = side * (CabHalf - 0.09f);
+        shape.look = {0x7F8C74, 0.75f, 0, 0.02f};
+        shape.Box({x, 1.88f, Middle}, {0.02f, 1.1f, Length - 0.1f}, 0);
+        shape.Box({side * 0.62f, 1.88f, CabTo - 0.085f}, {1.22f, 1.1f, 0.02f}, 0);
+        shape.look = {0xB9B08F, 0.75f, 0, 0.02f};
+        for (const float z : {CabFrom + 0.07f, CabTo - 0.07f})
+            shape.Box({x, 2.84f, z}, {0.02f, 0.85f, 0.145f}, 0);
+        shape.look = {Wood, 0.5f, 0, 0.02f};  // one leans out over a rail of wood
+        shape.Box({side * (CabHalf - 0.05f), Sill + 0.015f, Middle}, {0.14f, 0.04f, Length}, 0.015f);
+        shape.Box({side * 0.86f, Sill, CabTo - 0.11f}, {0.72f, 0.035f, 0.09f}, 0.012f);
+    }
+    constexpr int Planks = 12;
+    constexpr float RoofFrom = CabFrom - 0.28f, Plank = (CabTo + 0.23f - RoofFrom) / Planks;
+    for (int i = 0; i < Planks; ++i) {
+        shape.look = {Varied(Wood, i % 3 == 0 ? -0.07f : i % 3 == 1 ? 0.04f : 0), 0.7f, 0, 0.03f};
+        shape.Box({0, Eave - 0.035f, RoofFrom + Plank * (float(i) + 0.5f)},
+            {2 * CabHalf + 0.08f, 0.03f, Plank}, 0.006f);
+    }
+    shape.look = {0x4E4A45, 0.9f};
+    shape.Box({0, Board + 0.03f, Middle}, {2 * CabHalf - 0.1f, 0.05f, Length}, 0);
+    AddFireBox(shape);
+    for (size_t i = 0; i < Dials.size(); ++i) {
+        const auto at = shape.Move(Shifted({Dials[i], DialsZ}) * Turned(-90, {1, 0, 0}));
+        AddCabDial(shape, i == 0 ? 20 : 1);
+    }
 }
 
 void AddEnds(Shape& shape) {
@@ -164,6 +285,7 @@ MeshData MakeSteam(bool near) {
     shape.Box({0, 0.85f, 0}, {0.85f, 0.5f, 2 * half - 0.12f}, 0);  // ends in the red beams
     AddBoiler(shape, near);
     AddTanksAndCab(shape, near);
+    if (near) AddDriversPlace(shape);
     AddEnds(shape);
     for (const float side : {-1.0f, 1.0f}) {
         const auto cylinder = shape.Move(
@@ -241,7 +363,12 @@ std::vector<Ref<MeshRenderer>> AddSteamRods(Object& model) {
             add("Steam piston", {side * (RodX + 0.09f), Driver, 0})};
     }
     auto& cab = model.Add<CabDesk>();
-    cab.throttle = AddCabLever(model, {0.42f, 2.34f, -2.3f}, parts);
-    cab.brake = AddCabLever(model, {1.06f, 2.44f, -1.9f}, parts);
+    Object& dials = model.Add("Dials");
+    dials.SetLocalPosition({0, 0, DialsZ});
+    dials.SetLocalRotation(Euler(-90, 0));
+    for (size_t i = 0; i < Dials.size(); ++i)
+        cab.needles[i] = AddCabNeedle(dials, {Dials[i].x, 0, Dials[i].y}, parts);
+    cab.throttle = AddCabLever(model, {0.5f, Sill, CabTo - 0.2f}, parts);
+    cab.brake = AddCabLever(model, {1.14f, Sill, CabTo - 0.2f}, parts);
     return parts;
 }

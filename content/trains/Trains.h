@@ -63,7 +63,7 @@ std::vector<Ref<MeshRenderer>> AddExpressDesk(Object& model);
 
 // ---- Steam.cpp ----
 constexpr float SteamLength = 10.6f;
-constexpr float3 SteamChimney{0, 3.75f, 3.25f}, SteamEyes{0.82f, 2.86f, -2.75f};
+constexpr float3 SteamChimney{0, 3.75f, 3.25f}, SteamEyes{0.82f, 2.86f, -2.5f};
 MeshData MakeSteam(bool near);
 MeshData MakeSteamWheels();  // of one axle
 MeshData MakeRod(bool coupling);
