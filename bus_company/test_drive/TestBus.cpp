@@ -126,6 +126,8 @@ void TestBus::OnFrame(float) {
     if (auto* wiper = Get<CorvaWiper>()) wiper->driven = driven;
     // Lit windows are for those outside: in the light he would not see the road.
     if (auto* cabin = Get<CorvaCabinLight>()) cabin->Show(fromCabin);
+    // Nor would he, where the board with the route stands behind the glass.
+    if (Object* board = Owner().Child("RouteBoardFront")) board->SetActive(!fromCabin);
 }
 
 // He is that of the depot, who knows buses as movers. Without a way to go he is not there.

@@ -96,6 +96,7 @@ std::vector<MeshData> MakeBus(const BusShape& bus) {
     bake(std::string(bus.id), meshes);
     bake(std::string(bus.id) + "_afar", afar);
     std::ranges::move(afar, std::back_inserter(meshes));
+    meshes.push_back(BusFrames(bus));
     meshes.push_back(LampGlow(std::string(bus.id) + " TC_FakeLamps", bus.Front(), bus.Back()));
     return meshes;
 }

@@ -153,6 +153,14 @@ MeshData BusCockpit() {
     return std::move(shape.mesh);
 }
 
+MeshData BusFrames(const BusShape& bus) {
+    const BusPanels panels(bus);
+    Shape shape(std::string(bus.id) + " Frames");
+    panels.AddPosts(shape);
+    panels.AddFrames(shape);
+    return std::move(shape.mesh);
+}
+
 float3 StairsTop(const BusShape& bus) {
     const float front = bus.outline.nose(DoorSill) - bus.outline.noseDepth;
     return {WellX + 0.15f, CockpitFloor(bus), (bus.doorBack + front) / 2};

@@ -19,6 +19,7 @@ private:
 // place of the plain dashboard, which is all that others see.
 MeshData BusCockpit();
 constexpr float3 CockpitDials{0, 0, 0.23f};
+MeshData BusFrames(const BusShape& bus);  // of the windows round him
 
 // Where the hips of those are who sit in it.
 CorvaCabinSet SeatsIn(const BusShape& bus);

@@ -2,12 +2,15 @@
 
 #include <algorithm>
 #include <cmath>
+#include <span>
 
 namespace {
 
 constexpr float TailLamps = 2.28f;  // how far round they begin
 constexpr float Edge = 1e-4f;       // half the width of what counts as an upright line
-constexpr float HoleInset = 0.6f;   // of the rim: the hole ends behind the black
+constexpr Look Padding{.colour = 0xB7A488, .roughness = 0.85f, .glow = 0.03f},
+    Rubber{.colour = 0x3A342E, .roughness = 0.7f, .glow = 0.02f};
+constexpr float HoleInset = 0.6f;  // of the rim: the hole ends behind the black
 
 struct Edges {
     float low, high;
@@ -182,6 +185,125 @@ void BusPanels::CutWalls(Shape& shape, Detail detail) const {
 void BusPanels::AddLining(Shape& shape) const {
     for (const Pattern& pattern : Patterns(Detail::Middle, Detail::Near))
         Cut(shape, pattern, -LiningInset);
+}
+
+// They stand where two sheets of the lining meet, and round them off.
+void BusPanels::AddPosts(Shape& shape) const {
+    constexpr float Half = 0.05f, Thick = 0.035f;
+    shape.look = Padding;
+    const auto post = [&](int side, auto place) {
+        const auto sheet = [&](float u, float v) {
+            const float across = side * (1 - 2 * u), height = std::lerp(1.0f, bus.outline.eave, v);
+            return place(across, height, -LiningInset + 0.01f - Thick * (1 - across * across));
+        };
+        shape.Sheet(6, 12, sheet);
+    };
+    const float corner = glm::distance(
+        On(Piece::Corner, 1, 0, 2).place, On(Piece::Corner, 1, 1, 2).place);
+    for (const int side : BothSides) {
+        post(side, [&](float across, float height, float lift) {
+            return across < 0
+                       ? On(Piece::Nose, side, ScreenEdge + Half * across, height, lift).place
+                       : On(Piece::Corner, side, Half * across / corner, height, lift).place;
+        });
+        post(side, [&](float across, float height, float lift) {
+            return across < 0
+                       ? On(Piece::Corner, side, 1 + Half * across / corner, height, lift).place
+                       : On(Piece::Flank, side, bus.doorBack - Half * across, height, lift).place;
+        });
+    }
+}
+
+void BusPanels::AddFrames(Shape& shape) const {
+    for (const int side : BothSides) {
+        for (const PaneRow& row : bus.noseGlass) {
+            for (const Pane& pane : row)
+                AddFrame(shape, Piece::Nose, side, pane);
+        }
+    }
+    for (const Pane& pane : bus.driverGlass)
+        AddFrame(shape, Piece::Corner, 1, pane);
+}
+
+// Its profile comes in from the glass, is round, and ends on the lining.
+void BusPanels::AddFrame(Shape& shape, Piece piece, int side, const Pane& pane) const {
+    struct Step {
+        float wider, lift;
+    };
+    constexpr Step Profile[] = {{0, -0.035f}, {0, -0.062f}, {0.01f, -0.072f}, {0.028f, -0.072f},
+        {0.038f, -0.062f}, {0.038f, -0.04f}};
+    constexpr Step Reveal[] = {{0.002f, 0.005f}, {0.002f, -0.06f}};
+    constexpr int Along = 14, Up = 6;
+    const float slim = piece == Piece::Corner ? 0.5f : 1;  // close to his eyes
+    const float metre = 1 /
+                        glm::distance(On(piece, side, pane.from, 2).place,
+                            On(piece, side, pane.to, 2).place) *
+                        std::abs(pane.to - pane.from);
+    const float2 ends = HoleEnds(pane);
+    // Above and below the pane the lining is open by a hair where the pane ends.
+    shape.look = Padding;
+    for (const float end : {ends.x, ends.y}) {
+        if (end < 0) continue;
+        const float out = end == ends.x ? -0.03f : 0.03f;
+        const bool flip = side * out < 0;
+        shape.Sheet(1, 14, [&](float u, float v) {
+            const float at = end + (flip ? u : 1 - u) * out * metre;
+            return On(piece, side, at, std::lerp(1.0f, bus.outline.eave, v), -LiningInset - 0.004f)
+                .place;
+        });
+    }
+    const auto line = [&](const Step& step) {
+        const float wider = step.wider * slim;
+        const bool open = ends.x < 0;  // the other side carries it on
+        const float from = open ? 0 : ends.x - wider * metre, to = ends.y + wider * metre;
+        const auto edge = [&](float share, bool high) {
+            // More lines near the ends, where the corners are round.
+            const float u = std::lerp(
+                from, to, open ? std::sin(share * Pi / 2) : 0.5f - 0.5f * std::cos(share * Pi));
+            const float inset = pane.rim * HoleInset - wider +
+                                CornerCut(
+                                    pane, (open ? to - u : std::min(u - from, to - u)) / metre);
+            return float2(u, high ? pane.high(u) - inset : pane.low(u) + inset);
+        };
+        std::vector<float2> points;
+        for (int i = 0; i <= Along; ++i)
+            points.push_back(edge(float(i) / Along, false));
+        const float2 low = points.back(), high = edge(1, true);
+        for (int i = 1; i < Up; ++i)
+            points.push_back(glm::mix(low, high, float(i) / Up));
+        for (int i = Along; i >= 0; --i)
+            points.push_back(edge(float(i) / Along, true));
+        if (!open) {
+            for (int i = 1; i <= Up; ++i)
+                points.push_back(
+                    glm::mix(points[size_t(2 * Along + Up)], points.front(), float(i) / Up));
+        }
+        std::vector<float3> places;
+        for (const float2 point : points)
+            places.push_back(On(piece, side, point.x, point.y, step.lift).place);
+        return places;
+    };
+    const auto sweep = [&](std::span<const Step> profile) {
+        std::vector<std::vector<float3>> lines;
+        for (const Step& step : profile)
+            lines.push_back(line(step));
+        const int columns = int(lines.front().size()) - 1, rows = int(lines.size()) - 1;
+        shape.Sheet(columns, rows, [&](float u, float v) {
+            const float along = (side > 0 ? u : 1 - u) * float(columns), across = v * float(rows);
+            const int column = std::min(int(along), columns - 1),
+                      row = std::min(int(across), rows - 1);
+            const auto at = [&](int which) {
+                const auto& places = lines[size_t(which)];
+                return glm::mix(
+                    places[size_t(column)], places[size_t(column) + 1], along - float(column));
+            };
+            return glm::mix(at(row), at(row + 1), across - float(row));
+        });
+    };
+    shape.look = Padding;
+    sweep(Reveal);
+    shape.look = Rubber;
+    sweep(Profile);
 }
 
 void BusPanels::Cut(Shape& shape, const Pattern& pattern, float lift) const {

@@ -28,6 +28,10 @@ public:
     void CutRoof(Shape& shape, Detail detail) const;
     void AddLining(Shape& shape) const;  // the walls as seen from inside
 
+    // What the driver has round him: padded posts, and thick frames round windscreen and window.
+    void AddPosts(Shape& shape) const;
+    void AddFrames(Shape& shape) const;
+
     void SetGlass(Shape& shape) const;
     void FillOpenings(Shape& shape, Detail detail) const;  // glass that nobody looks through
     void SetPane(Shape& shape, Piece piece, int side, const Pane& pane, float lift) const;
@@ -57,6 +61,7 @@ private:
     std::vector<float> Heights(Detail detail) const;
     float ArchAt(float z) const;  // the lower edge of the flank
     void Cut(Shape& shape, const Pattern& pattern, float lift) const;
+    void AddFrame(Shape& shape, Piece piece, int side, const Pane& pane) const;
 
     const BusShape& bus;
     BodySkin skin;

@@ -131,6 +131,9 @@ void BusPlacer::AddBody() {
     for (const DialPlace& dial : DialsAt(CockpitDials))
         HangHand(cockpit, dial, solid).SetShadows(false, true);
     cockpit.Get<MeshRenderer>()->SetShadows(false, true);
+    MeshRenderer& frames = Show(cockpit, "Frames", std::string(bus.id) + " Frames", {solid});
+    frames.Owner().SetLocalPosition(-SteerPlace(bus));
+    frames.SetShadows(false, true);
     cockpit.SetActive(false);  // until somebody drives it himself
 
     for (const int side : {-1, 1}) {
