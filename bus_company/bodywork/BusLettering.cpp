@@ -35,6 +35,16 @@ void BusLettering::WriteNickname(const std::string& words, Colour colour, const 
     nickname->Set(Upper(words, Culture::Fixed));
 }
 
+void BusLettering::WriteNumber(const std::string& plate) {
+    constexpr const char* Labels[] = {"Label_FrontPlate", "Label_RearPlate"};
+    constexpr float HighestNumber = 0.15f;
+    for (size_t i = 0; i < numbers.size(); ++i) {
+        if (!numbers[i]) numbers[i] = Add(Owner(), Labels[i], plates[i], HighestNumber);
+        Letter(*numbers[i], {0.02f, 0.02f, 0.025f, 1}, "BebasNeue-Regular");
+        numbers[i]->Set(plate);
+    }
+}
+
 void BusLettering::Rename(const std::string& companyName) {
     for (const Ref<WorldText>& name : names) {
         if (name)

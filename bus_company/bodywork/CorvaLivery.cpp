@@ -41,6 +41,7 @@ void CorvaLivery::Apply(Object& bus, const CorvaSave& save, const BusState& reco
     WriteCompany(bus, save, livery);
     auto* lettering = bus.Get<BusLettering>();
     if (!lettering) return;
+    lettering->WriteNumber(record.plate);
     const Scheme& scheme = SchemeOf(livery);
     const std::string& font = save.nameFont.empty() ? scheme.font : save.nameFont;
     lettering->WriteNickname(onGlass ? "" : NicknameOf(record),

@@ -113,10 +113,10 @@ void DrawNose(const BusPanels& panels, BusParts& parts) {
     panels.LayBoth(parts.solid, Piece::Nose, 0.20f, 0.60f, 0.46f, 0.59f, 0.010f);
     parts.solid.look = {.colour = 0xE8ECF0, .roughness = 0.2f, .glow = 0.5f};
     panels.LayBoth(parts.solid, Piece::Nose, 0.47f, 0.57f, 0.50f, 0.555f, 0.015f);
-    parts.solid.look = {.colour = 0xF1EFE8, .roughness = 0.5f};
-    panels.LayBoth(parts.solid, Piece::Nose, 0, 0.15f, 0.60f, 0.71f, 0.016f);
-    parts.solid.look = {.colour = 0x1C1E21, .roughness = 0.5f};
-    panels.LayBoth(parts.solid, Piece::Nose, 0, 0.11f, 0.64f, 0.67f, 0.019f);
+    parts.solid.look = looks::Gap;
+    panels.LayBoth(parts.solid, Piece::Nose, 0, 0.215f, 0.575f, 0.735f, 0.013f);
+    parts.solid.look = looks::NumberPlate;
+    panels.LayBoth(parts.solid, Piece::Nose, 0, 0.2f, 0.59f, 0.72f, 0.016f);
 }
 
 MirrorPlace MirrorOf(const BusShape& bus, int side) {
@@ -145,7 +145,8 @@ void AddMirrors(const BusPanels& panels, Shape& shape) {
             const auto foot = [&](float y, float z) {
                 return skin.Side(side, mirror.root.z + z, mirror.root.y + y, -0.025f).place;
             };
-            shape.Pipe({foot(0, 0.03f), at(1.34f, 0.02f, 0.18f), at(1.36f, -0.16f, 0.22f)}, 0.02f, 6);
+            shape.Pipe(
+                {foot(0, 0.03f), at(1.34f, 0.02f, 0.18f), at(1.36f, -0.16f, 0.22f)}, 0.02f, 6);
             shape.Pipe({foot(-0.75f, 0.05f), at(1.34f, -0.72f, 0.2f)}, 0.016f, 6);
         }
         const auto moved = shape.Move(Shifted(mirror.middle) * Turned(mirror.heading, {0, 1, 0}));

@@ -42,5 +42,6 @@ constexpr Look Bright{.colour = 0xD8DBE0, .roughness = 0.22f, .metal = 1};
 constexpr Look Headlight{.colour = palette::Headlight, .roughness = 0.08f, .glow = 0.95f};
 constexpr Look Signal{.colour = palette::SignalLight, .roughness = 0.15f, .glow = 0.04f};
 constexpr Look Taillight{.colour = palette::TailLight, .roughness = 0.12f, .glow = 0.45f};
+constexpr Look NumberPlate{.colour = 0xF0BE2C, .roughness = 0.5f};  // of who carries passengers
 constexpr Look Reverse{.colour = 0xF0F0F0, .roughness = 0.12f, .glow = 0.1f};
 }  // namespace looks

@@ -71,8 +71,9 @@ void DrawTail(const BusPanels& panels, BusParts& parts) {
     lay(parts.solid, 2.60f, 2.605f, 0.62f, 1.42f, 0.006f);
     lay(parts.solid, 2.60f, 3, 1.42f, 1.43f, 0.006f);
     lay(parts.solid, 2.30f, 3, 0.44f, 0.56f, 0.010f);
-    parts.solid.look = {.colour = 0xF1EFE8, .roughness = 0.5f};
-    lay(parts.solid, 2.86f, 3, 0.66f, 0.77f, 0.016f);
+    lay(parts.solid, 2.785f, 3, 0.635f, 0.795f, 0.013f);
+    parts.solid.look = looks::NumberPlate;
+    lay(parts.solid, 2.8f, 3, 0.65f, 0.78f, 0.016f);
     parts.solid.look = looks::Taillight;
     lay(parts.solid, 2.34f, 2.40f, 0.47f, 0.53f, 0.016f);
 }

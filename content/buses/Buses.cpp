@@ -223,6 +223,11 @@ void BusPlacer::AddLettering() {
         betweenDecks ? screen.high(0) + above / 2 : screen.low(0) - 0.035f - letters / 2,
         OffThePaint);
     lettering.company[3] = {ahead.place, ahead.normal, {1.3f, letters}};
+    constexpr float OnPlate = 0.02f;
+    constexpr float2 PlateSize{0.46f, 0.13f};
+    const Spot front = skin.At(0, 0.655f, OnPlate), rear = skin.At(3, 0.715f, OnPlate);
+    lettering.plates = {
+        {{front.place, front.normal, PlateSize}, {rear.place, rear.normal, PlateSize}}};
     const Spot visor = skin.At(0, screen.high(0) - 0.18f, OffTheGlass);
     lettering.visor = {visor.place, visor.normal, Strip};
 
