@@ -7,7 +7,7 @@
 namespace {
 
 constexpr float DeskLeans = -32;
-constexpr float DialZ = 0.1f, FirstDial = -0.42f, DialsApart = 0.2f;
+constexpr float DialZ = 0.15f, FirstDial = -0.42f, DialsApart = 0.2f;
 
 Ref<Object> AddPart(
     Object& parent, const char* mesh, float3 place, std::vector<Ref<MeshRenderer>>& parts) {
@@ -90,7 +90,7 @@ void AddDesk(Shape& shape, float3 place) {
     constexpr uint32_t Lamps[] = {0x3FBF5A, 0xE0A83A, 0xC8141C};
     for (int i = 0; i < 6; ++i) {
         shape.look = {Lamps[i % 3], 0.4f, 0, i % 3 ? 0.05f : 0.5f};
-        shape.Box({0.36f + 0.07f * float(i % 3), 0.07f, 0.14f - 0.08f * float(i / 3)},
+        shape.Box({0.36f + 0.07f * float(i % 3), 0.07f, 0.19f - 0.08f * float(i / 3)},
             {0.035f, 0.02f, 0.035f}, 0.008f);
     }
 }
@@ -102,6 +102,50 @@ void AddDriversSeat(Shape& shape, float3 floor) {
     shape.look = {0x4A2F28, 0.75f};
     shape.Box({0, 0.55f, 0}, {0.5f, 0.13f, 0.48f}, 0.05f);
     shape.Box({0, 0.92f, -0.24f}, {0.48f, 0.62f, 0.11f}, 0.05f);
+}
+
+void AddCabFrame(Shape& shape, float2 size) {
+    constexpr float Wide = 0.035f, Thick = 0.03f;
+    shape.look = {0x2A2C2D, 0.75f, 0, 0.02f};
+    for (const float side : {-1.0f, 1.0f}) {
+        shape.Box({side * size.x / 2, 0, 0}, {Wide, size.y + Wide, Thick}, 0.008f);
+        shape.Box({0, side * size.y / 2, 0}, {size.x, Wide, Thick}, 0.008f);
+    }
+}
+
+void AddCabFan(Shape& shape, float3 top) {
+    constexpr float Radius = 0.12f;
+    const auto at = shape.Move(Shifted(top));
+    shape.look = {0x3B5E58, 0.45f, 0, 0.02f};
+    shape.Pipe({{0, 0, 0}, {0, -0.08f, 0}, {0, -0.16f, -0.02f}}, 0.012f, 6);
+    const auto head = shape.Move(Shifted({0, -0.18f, -0.04f}) * Turned(-78, {1, 0, 0}));
+    shape.Lathe({{0.001f, -0.06f}, {0.045f, -0.05f}, {0.045f, 0.01f}, {0.02f, 0.02f}}, 10);
+    shape.look = {palette::Cream, 0.5f, 0, 0.03f};
+    for (int i = 0; i < 3; ++i) {
+        const auto blade = shape.Move(Turned(120 * float(i) + 20, {0, 1, 0}));
+        const auto twisted = shape.Move(Shifted({0, 0.03f, 0.05f}) * Turned(25, {0, 0, 1}));
+        shape.Box({0, 0, 0}, {0.05f, 0.005f, 0.07f}, 0);
+    }
+    shape.look = {palette::Chrome, 0.3f, 0.8f};
+    for (const auto& [radius, height] : {std::pair(Radius, 0.02f), std::pair(0.06f, 0.058f)}) {
+        std::vector<float3> ring;
+        for (const float share : Steps(16))
+            ring.push_back(
+                {radius * std::sin(2 * Pi * share), height, radius * std::cos(2 * Pi * share)});
+        shape.Pipe(ring, 0.004f, 4);
+    }
+    for (int i = 0; i < 8; ++i) {
+        const auto wire = shape.Move(Turned(45 * float(i), {0, 1, 0}));
+        shape.Pipe({{0, 0.062f, 0.01f}, {0, 0.058f, 0.06f}, {0, 0.02f, Radius}}, 0.003f, 4);
+    }
+}
+
+void AddSunVisor(Shape& shape, float3 hinge) {
+    const auto at = shape.Move(Shifted(hinge) * Turned(62, {1, 0, 0}));
+    shape.look = {0x5C4A38, 0.7f, 0, 0.02f};
+    shape.Box({0, -0.08f, 0}, {0.62f, 0.15f, 0.022f}, 0.01f);
+    shape.look = {palette::Chrome, 0.3f, 0.8f};
+    shape.Pipe({{-0.33f, 0, 0}, {0.33f, 0, 0}}, 0.008f, 5);
 }
 
 std::vector<Ref<MeshRenderer>> AddCabDesk(Object& model, float3 place) {

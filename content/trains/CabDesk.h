@@ -33,3 +33,8 @@ void AddCabDial(Shape& shape, int step);
 void AddDesk(Shape& shape, float3 top);
 void AddDriversSeat(Shape& shape, float3 floor);
 std::vector<Ref<MeshRenderer>> AddCabDesk(Object& model, float3 top);  // its levers and dials work
+
+// ---- What hangs over the driver, seen from inside along z ----
+void AddCabFrame(Shape& shape, float2 size);  // of rubber, round a window whose middle is here
+void AddCabFan(Shape& shape, float3 top);     // on its stalk, as no other air moves in a cab
+void AddSunVisor(Shape& shape, float3 hinge);

@@ -141,6 +141,22 @@ void AddCab(Shape& shape, bool near) {
     }
     shape.look = {0xC6CDBF, 0.8f, 0, 0.02f};  // the ceiling
     shape.Box({0, Lintel + 0.03f, middle}, {2 * CabHalf, 0.03f, length}, 0);
+    for (const float side : {-1.0f, 1.0f}) {
+        constexpr float Wide = CabHalf - 1.5f * Post, High = Lintel - Sill - 0.03f;
+        const float up = (Sill + Lintel) / 2, deep = length / 2 - 1.5f * Post;
+        for (const float z : {CabFrom + Wall, CabTo - Wall}) {
+            const auto at = shape.Move(Shifted({side * (Post + Wide) / 2, up, z}));
+            AddCabFrame(shape, {Wide, High});
+        }
+        for (const float end : {-1.0f, 1.0f}) {
+            const auto at = shape.Move(
+                Shifted({side * (CabHalf - Wall), up, middle + end * (Post + deep) / 2}) *
+                Turned(90, {0, 1, 0}));
+            AddCabFrame(shape, {deep, High});
+        }
+    }
+    AddSunVisor(shape, {0.7f, Lintel, CabTo - 0.18f});
+    AddCabFan(shape, {0.02f, Lintel, CabTo - 0.3f});
     shape.look = {0x4E4A45, 0.9f};
     shape.Box({0, Deck + 0.02f, middle}, {2 * CabHalf, 0.04f, length}, 0);
 }

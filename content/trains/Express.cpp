@@ -14,12 +14,18 @@ constexpr float CabFrom = Half - 2.5f, CabTo = Half - 0.25f;  // the nose stands
 constexpr float Leans = 0.42f;                                // the windscreen, at its upper edge
 constexpr float3 DeskTop{0.62f, 2.3f, CabTo - 0.4f};
 
+constexpr uint32_t Lining = 0x8C9A8E;
+
 // A beam from below to above, which leans as the windscreen does.
 void AddScreenPost(Shape& shape, float x, float width) {
     const float3 foot{x, Sill, CabTo}, head{x, Lintel, CabTo - Leans};
     const float turn = -glm::degrees(std::atan2(Leans, Lintel - Sill));
     const auto at = shape.Move(Shifted((foot + head) / 2.0f) * Turned(turn, {1, 0, 0}));
-    shape.Box({0, 0, -0.035f}, {width, glm::distance(foot, head) + 0.03f, 0.07f}, 0.012f);
+    const float length = glm::distance(foot, head) + 0.03f;
+    shape.Box({0, 0, -0.035f}, {width, length, 0.07f}, 0.012f);
+    const Look outside = std::exchange(shape.look, {Lining, 0.8f});
+    shape.Box({0, 0, -0.072f}, {width + 0.004f, length, 0.01f}, 0);
+    shape.look = outside;
 }
 
 void AddCab(Shape& shape, bool near) {
@@ -59,12 +65,15 @@ void AddCab(Shape& shape, bool near) {
         {HalfWidth, Sill, CabTo});
     if (!near) return;
 
-    constexpr uint32_t Lining = 0x8C9A8E;
     constexpr float In = 0.015f;
     shape.look = {Lining, 0.8f};
-    for (const float side : {-1.0f, 1.0f})
-        shape.Box({side * (HalfWidth - Wall - In), (Floor + Sill) / 2, middle},
-            {In, Sill - Floor, length - 0.05f}, 0);
+    for (const float side : {-1.0f, 1.0f}) {
+        const float x = side * (HalfWidth - Wall - In);
+        shape.Box({x, (Floor + Sill) / 2, middle}, {In, Sill - Floor, length - 0.05f}, 0);
+        shape.Box({x, (Sill + Lintel) / 2, CabFrom + 0.25f}, {In, Lintel - Sill, 0.505f}, 0);
+        shape.Box(
+            {x, (Sill + Lintel) / 2, CabTo - Leans - 0.2f}, {In, Lintel - Sill, Post + 0.005f}, 0);
+    }
     shape.Box({0, (Floor + Lintel) / 2, CabFrom + 0.03f},
         {2 * HalfWidth - 0.16f, Lintel - Floor, 0.04f}, 0);
     shape.Box(
@@ -72,6 +81,17 @@ void AddCab(Shape& shape, bool near) {
     shape.look = {0xC6CDBF, 0.8f, 0, 0.02f};  // the ceiling
     shape.Box(
         {0, Lintel + 0.03f, middle - Leans / 2}, {2 * HalfWidth - 0.1f, 0.03f, length - Leans}, 0);
+    const float3 foot{0, Sill, CabTo}, head{0, Lintel, CabTo - Leans};
+    for (const float side : {-1.0f, 1.0f}) {
+        constexpr float Wide = HalfWidth - Post - 0.045f;
+        const auto at = shape.Move(
+            Shifted((foot + head) / 2.0f) *
+            Turned(-glm::degrees(std::atan2(Leans, Lintel - Sill)), {1, 0, 0}) *
+            Shifted({side * (Wide / 2 + 0.045f), 0, -0.06f}));
+        AddCabFrame(shape, {Wide, glm::distance(foot, head) - 0.03f});
+    }
+    AddSunVisor(shape, {0.7f, Lintel, CabTo - Leans - 0.12f});
+    AddCabFan(shape, {0.02f, Lintel, CabTo - Leans - 0.22f});
     shape.look = {0x4E4A45, 0.9f};
     shape.Box({0, Floor, middle}, {2 * HalfWidth - 0.1f, 0.04f, length}, 0);
     AddDesk(shape, DeskTop);
