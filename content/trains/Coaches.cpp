@@ -11,11 +11,22 @@ constexpr float Half = CoachLength / 2 - CouplerReach, Wall = 1.46f;
 
 void AddDoor(Shape& shape, float side, float z) {
     const auto at = shape.Move(Shifted({side * Wall, 0, z}) * Turned(90 * side, {0, 1, 0}));
-    shape.look = {Varied(Cream, -0.1f), 0.4f};
-    shape.Box({0, 2.1f, 0.005f}, {0.82f, 1.95f, 0.03f}, 0.012f);
+    // It wears the colours of the wall, within a dark gap.
+    shape.look = {0x2A2422, 0.8f};
+    shape.Box({0, 2.1f, 0}, {0.86f, 1.99f, 0.016f}, 0);
+    const auto panel = [&](uint32_t colour, float low, float high, float out) {
+        shape.look = {colour, 0.38f};
+        shape.Box({0, (low + high) / 2, out}, {0.8f, high - low, 0.03f}, out > 0.005f ? 0 : 0.01f);
+    };
+    panel(Varied(Red, -0.04f), 1.135f, 1.72f, 0.004f);
+    panel(Varied(Cream, -0.03f), 1.77f, 3.065f, 0.004f);
+    panel(Gold, 1.72f, 1.77f, 0.006f);
     shape.look = {palette::Chrome, 0.3f, 0.8f};
-    for (const float x : {-0.5f, 0.5f})
-        shape.Box({x, 1.95f, 0.05f}, {0.03f, 1.1f, 0.03f}, 0);
+    shape.Box({-0.3f, 1.94f, 0.045f}, {0.16f, 0.03f, 0.025f}, 0.008f);
+    shape.Box({-0.3f, 1.94f, 0.022f}, {0.2f, 0.09f, 0.012f}, 0.004f);
+    for (const float x : {-0.5f, 0.5f}) {
+        shape.Pipe({{x, 1.4f, 0}, {x, 1.44f, 0.06f}, {x, 2.46f, 0.06f}, {x, 2.5f, 0}}, 0.014f, 5);
+    }
     shape.look = {palette::Steel, 0.7f};
     for (const float up : {0.55f, 0.85f})
         shape.Box({0, up, -0.02f}, {0.8f, 0.04f, 0.3f}, 0);
