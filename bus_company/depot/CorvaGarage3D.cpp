@@ -206,6 +206,7 @@ void CorvaGarage3D::ApplyLevel() {
         const int slot = PhysOwner(p);
         const bool inUse = p < PeronBays || (slot >= 0 && slot < sim->Capacity());
         if (bayMarks[p]) bayMarks[p]->SetActive(inUse);
+        if (wildBays[p]) wildBays[p]->SetActive(!inUse);
     }
     if (futureSite) futureSite->SetActive(level < 3);
 }

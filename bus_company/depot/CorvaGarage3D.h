@@ -17,6 +17,7 @@ public:
     // What the scene sets, if it has it.
     std::array<Ref<Object>, 6> levelGroups;  // each is shown from its garage level on
     std::array<Ref<Object>, 80> bayMarks;    // on the ground, for each place
+    std::array<Ref<Object>, 80> wildBays;    // what grows there until then
     Ref<Object> closedGroup;                 // shown once the company is bankrupt
     Ref<Object> futureSite;                  // where the workshop will stand
     std::vector<Ref<GateArm>> gateArms;

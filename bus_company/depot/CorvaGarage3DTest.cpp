@@ -63,6 +63,8 @@ TEST_F(Depot, GrowsWithTheGarage) {
         group = add("Level");
     for (Ref<Object>& mark : depot.bayMarks)
         mark = add("Bay");
+    for (Ref<Object>& wild : depot.wildBays)
+        wild = add("Weeds");
     depot.futureSite = add("Site");
     World::Step();
     EXPECT_TRUE(depot.levelGroups[0]->Active());
@@ -71,6 +73,8 @@ TEST_F(Depot, GrowsWithTheGarage) {
     EXPECT_FALSE(depot.bayMarks[10]->Active());  // nobody's
     EXPECT_TRUE(depot.bayMarks[CorvaGarage3D::Phys(sim.Capacity() - 1)]->Active());
     EXPECT_FALSE(depot.bayMarks[CorvaGarage3D::Phys(sim.Capacity())]->Active());
+    EXPECT_FALSE(depot.wildBays[CorvaGarage3D::Phys(sim.Capacity() - 1)]->Active());
+    EXPECT_TRUE(depot.wildBays[CorvaGarage3D::Phys(sim.Capacity())]->Active());
 
     sim.S.garageLevel = 3;
     sim.OnGarageChanged();

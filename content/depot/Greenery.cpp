@@ -3,6 +3,8 @@
 #include "content/buildings/Yard.h"
 #include "content/grounds/Beds.h"
 #include "content/grounds/Greenery.h"
+#include "engine/base/Random.h"
+#include "engine/drawing/Quality.h"
 
 namespace {
 
@@ -37,7 +39,45 @@ constexpr Planted Yard[] = {
     {2, {Palm, 27, -55.8f}},
 };
 
+// As large as a bay.
+Plants Wild(uint32_t seed, int shrubs) {
+    constexpr float2 Half{2, 5.6f};
+    const int tufts = Quality::Now().plain ? 12 : 45;
+    SeededRandom random(seed);
+    Plants plants = Garden();
+    plants.detail *= 2;  // they stand alone, and one walks past them
+    const auto somewhere = [&] {
+        return float3(random.Float(-Half.x, Half.x), 0, random.Float(-Half.y, Half.y));
+    };
+    for (int i = 0; i < tufts; ++i) {
+        const auto there = plants.leaves.Move(
+            Shifted(somewhere()) * glm::scale(mat4(1), float3(random.Float(1, 1.9f))));
+        AddTallGrass(plants.leaves, seed++);
+    }
+    for (int i = 0; i < shrubs; ++i) {
+        const float wide = random.Float(0.6f, 1.2f);
+        plants.AddShrub(somewhere() * 0.8f, {wide, wide * random.Float(0.6f, 1), wide}, seed++);
+    }
+    for (int i = 0; i < 3; ++i) {
+        plants.wood.look = {Varied(0x8F8A7E, random.Float(-0.15f, 0.1f)), 0.9f};
+        const float size = random.Float(0.12f, 0.3f);
+        plants.wood.Ball(somewhere(), {size, size * 0.6f, size * 0.8f}, 7);
+    }
+    return plants;
+}
+
+MeshData Joined(const Plants& plants) {
+    return WithParts("", {&plants.leaves, &plants.wood});
+}
+
 }  // namespace
+
+MeshData MakeTallGrass() {
+    return Joined(Wild(11, 0));
+}
+MeshData MakeThicket() {
+    return Joined(Wild(400, 4));
+}
 
 void PlantYard(std::span<const Ref<Object>> levels) {
     for (const Planted& each : Yard)
@@ -58,7 +98,7 @@ MeshData MakeGardens() {
         AddKerb(kerbs, {island.x, 0, island.y}, {island.x, 0, island.w});
         AddKerb(kerbs, {island.z, 0, island.y}, {island.z, 0, island.w});
     }
-    return WithParts("", {&plants.leaves, &plants.wood});
+    return Joined(plants);
 }
 
 MeshData MakePark() {
@@ -71,5 +111,5 @@ MeshData MakePark() {
             Shifted(Middle) * Turned(heading, {0, 1, 0}) * Shifted({0, 0, -4.6f}));
         AddBench(plants.wood, 2.2f);
     }
-    return WithParts("", {&plants.leaves, &plants.wood});
+    return Joined(plants);
 }

@@ -379,6 +379,13 @@ void DepotBuilder::AddBays() {
         mark.SetLocalPosition({place.x, 0.01f, place.z});
         mark.SetLocalRotation(Euler(0, Garage::PhysRowA(p) ? 0 : 180));
         garage.bayMarks[p] = mark;
+
+        constexpr float Seen = -125, Paved = -36;  // beyond that it is asphalt from the beginning
+        if (place.x < Seen || place.x > Paved) continue;
+        Object& wild = Show(bays, p % 3 ? "TallGrass" : "Thicket", {leaf, solid}).Owner();
+        wild.SetLocalPosition({place.x, 0, place.z});
+        wild.SetLocalRotation(Euler(0, p % 2 ? 0 : 180));
+        garage.wildBays[p] = wild;
     }
 }
 

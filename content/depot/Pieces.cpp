@@ -48,6 +48,8 @@ constexpr Piece Pieces[] = {
     {"GreenLamp", MakeGreenLamp, Shading::None},
     {"Gardens", MakeGardens, Shading::None},
     {"Park", MakePark, Shading::None},
+    {"TallGrass", MakeTallGrass, Shading::None},
+    {"Thicket", MakeThicket, Shading::None},
 };
 
 }  // namespace

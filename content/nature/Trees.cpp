@@ -333,3 +333,34 @@ void Plants::AddClippedHedge(float3 from, float3 to, uint32_t seed) {
         AddCard(leaves, random, spot, LeafSize / std::sqrt(detail), 0.5f);
     }
 }
+
+void AddTallGrass(Shape& leaves, uint32_t seed) {
+    constexpr uint32_t Grasses[] = {0x6B8A44, 0x5F7F3E, 0x7C9350, 0x74884A};
+    constexpr uint32_t Blossoms[] = {palette::Cream, palette::Gold, 0xD8487A, 0xC9A0D0};
+    constexpr int Blades = 8, OneInFlowers = 4;
+    SeededRandom random(seed);
+    const float high = random.Float(0.25f, 0.6f);
+    const auto add = [&](float3 place, uint32_t colour, float lighter) {
+        leaves.look = {Varied(colour, lighter), 0.8f};
+        return leaves.Vertex({place, {0, 1, 0}});  // it takes the light of the ground
+    };
+    const uint32_t grass = Grasses[random.Int(0, int(std::size(Grasses)) - 1)];
+    for (int i = 0; i < Blades; ++i) {
+        const float turn = random.Float(0, 2 * Pi), rise = high * random.Float(0.6f, 1.1f);
+        const float3 out{std::sin(turn), 0, std::cos(turn)}, side{out.z * 0.05f, 0, -out.x * 0.05f},
+            root = out * random.Float(0, 0.25f),
+            tip = root + out * (rise * 0.5f) + float3(0, rise, 0);
+        const uint32_t first = add(root - side, grass, -0.22f);
+        add(tip, grass, random.Float(-0.08f, 0.1f));
+        add(root + side, grass, -0.22f);
+        leaves.Triangle(first, first + 1, first + 2);
+        if (seed % OneInFlowers || i % 2) continue;
+        const uint32_t blossom = Blossoms[seed / OneInFlowers % std::size(Blossoms)];
+        constexpr float Wide = 0.05f;
+        const uint32_t petal = add(tip + float3(-Wide, 0, 0), blossom, 0);
+        add(tip + float3(0, Wide, Wide), blossom, 0.08f);
+        add(tip + float3(Wide, 0, 0), blossom, 0);
+        add(tip + float3(0, -Wide, -Wide), blossom, -0.08f);
+        leaves.Face(petal, petal + 1, petal + 2, petal + 3);
+    }
+}

@@ -17,3 +17,6 @@ struct Plants {
     // A shrub in bloom.
     void AddFlowers(float3 at, float3 reach, uint32_t seed, uint32_t colour = palette::Flowers);
 };
+
+// A tuft of it, some with flowers.
+void AddTallGrass(Shape& leaves, uint32_t seed);
