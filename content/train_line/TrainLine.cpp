@@ -275,7 +275,14 @@ Object& PlaceTrain(Scene& scene) {
     auto& eye = scene.Add("Eye").Add<DriveCamera>();
     eye.Owner().tag = "MainCamera";
     eye.vehicle = train;
-    eye.view = {.driver = EyesIn(kind), .middle = {0, 2.4f, -6}, .distance = 27, .height = 8};
+    // From right behind, a train is little more than the roof of its first coach. While it stands
+    // one sees who boards: platforms lie on the right.
+    eye.view = {.driver = EyesIn(kind),
+        .middle = {0, 2.4f, -2},
+        .distance = 25,
+        .height = 7.5f,
+        .aside = 24,
+        .standing = -24};
     eye.pulls = [train = Ref(train->Get<TrainController>())](const Object& car) {
         const auto* coupler = car.Get<TrainCoupler>();
         return coupler && coupler->train == train;

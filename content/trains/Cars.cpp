@@ -106,13 +106,22 @@ void AddShell(Shape& shape, const CarShell& shell, bool near) {
             s * round * shell.halfWidth, shell.eave + (shell.top - shell.eave) * c * round);
     };
     shape.look = {shell.roof, 0.6f};
-    shape.Patch(Steps(columns), {0, 1}, [&](float u, float v) {
-        constexpr float Near = 0.01f;
-        const float2 at = arch(u),
-                     along = arch(std::min(u + Near, 1.0f)) - arch(std::max(u - Near, 0.0f));
-        return Spot{{at.x, at.y, std::lerp(shell.from, shell.to, v)},
-            Unit(float3(-along.y, along.x, 0)), {u, v}};
-    });
+    const auto roof = [&](int pieces, float from, float to, float raised) {
+        shape.Patch(Steps(pieces), {0, 1}, [&](float u, float v) {
+            constexpr float Near = 0.01f;
+            const float2 at = arch(u),
+                         along = arch(std::min(u + Near, 1.0f)) - arch(std::max(u - Near, 0.0f));
+            const float3 up = Unit(float3(-along.y, along.x, 0));
+            return Spot{float3(at.x, at.y, std::lerp(from, to, v)) + up * raised, up, {u, v}};
+        });
+    };
+    roof(columns, shell.from, shell.to, 0);
+    if (near && shell.sheets > 0) {
+        constexpr float Seam = 0.07f;
+        shape.look = {Varied(shell.roof, -0.16f), 0.7f};
+        for (float z = shell.from + shell.sheets; z < shell.to - Seam; z += shell.sheets)
+            roof(columns, z, z + Seam, 0.012f);
+    }
     for (const float end : {-1.0f, 1.0f}) {
         const float z = middle + end * length / 2;
         shape.look = {shell.bands.back().colour, 0.38f};

@@ -28,6 +28,7 @@ struct CarShell {
     };
     std::vector<Band> bands;
     uint32_t roof = 0x8E9494;
+    float sheets = 0;  // of the roof: so long, with a seam between two
 };
 void AddShell(Shape& shape, const CarShell& shell, bool near);
 

@@ -43,6 +43,18 @@ void AddMachines(Shape& shape) {
         shape.Box({0, 3.78f, z}, {1.5f, 0.2f, 2.6f}, 0.07f);
         shape.look = {0x6E7374, 0.7f};
         shape.Box({0, 3.885f, z}, {1.0f, 0.02f, 2.0f}, 0.005f);
+        shape.look = {0x44494B, 0.7f};  // two fans below their grilles
+        for (const float along : {-0.5f, 0.5f}) {
+            const auto at = shape.Move(Shifted({0, 3.89f, z + along}));
+            shape.Lathe(
+                {{0.4f, 0}, {0.4f, 0.03f}, {0.34f, 0.03f}, {0.32f, 0.01f}, {0.001f, 0.01f}}, 14);
+        }
+        shape.look = {0xA9AEAD, 0.6f};
+    }
+    // Air for the compartments comes in along the ridge.
+    for (float z = -2.43f; z < 2.5f; z += 1.62f) {
+        shape.look = {0xA0A5A4, 0.6f};
+        shape.Box({0, 3.78f, z}, {0.34f, 0.14f, 0.5f}, 0.05f);
     }
 }
 
@@ -55,7 +67,8 @@ void AddBody(Shape& shape, bool near) {
             .eave = 3.18f,
             .top = 3.74f,
             .bands = {{0.98f, Red}, {1.72f, Gold}, {1.77f, Cream}, {2.98f, Gold}, {3.02f, Cream}},
-            .roof = 0x8D9292},
+            .roof = 0x8D9292,
+            .sheets = 1.62f},
         near);
     if (!near) return;
     AddMachines(shape);

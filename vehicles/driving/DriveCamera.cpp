@@ -96,6 +96,7 @@ void DriveCamera::Look(float3 from, const quat& turn) {
 
 // Whoever has changed the mode or the vehicle.
 void DriveCamera::Begin() {
+    if (vehicle != lastVehicle) aside = view.standing, asideSpeed = 0;
     last = mode;
     lastVehicle = vehicle;
     const bool inCabin = mode == Mode::Driver;
@@ -152,6 +153,10 @@ void DriveCamera::FollowBehind(float dt) {
     heading = BlendAngle(heading, glm::degrees(std::atan2(velocity.x, velocity.z)),
         std::min(1.0f, HeadingPerSecond * dt));
 
+    constexpr float RoundSeconds = 3;
+    const bool stands = std::hypot(now.x, now.z) < Moves;
+    aside = DampAngle(aside, stands ? view.standing : view.aside, asideSpeed, RoundSeconds, dt);
+
     const float3 middle = vehicle->ToWorld(view.middle);
     steep = Blend(steep, SteepEnough(middle), std::min(1.0f, SteepPerSecond * dt));
     const float3 back = Back(steep);
@@ -167,7 +172,7 @@ float3 DriveCamera::Back(float steepness) const {
     const float2 usual(view.distance, view.height - view.middle.y);
     const float up = std::lerp(std::atan2(usual.y, usual.x), glm::radians(Steepest), steepness);
     const float length = glm::length(usual) * (1 - Nearer * steepness);
-    return Euler(0, heading) * float3(0, std::sin(up), -std::cos(up)) * length;
+    return Euler(0, heading + aside) * float3(0, std::sin(up), -std::cos(up)) * length;
 }
 
 // Where a wall stands behind the vehicle one sees it from above, and under a roof from near by.

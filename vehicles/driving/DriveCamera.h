@@ -25,6 +25,8 @@ public:
         float3 driver{0.6f, 2.4f, 4.4f};  // his eyes, in the vehicle's space
         float3 middle{0, 1.9f, 0};        // what the others look at
         float distance = 17, height = 5.4f;
+        // Degrees by which the follower keeps to the left, while it drives and while it stands.
+        float aside = 0, standing = 0;
     } view;
     std::function<bool(const Object&)> pulls;  // more than a trailer: no obstacle behind it
     bool lookLeft = false, lookRight = false;  // the driver turns his head
@@ -69,6 +71,7 @@ private:
     float heading = 0;
     float room = 1;                 // the share of its distance that it has behind the vehicle
     float steep = 0;                // 0 as usual, 1 nearly straight down
+    float aside = 0, asideSpeed = 0;  // of whom it follows, in degrees
     float backed = 0;               // metres, since it last went ahead
     float look = 0, lookSpeed = 0;  // of the driver's head, in degrees to the right
     float yaw = 0, pitch = 12, distance = 15;

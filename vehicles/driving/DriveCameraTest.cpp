@@ -56,6 +56,23 @@ TEST_F(DriveCameraTest, ShuntingToAndFroKeepsTheViewFromBehind) {
     EXPECT_GT(along(), 5) << "who backs up for long sees where to";
 }
 
+TEST_F(DriveCameraTest, ATrainIsSeenFromItsPlatformUntilItLeaves) {
+    const auto aside = [&] { return bus.ToLocal(eye->Owner().Position()).x; };
+    eye->view.aside = 24;
+    eye->view.standing = -24;
+    Drive(0, 1);
+    EXPECT_GT(aside(), 4);
+    Drive(10, 12);
+    EXPECT_LT(aside(), -4);
+    eye->mode = Mode::Driver;
+    Drive(10, 1);
+    eye->mode = Mode::Follow;
+    Drive(10, 0.1f);
+    EXPECT_LT(aside(), -4) << "whoever comes back from the cab";
+    Drive(0, 12);
+    EXPECT_GT(aside(), 4);
+}
+
 TEST_F(DriveCameraTest, NoWallComesBetween) {
     struct Case {
         const char* what;
