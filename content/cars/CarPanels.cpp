@@ -43,8 +43,9 @@ void CarPanels::Lay(
     const float width = glm::distance(
         On(end, from, piece.low).place, On(end, piece.to, piece.low).place);
     const float across = std::min(0.5f, corner * (piece.high - piece.low) / 2 / width);
+    // What reaches round the corners needs more columns, or the paint would cut through it there.
     Rounded(
-        shape, piece.from == 0 ? Parts(8, 4) : Parts(5, 2),
+        shape, piece.from == 0 ? Parts(4 + int(piece.to * 12), 4) : Parts(5, 2),
         [&](float u, float v) {
             const float way = std::lerp(from, piece.to, u);
             const float outer = Clamp01((std::abs(way) - piece.from) / (piece.to - piece.from));

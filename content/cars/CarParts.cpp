@@ -148,7 +148,7 @@ void AddDoors(const CarPanels& panels, Shape& paint, int side) {
 
 void AddFlanks(const CarPanels& panels, Shape& paint) {
     const CarShape& car = panels.car;
-    const float sill = car.outline.sill, arch = car.wheelRadius + 0.13f;
+    const float sill = car.outline.sill, arch = car.wheelRadius + 0.06f;
     for (int side : BothSides) {
         if (panels.near) AddDoors(panels, paint, side);
         paint.look = looks::Plastic;

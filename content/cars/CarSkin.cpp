@@ -154,11 +154,12 @@ private:
             return spot;
         };
         shape.look = car.cladding ? looks::Plastic : paint;
-        shape.Patch(Steps(panels.Parts(10, 6)), {0, 0.03f}, edge);
+        const std::vector<float> round = Steps(panels.Parts(10, 6));  // for all, or slits open
+        shape.Patch(round, {0, 0.03f}, edge);
         shape.look = looks::Under;
-        shape.Patch(Steps(6), {0.03f, 0.34f}, edge);
+        shape.Patch(round, {0.03f, 0.36f}, edge);
         const float inside = car.outline.halfWidth(0.6f) - 0.33f, low = car.outline.sill + 0.02f;
-        shape.Patch(Steps(6), {0, 1}, [&](float u, float v) {
+        shape.Patch(round, {0, 1}, [&](float u, float v) {
             const float z = -ArchRadius() * std::cos(Pi * u);
             const float height = car.wheelRadius + ArchRadius() * std::sin(Pi * u);
             return Spot{{side * inside, std::lerp(low, height, v), axle + z}, {side, 0, 0}};
@@ -169,7 +170,9 @@ private:
         const float wide = car.cladding ? 0.065f : 0.022f;
         shape.look = car.cladding ? looks::Plastic : paint;
         shape.Patch(Steps(panels.Parts(12, 0)), {0, 0.5f, 1}, [&](float u, float v) {
-            const float turn = Pi * (u * 1.08f - 0.04f), radius = ArchRadius() + v * wide;
+            const float turn = Pi * (u * 1.08f - 0.04f);
+            // From a little inside, where straight pieces of the edge reach into the round arch.
+            const float radius = ArchRadius() - 0.01f + v * (wide + 0.01f);
             const float lift = 0.012f * std::sin(Pi * (0.25f + v * 0.75f));
             return skin.Side(side, axle + radius * std::cos(turn),
                 std::max(car.outline.sill, car.wheelRadius + radius * std::sin(turn)), lift);

@@ -34,7 +34,7 @@ const std::map<char, std::string_view> Strokes = {
 
 void AddNumberPlate(Shape& shape, std::string_view text) {
     constexpr float2 Size{0.43f, 0.135f};
-    constexpr float Step = 0.0105f, Apart = 0.036f, Thick = 0.0055f;
+    constexpr float Step = 0.012f, Apart = 0.037f, Thick = 0.0038f;
     shape.look = {.colour = 0xEDEBE4, .roughness = 0.45f};
     shape.Box({}, {Size.x, Size.y, 0.014f}, 0.005f);
     shape.look = {.colour = 0x15171A, .roughness = 0.6f};
@@ -50,12 +50,13 @@ void AddNumberPlate(Shape& shape, std::string_view text) {
                 i -= 2;
                 continue;
             }
-            const float2 at{left - (digits[0] - '0') * Step, (digits[1] - '0' - 2) * Step * 1.55f};
+            const float2 at{left - (digits[0] - '0') * Step, (digits[1] - '0' - 2) * Step * 1.7f};
             if (last) {
                 const float2 along = Unit(float3(at - *last, 0)),
                              across = float2(-along.y, along.x) * Thick;
                 const float2 from = *last - along * Thick, to = at + along * Thick;
-                const auto corner = [](float2 place) { return float3(place, 0.009f); };
+                // Closer to the plate they flicker from a few metres away.
+                const auto corner = [](float2 place) { return float3(place, 0.012f); };
                 const uint32_t first = shape.Vertex({corner(from - across), {0, 0, 1}});
                 for (float2 place : {from + across, to + across, to - across})
                     shape.Vertex({corner(place), {0, 0, 1}});
