@@ -107,15 +107,23 @@ MeshData MakeGarage() {
     return std::move(shape.mesh);
 }
 
+// One sheet in soft waves. Slats with gaps between them would be thinner than a pixel from where
+// one watches the washing, and shimmer.
 MeshData MakeRollerDoor() {
-    constexpr int Slats = 14;
+    constexpr int Slats = 10, Parts = 4;
+    constexpr float High = DoorHeight / Slats, Half = (GarageWidth - 0.12f) / 2;
     Shape shape;
-    for (int i = 0; i < Slats; ++i) {
-        shape.look = {Varied(0xDDE2E0, i % 2 ? 0.0f : -0.05f), 0.4f};
-        const float high = DoorHeight / Slats;
-        shape.Box(
-            {0, (float(i) + 0.5f) * high, 0}, {GarageWidth - 0.12f, high - 0.008f, 0.05f}, 0.014f);
+    for (const float side : {-1.0f, 1.0f}) {
+        shape.Patch({-Half, Half}, Steps(Slats * Parts), [&](float x, float v) {
+            const float wave = 2 * Pi * v * Slats, depth = 0.012f;
+            shape.look = {Varied(0xD5DBDA, 0.12f * (0.5f - 0.5f * std::cos(wave)) - 0.16f), 0.6f};
+            const float slope = depth * std::sin(wave) * 2 * Pi / High;
+            return Spot{{x, v * DoorHeight, side * (0.012f - depth * std::cos(wave))},
+                Unit(float3(0, -slope * 0.5f, side))};
+        });
     }
+    shape.look = {0x8E979B, 0.5f};
+    shape.Box({0, 0.04f, 0}, {2 * Half, 0.08f, 0.07f}, 0.015f);  // the bar that one lifts it by
     return std::move(shape.mesh);
 }
 
