@@ -112,14 +112,17 @@ private:
     Subscription changes;
 };
 
-// One sees the road through its middle.
+// Two lines whose light fades towards the middle, so that the road stays a road.
 PictureData AcrossRibbon() {
-    constexpr int Width = 32, Edge = 3;
-    constexpr uint32_t Opaque = 0xE6, Thin = 0x60, White = 0xFFFFFF;
+    constexpr int Width = 64, Line = 5;
+    constexpr float Opaque = 0.86f, Thin = 0.1f, Beside = 0.3f, Fades = 9;  // pixels
+    constexpr uint32_t White = 0xFFFFFF;
     PictureData picture = PictureData::Filled(Width, 1);
     for (int x = 0; x < Width; ++x) {
-        const bool edge = x < Edge || x >= Width - Edge;
-        picture.At(x, 0) = (edge ? Opaque : Thin) << 24 | White;
+        const int inwards = std::min(x, Width - 1 - x) - Line;
+        const float alpha = inwards < 0 ? Opaque
+                                        : Thin + Beside * std::exp(-float(inwards) / Fades);
+        picture.At(x, 0) = uint32_t(alpha * 255) << 24 | White;
     }
     return picture;
 }
