@@ -136,10 +136,12 @@ void AddDoor(const BusPanels& panels, BusParts& parts) {
         spot.normal = -spot.normal;
         return spot;
     });
-    lay(parts.doorSolid, 0, 0.02f, DoorSill, top, 0.004f);
-    lay(parts.doorSolid, 0.98f, 1, DoorSill, top, 0.004f);
-    lay(parts.doorSolid, 0, 1, DoorSill, DoorSill + 0.015f, 0.004f);
-    lay(parts.doorSolid, 0, 1, top - 0.015f, top, 0.004f);
+    // Its rubber seal: a thinner one would break into dots across the yard.
+    constexpr float Seal = 0.035f, OffThePaint = 0.009f;
+    lay(parts.doorSolid, 0, Seal, DoorSill, top, OffThePaint);
+    lay(parts.doorSolid, 1 - Seal, 1, DoorSill, top, OffThePaint);
+    lay(parts.doorSolid, 0, 1, DoorSill, DoorSill + Seal, OffThePaint);
+    lay(parts.doorSolid, 0, 1, top - Seal, top, OffThePaint);
     parts.doorSolid.look = looks::Bright;
     lay(parts.doorSolid, 0.10f, 0.13f, 1.12f, 1.42f, 0.03f);
 
