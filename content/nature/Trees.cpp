@@ -240,7 +240,7 @@ void Plants::AddPalm(float3 at, float height, uint32_t seed) {
 
     wood.look = {PalmBark, 0.9f};
     wood.Sheet(sides, rings, [&](float u, float v) {
-        const bool scar = int(v * rings) % 2;  // where an old frond has fallen off
+        const bool scar = int(v * rings) % 2;                  // where an old frond has fallen off
         const float foot = 0.13f * std::exp(-3 * v * height);  // swollen by its roots
         const float radius = (Blend(0.17f, 0.10f, SmoothStep(v * 4)) + foot) * (scar ? 1.09f : 1);
         return trunk(v) + float3(std::cos(-2 * Pi * u), 0, std::sin(-2 * Pi * u)) * radius;
@@ -302,6 +302,7 @@ void Plants::AddClippedHedge(float3 from, float3 to, uint32_t seed) {
     constexpr float LeafSize = 0.058f, Top = 0.74f;
     const float length = glm::distance(from, to);
     const float3 along = (to - from) / length, aside = glm::cross(float3(0, 1, 0), along);
+    const bool coarse = detail < 0.2f;
     SeededRandom random(seed);
 
     const auto spotAt = [&](Shape& shape, float round, float metre) {
@@ -312,25 +313,27 @@ void Plants::AddClippedHedge(float3 from, float3 to, uint32_t seed) {
         const float full = std::sqrt(Clamp01(end / 0.16f)) * Blend(0.88f, 1.1f, bump);
         const float3 out = aside * flat.x * 1.6f + float3(0, flat.y - 0.3f, 0) +
                            along * (end < 0.16f ? (metre < length / 2 ? -0.5f : 0.5f) : 0);
+        // Between the leaves one looks into the dark, unless they are too few to hide it.
+        const float depth = !coarse && &shape == &wood ? 0.22f : 0;
         shape.look = {
-            Varied(0x55803A, Blend(-0.45f, -0.12f, flat.y / Top) + (bump - 0.5f) * 0.6f), 0.75f};
+            Varied(0x55803A, Blend(-0.45f, -0.12f, flat.y / Top) + (bump - 0.5f) * 0.6f - depth),
+            0.75f};
         return Spot{
             from + along * metre + (aside * flat.x + float3(0, flat.y, 0)) * full, Unit(out)};
     };
 
     std::vector<float> rows{0, 0.05f / length, 0.16f / length};
-    const bool coarse = detail < 0.2f;
     const int parts = std::max(1, int(length / (coarse ? 1.2f : 0.45f)));
     for (int i = 1; i < parts; ++i)
         rows.push_back(float(i) / parts);
     rows.insert(rows.end(), {1 - 0.16f / length, 1 - 0.05f / length, 1});
     wood.Patch(Steps(Sides), rows, [&](float u, float v) { return spotAt(wood, u, v * length); });
-    for (int i = 0; i < int(length * detail * (coarse ? 80 : 190)); ++i) {
+    for (int i = 0; i < int(length * detail * (coarse ? 80 : 420)); ++i) {
         Spot spot = spotAt(leaves, random.Float(0.04f, 0.96f), random.Float(0, length));
         spot.place += spot.normal * 0.03f;
         spot.normal = Unit(spot.normal + AnyDirection(random) * 0.45f);
         leaves.look.colour = Varied(leaves.look.colour, random.Float(0, 0.4f));
-        AddCard(leaves, random, spot, LeafSize / std::sqrt(detail), 0.5f);
+        AddCard(leaves, random, spot, LeafSize * (coarse ? 1 : 1.15f) / std::sqrt(detail), 0.5f);
     }
 }
 
