@@ -26,7 +26,7 @@ struct View {
 };
 constexpr std::array<View, CorvaCamera::ViewNames.size()> Views{{
     {},
-    {{-29.3f, 3.7f, -47.7f}, 27.5f, 17, 8},
+    {{-29.3f, 2.2f, -47.7f}, 27.5f, 17, 8},
     {{-60, 0, 16.4f}, 44, 90, 15},
     {{0, 0, 0}, 24, -38, 20},
     {{-190, 1.5f, 26}, 26, 32, 5},
