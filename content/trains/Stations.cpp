@@ -31,6 +31,10 @@ void AddPlatform(Shape& shape) {
     shape.look = {0x8F8575, 0.95f};
     shape.Box({Edge + Depth / 2 + 0.08f, (High + Ground) / 2 - 0.1f, Middle},
         {Depth - 0.16f, High - Ground - 0.2f, PlatformLength}, 0);
+    shape.look = {0xA9765A, 0.9f};  // bricks along the fence, and between two slabs
+    shape.Box({FrontX - 0.4f, High + 0.002f, Middle}, {0.6f, 0.01f, PlatformLength - 0.1f}, 0);
+    for (float z = Back + Slab; z < PlatformAhead - 0.1f; z += Slab)
+        shape.Box({Edge + 2.95f, High + 0.002f, z}, {4.1f, 0.01f, 0.34f}, 0);
     shape.look = {palette::RoadYellow, 0.8f};  // behind it one waits
     shape.Box({Edge + 0.75f, High + 0.004f, Middle}, {0.12f, 0.012f, PlatformLength - 1}, 0);
     shape.look = {palette::RoadWhite, 0.8f};

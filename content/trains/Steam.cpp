@@ -237,10 +237,14 @@ void AddDriversPlace(Shape& shape) {
         shape.Box({x, 1.88f, Middle}, {0.02f, 1.1f, Length - 0.1f}, 0);
         shape.Box({side * 0.62f, 1.88f, CabTo - 0.085f}, {1.22f, 1.1f, 0.02f}, 0);
         shape.look = {0xB9B08F, 0.75f, 0, 0.02f};
-        for (const float z : {CabFrom + 0.07f, CabTo - 0.07f})
+        for (const float z : {CabFrom + 0.07f, CabTo - 0.07f}) {
+            const float inwards = z > Middle ? -0.074f : 0.074f;
             shape.Box({x, 2.84f, z}, {0.02f, 0.85f, 0.145f}, 0);
+            shape.Box({side * (CabHalf - 0.045f), 2.84f, z + inwards}, {0.085f, 0.85f, 0.012f}, 0);
+        }
         shape.look = {Wood, 0.5f, 0, 0.02f};  // one leans out over a rail of wood
-        shape.Box({side * (CabHalf - 0.05f), Sill + 0.015f, Middle}, {0.14f, 0.04f, Length}, 0.015f);
+        shape.Box(
+            {side * (CabHalf - 0.05f), Sill + 0.015f, Middle}, {0.14f, 0.04f, Length}, 0.015f);
         shape.Box({side * 0.86f, Sill, CabTo - 0.11f}, {0.72f, 0.035f, 0.09f}, 0.012f);
     }
     constexpr int Planks = 12;
