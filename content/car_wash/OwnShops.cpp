@@ -1,3 +1,4 @@
+#include "content/buildings/Walls.h"
 #include "content/buildings/Yard.h"
 #include "content/car_wash/Pieces.h"
 
@@ -6,6 +7,28 @@ namespace {
 constexpr float Depth = 7, Floor = 0.14f, Opening = 3.1f;
 constexpr float Front = -Depth / 2, Back = Depth / 2 - 0.2f;
 constexpr uint32_t Wood = 0x8A5A34, Mirror = 0xBFE3F2;
+
+// What whoever walks round a hall sees of it: windows, a cooler, the pipe from the roof, and dark
+// paint where the rain splashes.
+void AddOuterWall(Shape& shape, float side, float x, uint32_t wall, uint32_t accent) {
+    constexpr float Top = Opening + 0.95f;
+    const auto there = shape.Move(Shifted({side * x, 0, 0}) * Turned(90 * side, {0, 1, 0}));
+    shape.look = {Varied(wall, -0.35f), 0.9f};
+    shape.Box({0, 0.25f, 0.01f}, {Depth + 0.02f, 0.5f, 0.05f}, 0.02f);
+    shape.look = {accent, 0.5f};
+    shape.Box({0, Opening + 0.1f, 0.01f}, {Depth + 0.02f, 0.2f, 0.05f}, 0.02f);
+    for (const float along : {-1.7f, 0.3f}) {
+        const auto window = shape.Move(Shifted({along, 1.75f, 0}));
+        AddWindow(shape, {1.2f, 1.1f}, uint32_t(x * 10 + along * 3 + 20));
+    }
+    shape.look = {palette::Cream, 0.5f};
+    shape.Box({2, 2.35f, 0.2f}, {0.85f, 0.6f, 0.3f}, 0.03f);
+    shape.look = {palette::Dark, 0.7f};
+    const auto fan = shape.Move(Shifted({1.9f, 2.35f, 0.355f}) * Turned(90, {1, 0, 0}));
+    shape.Lathe({{0.23f, 0}, {0.001f, 0.004f}}, 14);
+    shape.look = {palette::Steel, 0.5f};
+    shape.Limb({1.25f, 0, 0.04f}, {1.25f, Top, 0.04f}, 0.045f, 0.045f, 7, 0);
+}
 
 // Open towards the bays, so that one sees from there who works in it.
 void AddHall(Shape& shape, float width, uint32_t wall, uint32_t accent, uint32_t floor) {
@@ -23,6 +46,13 @@ void AddHall(Shape& shape, float width, uint32_t wall, uint32_t accent, uint32_t
     for (const float side : {-1.0f, 1.0f})
         shape.Box(
             {side * (width / 2 - 0.21f), Top / 2, 0}, {0.02f, Top - 0.2f, Depth - 0.3f}, 0.005f);
+    shape.look = {Mixed(wall, accent, 0.3f), 0.7f};
+    for (const float side : {-1.0f, 1.0f}) {
+        shape.Box(
+            {side * (width / 2 - 0.225f), Floor + 0.45f, 0}, {0.02f, 0.9f, Depth - 0.3f}, 0.005f);
+    }
+    for (const float side : {-1.0f, 1.0f})
+        AddOuterWall(shape, side, width / 2, wall, accent);
     shape.look = {accent, 0.5f};
     shape.Box({0, Opening + 0.44f, Front - 0.02f}, {width, 0.88f, 0.14f}, 0.03f);
     shape.Box({0, 0.62f, Back - 0.03f}, {width - 0.4f, 0.12f, 0.06f}, 0.01f);

@@ -55,6 +55,8 @@ public:
         for (const std::string piece : FacilityPieces) {
             MeshRenderer& shown = piece == "Giant bubbles" ? ShowFlat(place, piece, glass)
                                                            : ShowPiece(place, piece);
+            // Each bulb would throw a blot on the tables.
+            if (piece == "String lights") shown.SetShadows(false, true);
             wash.shown.facility.push_back(shown.Owner());
         }
     }
