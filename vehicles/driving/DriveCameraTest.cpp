@@ -113,9 +113,11 @@ TEST_F(DriveCameraTest, OneSeesThroughWhoeverWaitsBehind) {
     EXPECT_EQ(shader(van), "glass");
     EXPECT_EQ(shader(other), "solid");
     EXPECT_LT(van.Get<MeshRenderer>()->Overridden("_BaseColor", 0)->w, 0.3f);
+    EXPECT_FALSE(van.Get<MeshRenderer>()->CastsShadow()) << "the road ahead stays bright";
     van.SetPosition({0, 0, -60});
     Drive(0, 1);
     EXPECT_EQ(shader(van), "solid");
+    EXPECT_TRUE(van.Get<MeshRenderer>()->CastsShadow());
 
     van.SetPosition({0, 0, -8});
     Drive(0, 1);

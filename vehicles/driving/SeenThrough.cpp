@@ -68,7 +68,7 @@ SeenThrough::Other SeenThrough::Begin(Object& object) {
     Other other{object};
     for (MeshRenderer* each : object.AllBelow<MeshRenderer>(Find::All)) {
         const auto usual = each->Materials();
-        other.parts.push_back({each, {usual.begin(), usual.end()}});
+        other.parts.push_back({each, {usual.begin(), usual.end()}, each->CastsShadow()});
     }
     return other;
 }
@@ -78,6 +78,9 @@ void SeenThrough::Show(const Other& other) {
     const Ref<Material> thin = Thin();
     for (const Part& part : other.parts) {
         if (!part.renderer) continue;
+        // Hardly there, it no longer darkens the road before the vehicle either.
+        part.renderer->SetShadows(
+            part.castsShadow && other.shown > 0.6f, part.renderer->ReceivesShadow());
         for (int slot = 0; slot < std::ssize(part.materials); ++slot) {
             const Ref<Material> usual = part.materials[slot];
             part.renderer->SetMaterial(
@@ -92,6 +95,7 @@ void SeenThrough::Return(const Other& other) {
         if (!part.renderer) continue;
         for (int slot = 0; slot < std::ssize(part.materials); ++slot)
             part.renderer->ClearOverrides(slot);
+        part.renderer->SetShadows(part.castsShadow, part.renderer->ReceivesShadow());
         part.renderer->SetMaterials(part.materials);
     }
 }

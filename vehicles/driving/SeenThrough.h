@@ -17,7 +17,8 @@ public:
 private:
     struct Part {
         Ref<MeshRenderer> renderer;
-        std::vector<Ref<Material>> materials;  // its usual ones
+        std::vector<Ref<Material>> materials;  // its usual ones,
+        bool castsShadow;                      // and whether it usually does
     };
     struct Other {
         Ref<Object> object;
