@@ -33,6 +33,7 @@ public:
         SowFields();
         PutUpBillboards();
         Plant();
+        PaveAlleys();
     }
 
     std::vector<Plot> plots;
@@ -61,6 +62,7 @@ private:
     Choice Choose(const StreetNet::Piece& piece, float2 place, bool atCorner);
     Choice ChooseBehind(const StreetNet::Piece& piece, float2 place);
     void LayOutSquare();
+    void PaveAlleys();
     void SowFields();
     void PutUpBillboards();
     void Plant();
@@ -249,6 +251,32 @@ void Surveyor::BuildAlong(const StreetNet::Piece& piece, float side, float back)
     }
 }
 
+// Benches under trees, between clipped hedges. The path runs along x.
+void LinePath(Block& block, float length, uint32_t seed) {
+    for (const int side : {0, 1}) {
+        const auto at = block.Move(Turned(side ? 180 : 0, {0, 1, 0}));
+        for (const float end : {-1.0f, 1.0f})
+            AddHedge(block, {end * 2, 0, 2.9f}, {end * (length / 2 - 1.2f), 0, 2.9f}, seed);
+        if (side == int(seed % 2)) continue;
+        const auto shade = block.Move(Shifted({0, 0, 5.4f}));
+        AddGardenTree(block, seed);
+        const auto under = block.walls.Move(Shifted({0, 0, -2.6f}) * Turned(180, {0, 1, 0}));
+        AddBench(block.walls);
+    }
+}
+
+// Grown together from several trunks, older than the town, with a wall around it to sit on.
+void AddOldTree(Block& block, uint32_t seed) {
+    constexpr float Wall = 3.2f;
+    block.walls.look = {palette::PlasterTrim, 0.85f};
+    block.walls.Lathe({{Wall, -0.1f}, {Wall, 0.5f}, {Wall - 0.4f, 0.5f}, {Wall - 0.4f, 0}}, 14);
+    for (int i = 0; i < 3; ++i) {
+        const auto at = block.Move(Turned(120 * float(i), {0, 1, 0}) * Shifted({0, 0, 0.9f}) *
+                                   glm::scale(mat4(1), float3(1.35f)));
+        AddGardenTree(block, (seed / 5 + uint32_t(i)) * 5 + 1);
+    }
+}
+
 // Piece by piece: old trees round a lawn with paths across it, and the flag in the middle.
 void Surveyor::LayOutSquare() {
     constexpr int2 Pieces{9, 11};
@@ -260,8 +288,8 @@ void Surveyor::LayOutSquare() {
             const float2 place = square.from + size * float2(x + 0.5f, z + 1);
             const bool rim = x == 0 || z == 0 || x == Pieces.x - 1 || z == Pieces.y - 1;
             const bool across = z == Pieces.y / 2, along = x == Pieces.x / 2;
-            Take({{place.x, GroundHeight(place), place.y}, {0, 0, 1}}, size - 0.2f,
-                [=](Block& block, uint32_t seed) {
+            const bool laid = Take({{place.x, GroundHeight(place), place.y}, {0, 0, 1}},
+                size - 0.2f, [=](Block& block, uint32_t seed) {
                     const auto at = block.Move(Shifted({0, 0, -size.y / 2}));
                     block.ground.look = {palette::Paving, 0.88f, 0.6f};
                     const float3 whole{size.x + 0.2f, 0.1f, size.y + 0.2f};
@@ -271,12 +299,38 @@ void Surveyor::LayOutSquare() {
                         block.ground.Box({0, 0.01f, 0}, {14, 0.1f, 14}, 0);
                         return AddFlag(block.walls, 14);
                     }
-                    if (across || along) return;
+                    if (across || along) {
+                        if (rim) return;
+                        const auto way = block.Move(Turned(along ? 90 : 0, {0, 1, 0}));
+                        return LinePath(block, (along ? size.y : size.x) + 0.2f, seed);
+                    }
+                    if ((x == 2 || x == 6) && (z == 2 || z == 8)) return AddOldTree(block, seed);
                     if (rim) AddGardenTree(block, seed);
                     const float aside = size.x * 0.3f;
                     const auto corner = block.Move(Shifted({aside, 0, aside}));
                     if (rim) AddHedge(block, {-4, 0, 0}, {0, 0, 0}, seed);
                 });
+            if (laid) plots.back().beside = true;  // people walk all over it
+        }
+    }
+}
+
+// What is left between a row of shops and its neighbour is a way to the yards behind.
+void Surveyor::PaveAlleys() {
+    constexpr float Widest = 7, Least = 0.9f;
+    for (size_t i = 0, count = plots.size(); i < count; ++i) {
+        if (plots[i].size.y != ShophouseDepth) continue;
+        const mat4 pose = plots[i].pose;
+        for (const float side : {-1.0f, 1.0f}) {
+            for (float width = Widest; width > Least; width -= 0.5f) {
+                const float x = side * (plots[i].size.x / 2 + width / 2 + 0.06f);
+                const Front front{float3(pose * float4(x, 0, 0, 1)), float3(pose[2])};
+                if (!IsFree(front, {width, AlleyDepth})) continue;
+                if (width == Widest) break;  // open land
+                Take(front, {width, AlleyDepth},
+                    [width](Block& block, uint32_t seed) { AddAlley(block, width + 0.5f, seed); });
+                break;
+            }
         }
     }
 }

@@ -1,6 +1,7 @@
 #include "content/town/Trees.h"
 
 #include "content/nature/Trees.h"
+#include "content/town/Plan.h"
 #include "engine/base/Random.h"
 #include "engine/drawing/Quality.h"
 
@@ -29,7 +30,8 @@ struct Foliage {
 };
 
 void AddCloud(Shape& leaves, SeededRandom& random, const Cloud& cloud, const Foliage& foliage) {
-    constexpr int Sides = 5;
+    const bool plain = Quality::Now().plain, round = foliage.close || !plain;
+    const uint32_t sides = foliage.close && !plain ? 8 : 5;
     const auto normalAt = [&](float3 out, float3 place) {
         return Unit(
             Unit(out / cloud.reach) + Unit(place - foliage.heart) * 0.8f + float3(0, 0.25f, 0));
@@ -50,8 +52,8 @@ void AddCloud(Shape& leaves, SeededRandom& random, const Cloud& cloud, const Fol
     const float turned = random.Float(0, 2 * Pi);
     const auto ring = [&](float wide, float up, float shift) {
         uint32_t first = 0;
-        for (int i = 0; i < Sides; ++i) {
-            const float turn = turned + 2 * Pi * (float(i) + shift) / Sides,
+        for (uint32_t i = 0; i < sides; ++i) {
+            const float turn = turned + 2 * Pi * (float(i) + shift) / float(sides),
                         bump = random.Float(0.84f, 1.16f);
             const uint32_t at = addSkin(
                 {wide * bump * std::sin(turn), up * bump, wide * bump * std::cos(turn)});
@@ -59,13 +61,12 @@ void AddCloud(Shape& leaves, SeededRandom& random, const Cloud& cloud, const Fol
         }
         return first;
     };
-    const bool plain = Quality::Now().plain, round = foliage.close || !plain;
     const uint32_t low = round ? ring(1, 0, 0) : ring(1, -0.5f, 0),
                    high = round ? ring(0.7f, 0.68f, 0.5f) : ring(0.8f, 0.5f, 0.5f),
                    top = addSkin({random.Float(-0.15f, 0.15f), 0.9f, random.Float(-0.15f, 0.15f)}),
                    under = round ? ring(0.7f, -0.7f, 0.5f) : low;
-    for (uint32_t i = 0; i < Sides; ++i) {
-        const uint32_t next = (i + 1) % Sides;
+    for (uint32_t i = 0; i < sides; ++i) {
+        const uint32_t next = (i + 1) % sides;
         leaves.Triangle(low + i, high + i, low + next);
         leaves.Triangle(high + i, high + next, low + next);
         leaves.Triangle(high + i, top, high + next);
@@ -73,10 +74,10 @@ void AddCloud(Shape& leaves, SeededRandom& random, const Cloud& cloud, const Fol
         leaves.Triangle(under + i, low + i, low + next);
         leaves.Triangle(under + i, low + next, under + next);
     }
-    for (uint32_t i = 1; foliage.close && i + 1 < Sides; ++i)  // one looks up at it
+    for (uint32_t i = 1; foliage.close && i + 1 < sides; ++i)  // one looks up at it
         leaves.Triangle(under, under + i, under + i + 1);
     // Near by whole twigs lie on it, so that no edge against the sky is straight.
-    const int twigs = !foliage.close ? 0 : plain ? 5 : 15;
+    const int twigs = !foliage.close ? 0 : plain ? 5 : 32;
     for (int i = 0; i < twigs; ++i) {
         const float up = random.Float(-0.6f, 1), turn = random.Float(0, 2 * Pi),
                     flat = std::sqrt(1 - up * up);
@@ -101,7 +102,8 @@ void AddCloud(Shape& leaves, SeededRandom& random, const Cloud& cloud, const Fol
 
 void AddGardenTree(Block& block, uint32_t seed) {
     if (seed % Kinds == Red && seed / Kinds % 5) ++seed;
-    if (block.near) return AddTree(block, seed);
+    const bool leafy = block.behind && Regions::Now == Region::Town && !Quality::Now().plain;
+    if (block.near || leafy) return AddTree(block, seed);
     const uint32_t kind = seed % Kinds;
     const float height = 7 + float(kind);
     AddTrunk(block.walls, height * 0.5f, 0.28f);

@@ -85,11 +85,12 @@ void GrowFarPalm(Plants& plants, uint32_t seed) {
     }
 }
 
-// As it is from afar, on the lowest tier, and near by.
+// As it is from afar, on the lowest tier or behind the houses, and near by.
 using Groves = std::array<Grove, 3>;
 
 void Put(Block& block, const Groves& groves, uint32_t seed) {
-    const Grown& plant = groves[!block.near ? 0 : Quality::Now().plain ? 1 : 2][seed % Kinds];
+    const bool full = block.near && !Quality::Now().plain;
+    const Grown& plant = groves[full ? 2 : block.near || block.behind ? 1 : 0][seed % Kinds];
     const mat4 turned = Turned(float(seed * 67 % 360), {0, 1, 0});
     block.walls.mesh.Append(plant.wood, block.walls.at * turned);
     block.leaves.mesh.Append(plant.leaves, block.leaves.at * turned);
@@ -230,6 +231,9 @@ void AddHedge(Block& block, float3 from, float3 to, uint32_t seed) {
                 root + lean * 0.5f - float3(0.09f, 0, 0.05f));
         }
     }
+    leaves.look = {Varied(0x56803A, -0.12f), 0.75f};
+    leaves.Quad(section(0, 0), section(0, 1), section(0, 2), section(0, 3));
+    leaves.Quad(section(pieces, 3), section(pieces, 2), section(pieces, 1), section(pieces, 0));
     block.AddSolid({0, High / 2, length / 2}, {2 * Half, High, length});
 }
 

@@ -13,6 +13,9 @@
 constexpr float ShophouseDepth = 12;
 void AddShophouses(Block& block, float width, uint32_t seed);  // as many as fit, 4 to 5 m each
 
+constexpr float AlleyDepth = 5;
+void AddAlley(Block& block, float width, uint32_t seed);  // between two rows of them
+
 // ---- Homes.cpp ----
 constexpr float2 HomePlot{12, 17};   // a house with porch, garden, wall and gate
 constexpr float2 KampungPlot{7, 9};  // a small one, close to its neighbours

@@ -261,6 +261,8 @@ void AddShopRoom(Shape& shape, float3 size, SeededRandom& random, Trade trade, b
     if (glazed) {
         AddFrame(shape, {size.x, size.y}, palette::Steel, 0);
         AddGlassDoor(shape, size.x);
+        shape.look = {palette::Steel, 0.45f};
+        AddBar(shape, {-half, 0, 0}, {half, 0.07f, 0.09f});  // or the posts would stand alone
     }
 }
 

@@ -304,3 +304,17 @@ void AddShophouses(Block& block, float width, uint32_t seed) {
     }
     AddPavement(block, {-width / 2, Shop - Deep}, {width / 2, 0}, 0xB8AC98, 0.1f);
 }
+
+void AddAlley(Block& block, float width, uint32_t seed) {
+    constexpr float High = 2.3f;
+    const float half = width / 2;
+    AddPavement(block, {-half, -AlleyDepth}, {half, 0}, 0xB8AC98, 0.09f);
+    AddYardWall(block, {-half, 0, 0.2f - AlleyDepth}, {half, 0, 0.2f - AlleyDepth}, 0xCFC4AE, High);
+    if (!block.near || width < 1.6f) return;
+    {
+        const auto door = block.walls.Move(Shifted({0, 0.09f, 0.36f - AlleyDepth}));
+        AddDoor(block.walls, {0.9f, 1.9f}, seed % 2 ? 0x4F6F73 : 0x6B4A35);
+    }
+    const auto pot = block.Move(Shifted({half - 0.5f, 0.09f, 1 - AlleyDepth}));
+    AddPot(block, seed);
+}
