@@ -1,6 +1,7 @@
 // The program behind tools/try-balance.
 #include "engine/base/Files.h"
 #include "engine/base/Resources.h"
+#include "engine/base/RunFolder.h"
 #include "tools/balance/Buses.h"
 #include "tools/balance/Play.h"
 #include "tools/catalogue/Catalogue.h"
@@ -8,7 +9,6 @@
 #include <algorithm>
 #include <cstdio>
 #include <cstdlib>
-#include <filesystem>
 
 namespace {
 
@@ -76,14 +76,14 @@ int main(int count, char** arguments) {
     const std::string what = count > 1 ? arguments[1] : "";
     if (what == "years" || what == "buses") {
         const std::string city = count > 2 ? arguments[2] : "sby";
-        Files::SetDataFolder(std::filesystem::temp_directory_path() / "kelvane-balance" / city);
+        Files::SetDataFolder(RunFolder());
         Resources::Replace("Corva/CorvaData", CatalogueText());
         CorvaData::Forget();
         what == "years" ? ShowYears(city, count > 3 ? arguments[3] : "") : ShowBuses();
         return 0;
     }
     const int days = count > 1 ? std::atoi(arguments[1]) : UsualDays;
-    Files::SetDataFolder(std::filesystem::temp_directory_path() / "kelvane-balance");
+    Files::SetDataFolder(RunFolder());
     const std::string packaged = Resources::Text("Corva/CorvaData").value_or("");
     const std::string changed = CatalogueText();
 

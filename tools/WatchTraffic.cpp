@@ -10,13 +10,13 @@
 #include "engine/base/Log.h"
 #include "engine/base/Preferences.h"
 #include "engine/base/Random.h"
+#include "engine/base/RunFolder.h"
 #include "engine/drawing/Camera.h"
 #include "tools/traffic/TrafficWatch.h"
 #include "tools/traffic/Wanderer.h"
 
 #include <cstdio>
 #include <ctime>
-#include <filesystem>
 
 namespace {
 
@@ -50,7 +50,7 @@ int main(int count, char** arguments) {
     std::setvbuf(stdout, nullptr, _IOLBF, BUFSIZ);  // several of them write at the same time
     const int minutes = std::atoi(arguments[1]), seed = std::atoi(arguments[3]);
     Random::Seed(uint64_t(seed) + 1);
-    Files::SetDataFolder(std::filesystem::temp_directory_path() / "kelvane-watch-traffic");
+    Files::SetDataFolder(RunFolder());
     Preferences::SetFloat("StartTimeSetting", float(std::atof(arguments[2])));
     Preferences::SetInt("TimeCycleSetting", 1);  // the hour holds
     Scenes::SetTable({{"Play", "Play", BuildStreets, LivingTownAssets}});

@@ -3,6 +3,7 @@
 #include "bus_company/sim/CorvaSim.h"
 #include "bus_company/sim/TestCatalogue.h"
 #include "bus_company/sim/tables/Geography.h"
+#include "engine/base/RunFolder.h"
 
 // What benchmarks are run with.
 
@@ -43,7 +44,7 @@ inline CorvaData LargeCatalogue(size_t routes) {
 
 struct Packaged {
     explicit Packaged(size_t routes) {
-        Files::SetDataFolder("/tmp/kelvane-bench");
+        Files::SetDataFolder(RunFolder());
         Resources::Replace("Corva/CorvaData", ToJson(LargeCatalogue(routes)));
     }
 };

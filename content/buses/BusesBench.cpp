@@ -2,6 +2,7 @@
 #include "content/buses/Buses.h"
 #include "content/liveries/Liveries.h"
 #include "engine/base/Files.h"
+#include "engine/base/RunFolder.h"
 
 #include <benchmark/benchmark.h>
 
@@ -9,7 +10,7 @@
 
 namespace {
 
-const std::string Folder = std::filesystem::temp_directory_path() / "kelvane-buses-bench";
+const std::string Folder = RunFolder();
 
 // Made anew for each load, as in a program that has just started.
 std::vector<Asset> AllBuses() {

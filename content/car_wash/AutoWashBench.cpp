@@ -6,6 +6,7 @@
 #include "engine/base/Files.h"
 #include "engine/base/Preferences.h"
 #include "engine/base/Random.h"
+#include "engine/base/RunFolder.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/drawing/Graphics.h"
 #include "engine/window/PictureCost.h"
@@ -13,15 +14,13 @@
 
 #include <benchmark/benchmark.h>
 
-#include <filesystem>
-
 namespace {
 
 constexpr int Customers = 12;
 
 // With customers in all bays and in the queue.
 void Open(int tier, bool night) {
-    Files::SetDataFolder(std::filesystem::temp_directory_path() / "kelvane-wash-bench");
+    Files::SetDataFolder(RunFolder());
     SetPlainMachine(tier);
     Random::Seed(3);
     // All that can be built, and room for a long queue.

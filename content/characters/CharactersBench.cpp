@@ -5,6 +5,7 @@
 #include "driving/menu/outfits/CharacterMenu.h"
 #include "engine/animation/Animator.h"
 #include "engine/base/Files.h"
+#include "engine/base/RunFolder.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Graphics.h"
 #include "engine/drawing/Sky.h"
@@ -13,13 +14,11 @@
 
 #include <benchmark/benchmark.h>
 
-#include <filesystem>
-
 // What a picture costs with so many characters, who stand as near as the walker does to his camera.
 
 namespace {
 
-const std::string Folder = std::filesystem::temp_directory_path() / "kelvane-characters-bench";
+const std::string Folder = RunFolder();
 
 void BuildPlain(Scene& scene, int count) {
     scene.Settings<SkySettings>() = SkySettings::Day();

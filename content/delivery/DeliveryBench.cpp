@@ -6,6 +6,7 @@
 #include "engine/base/Files.h"
 #include "engine/base/Preferences.h"
 #include "engine/base/Random.h"
+#include "engine/base/RunFolder.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/drawing/Graphics.h"
 #include "engine/window/PictureCost.h"
@@ -13,13 +14,12 @@
 #include <benchmark/benchmark.h>
 
 #include <ctime>
-#include <filesystem>
 
 namespace {
 
 // A truck stands near the avenue, in the middle of the town, and is to fetch something there.
 void Open(int traffic, float hour = 9) {
-    Files::SetDataFolder(std::filesystem::temp_directory_path() / "kelvane-delivery-bench");
+    Files::SetDataFolder(RunFolder());
     Random::Seed(1);
     const auto number = [](std::string_view name) {
         return int(

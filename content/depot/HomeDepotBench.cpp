@@ -4,6 +4,7 @@
 #include "content/depot/HomeDepot.h"
 #include "engine/base/Files.h"
 #include "engine/base/Resources.h"
+#include "engine/base/RunFolder.h"
 #include "engine/drawing/Graphics.h"
 #include "engine/window/PictureCost.h"
 #include "places/weather/CorvaRain.h"
@@ -14,7 +15,7 @@
 
 namespace {
 
-const std::string Folder = std::filesystem::temp_directory_path() / "kelvane-depot-bench";
+const std::string Folder = RunFolder();
 
 // Made anew for each load, as in a program that has just started.
 std::vector<Asset> MadeAgain() {

@@ -5,16 +5,15 @@
 #include "driving/menu/wheel/SpinWheelManager.h"
 #include "engine/base/Files.h"
 #include "engine/base/Preferences.h"
+#include "engine/base/RunFolder.h"
 #include "engine/drawing/Graphics.h"
 #include "engine/window/PictureCost.h"
 
 #include <benchmark/benchmark.h>
 
-#include <filesystem>
-
 namespace {
 
-const std::string Folder = std::filesystem::temp_directory_path() / "kelvane-menu-bench";
+const std::string Folder = RunFolder();
 
 // `oneCore` is the part that no further core helps with: triangles and draws. `allCores` is shared
 // by all of them: pixels. Vehicle -1 is the bus company's menu, for comparison.

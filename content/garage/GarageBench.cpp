@@ -2,6 +2,7 @@
 #include "content/garage/FloorMirror.h"
 #include "content/garage/GarageScene.h"
 #include "engine/base/Files.h"
+#include "engine/base/RunFolder.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/drawing/Graphics.h"
 #include "engine/drawing/Quality.h"
@@ -12,7 +13,7 @@
 
 namespace {
 
-const std::string Folder = std::filesystem::temp_directory_path() / "kelvane-garage-bench";
+const std::string Folder = RunFolder();
 
 // With a bus or a chassis on the turntable, on each of the player's three levels.
 void Picture(benchmark::State& state, const char* model) {

@@ -8,6 +8,7 @@
 #include "engine/base/Files.h"
 #include "engine/base/Preferences.h"
 #include "engine/base/Random.h"
+#include "engine/base/RunFolder.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Graphics.h"
 #include "engine/window/PictureCost.h"
@@ -16,7 +17,6 @@
 #include <benchmark/benchmark.h>
 
 #include <ctime>
-#include <filesystem>
 
 namespace {
 
@@ -35,7 +35,7 @@ void Open(const View& view, bool life, bool passes = false) {
     static bool lives;
     lives = life;
     Random::Seed(1);
-    Files::SetDataFolder(std::filesystem::temp_directory_path() / "kelvane-town-life-bench");
+    Files::SetDataFolder(RunFolder());
     Preferences::SetInt("TimeCycleSetting", passes ? 0 : 1);
     Scenes::SetTable({{"Play", "Play",
         [](Scene& scene) {

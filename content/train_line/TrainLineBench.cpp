@@ -4,6 +4,7 @@
 #include "driving/train/WagonController.h"
 #include "engine/base/Files.h"
 #include "engine/base/Preferences.h"
+#include "engine/base/RunFolder.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/drawing/Graphics.h"
 #include "engine/objects/World.h"
@@ -17,7 +18,7 @@
 
 namespace {
 
-const std::string Folder = std::filesystem::temp_directory_path() / "kelvane-train-bench";
+const std::string Folder = RunFolder();
 
 enum View { FromCab, FromBehind, FromBeside };  // the last one sees the whole train
 

@@ -8,6 +8,7 @@
 #include "content/trucks/Trucks.h"
 #include "driving/delivery/cargo/CargoLoad.h"
 #include "engine/base/Files.h"
+#include "engine/base/RunFolder.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Graphics.h"
 #include "engine/drawing/Sky.h"
@@ -22,7 +23,7 @@
 
 namespace {
 
-const std::string Folder = std::filesystem::temp_directory_path() / "kelvane-trucks-bench";
+const std::string Folder = RunFolder();
 
 // All seven bodies, their liveries and the cargo on a scene's worker threads: on the first start
 // with the shade in their corners, later with what the first one kept.

@@ -7,6 +7,7 @@
 #include "app/graphics/CorvaGraphics.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Files.h"
+#include "engine/base/RunFolder.h"
 #include "engine/device/Device.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Graphics.h"
@@ -17,7 +18,6 @@
 
 #include <cstdio>
 #include <cstdlib>
-#include <filesystem>
 #include <iterator>
 #include <sstream>
 
@@ -53,8 +53,7 @@ int main(int count, char** arguments) {
     const int2 size{1280, 720};
     Device::Now().screen = size;
     if (!Graphics::Open({.width = size.x, .height = size.y})) return 1;
-    const auto data = std::filesystem::temp_directory_path() / "kelvane-street";
-    Files::SetDataFolder(data.string());
+    Files::SetDataFolder(RunFolder());
     CorvaGraphics::Current = CorvaGraphics::Tier(tier);
     Quality::SetLevel(tier);
     Scenes::SetTable({{"Street", "Street", BuildStreet, StreetAssets}});

@@ -1,19 +1,18 @@
 #include "app/graphics/PlainMachine.h"
 #include "content/car_wash/by_hand/HandsOnBay.h"
 #include "engine/base/Files.h"
+#include "engine/base/RunFolder.h"
 #include "engine/drawing/Graphics.h"
 #include "engine/window/PictureCost.h"
 
 #include <benchmark/benchmark.h>
-
-#include <filesystem>
 
 namespace {
 
 // Until he scrubs: then his hands feel the car in each frame.
 void Open(int tier) {
     constexpr int Scrubs = 150 * 30;
-    Files::SetDataFolder(std::filesystem::temp_directory_path() / "kelvane-hands-on-bench");
+    Files::SetDataFolder(RunFolder());
     SetPlainMachine(tier);
     Scenes::SetTable({{"HandsOnBay", "HandsOnBay", BuildHandsOnBay, HandsOnBayAloneAssets}});
     Scenes::LoadNow("HandsOnBay");

@@ -3,6 +3,7 @@
 #include "content/trials/car_show/CarShow.h"
 #include "engine/base/Files.h"
 #include "engine/base/Preferences.h"
+#include "engine/base/RunFolder.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Graphics.h"
 #include "engine/window/PictureCost.h"
@@ -13,7 +14,7 @@
 
 namespace {
 
-const std::string Folder = std::filesystem::temp_directory_path() / "kelvane-car-show-bench";
+const std::string Folder = RunFolder();
 constexpr int DirtyCars = 2, VarnishedCars = 3, PlainCars = 4;
 
 void OpenShow(int tier, int cars) {

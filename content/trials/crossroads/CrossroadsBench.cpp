@@ -3,6 +3,7 @@
 #include "driving/town/traffic/CarAIController.h"
 #include "engine/base/Files.h"
 #include "engine/base/Random.h"
+#include "engine/base/RunFolder.h"
 #include "engine/drawing/Graphics.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/window/PictureCost.h"
@@ -10,11 +11,9 @@
 
 #include <benchmark/benchmark.h>
 
-#include <filesystem>
-
 namespace {
 
-const std::string Folder = std::filesystem::temp_directory_path() / "kelvane-traffic-bench";
+const std::string Folder = RunFolder();
 
 void Open(int cars) {
     Random::Seed(1);

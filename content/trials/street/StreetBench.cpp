@@ -1,6 +1,7 @@
 #include "app/graphics/PlainMachine.h"
 #include "content/trials/street/Street.h"
 #include "engine/base/Files.h"
+#include "engine/base/RunFolder.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Graphics.h"
 #include "engine/drawing/MeshRenderer.h"
@@ -13,7 +14,7 @@
 
 namespace {
 
-const std::string Folder = std::filesystem::temp_directory_path() / "kelvane-street-bench";
+const std::string Folder = RunFolder();
 
 // All houses of both tables, on one thread: on the first start, and later with the shade that the
 // first one kept.

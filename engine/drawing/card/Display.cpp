@@ -4,9 +4,9 @@
 #include <GL/glx.h>
 
 bool HasDisplay() {
-    Display* display = XOpenDisplay(nullptr);
-    if (!display) return false;
-    const bool draws = glXQueryExtension(display, nullptr, nullptr);
-    XCloseDisplay(display);
-    return draws;
+    // Stays open until the game ends. Some display servers start afresh when their last guest goes,
+    // and whoever knocks meanwhile, as the graphics library would, is turned away.
+    static Display* display = nullptr;
+    if (!display) display = XOpenDisplay(nullptr);
+    return display && glXQueryExtension(display, nullptr, nullptr);
 }
