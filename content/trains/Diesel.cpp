@@ -210,6 +210,30 @@ void AddEnds(Shape& shape, float end, float hood, float top) {
 
 constexpr Hood Long{-6.75f, CabFrom, 0.86f, 3.25f}, Short{CabTo, 6.55f, 0.86f, 2.56f};
 
+// All that the driver sees of it: a hatch with its handles, and the horns.
+void AddOnShortHood(Shape& shape, const Hood& hood) {
+    const float middle = (hood.from + hood.to) / 2;
+    shape.look = {Grey, 0.8f};
+    shape.Box({0, hood.top, middle}, {0.86f, 0.012f, 1.06f}, 0);
+    shape.look = {Varied(Red, -0.06f), 0.4f};
+    for (const float side : {-1.0f, 1.0f})
+        shape.Box({side * 0.21f, hood.top + 0.012f, middle}, {0.4f, 0.03f, 1.02f}, 0.012f);
+    shape.look = {palette::Chrome, 0.3f, 0.8f};
+    for (const float side : {-1.0f, 1.0f}) {
+        const float x = side * 0.1f, up = hood.top + 0.02f;
+        shape.Pipe({{x, up, middle - 0.12f}, {x, up + 0.05f, middle - 0.09f},
+                       {x, up + 0.05f, middle + 0.09f}, {x, up, middle + 0.12f}},
+            0.009f, 5);
+        const auto horn = shape.Move(
+            Shifted({0.4f + side * 0.06f, hood.top + 0.1f, hood.to - 0.42f - side * 0.05f}) *
+            Turned(90, {1, 0, 0}));
+        shape.Lathe({{0.001f, -0.3f}, {0.024f, -0.29f}, {0.02f, 0}, {0.034f, 0.1f}, {0.065f, 0.16f},
+                        {0.055f, 0.16f}, {0.001f, 0.02f}},
+            12);
+        shape.Box({0, 0, 0.05f}, {0.02f, 0.03f, 0.1f}, 0);
+    }
+}
+
 }  // namespace
 
 MeshData MakeDiesel(bool near) {
@@ -230,6 +254,7 @@ MeshData MakeDiesel(bool near) {
     AddEnds(shape, -1, -Long.from, Long.top);
     if (!near) return std::move(shape.mesh);
     AddDoorsAndGrilles(shape, Long);
+    AddOnShortHood(shape, Short);
     AddRailings(shape);
     AddDesk(shape, DeskTop);
     for (const float x : {-0.72f, 0.72f})
