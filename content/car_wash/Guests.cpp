@@ -76,6 +76,39 @@ void AddParasol(Shape& shape, float3 at, uint32_t colour) {
     }
 }
 
+// An island, a sail and the beach, 3.2 by 1.1 metres. Each layer lies a little before the last.
+void AddSeaPicture(Shape& shape) {
+    constexpr float HalfWidth = 1.6f, Low = -0.55f, High = 0.55f, Horizon = 0.02f;
+    float depth = 0;
+    const auto layer = [&](float2 across, int columns, uint32_t below, uint32_t above, auto low,
+                           auto high) {
+        depth += 0.008f;
+        shape.Patch(Steps(columns), {0, 1}, [&](float u, float v) {
+            const float x = Blend(across.x, across.y, u);
+            shape.look = {Mixed(below, above, v), 0.6f, 0, 0.3f};
+            return Spot{{x, Blend(low(u), high(u), v), depth}, {0, 0, 1}};
+        });
+    };
+    const auto level = [](float height) { return [height](float) { return height; }; };
+    const float2 whole{-HalfWidth, HalfWidth};
+    layer(whole, 1, 0xFBE0B0, 0x58AEDC, level(Horizon), level(High));
+    layer({0.62f, 0.98f}, 10, 0xFFF3CF, 0xFFF3CF, level(Horizon), [](float u) {
+        return Horizon + 0.18f * std::sqrt(std::max(0.0f, 1 - (2 * u - 1) * (2 * u - 1)));
+    });
+    layer({-1.5f, 0.4f}, 12, 0x7FB0A8, 0x47788C, level(Horizon), [](float u) {
+        return Horizon + 0.36f * std::pow(std::sin(Pi * u), 2.2f) +
+               0.04f * std::sin(9 * u) * u * (1 - u);
+    });
+    layer(whole, 1, 0x2FA3B8, 0x1F7397, level(Low), level(Horizon));
+    layer({-0.05f, 0.3f}, 1, 0xE8604C, 0xF7F3E8, level(-0.12f),
+        [](float u) { return -0.1f + 0.42f * u; });
+    layer(
+        {-0.12f, 0.42f}, 4, 0x5A3B26, 0x7A5233,
+        [](float u) { return -0.2f + 0.05f * std::abs(2 * u - 1); }, level(-0.13f));
+    layer(whole, 14, 0xF1DDB2, 0xFBF3DD, level(Low),
+        [](float u) { return -0.42f + 0.16f * u * u + 0.025f * std::sin(11 * u); });
+}
+
 }  // namespace
 
 // A roof of tiles on wooden posts, open to the breeze and to the bays.
@@ -93,8 +126,10 @@ MeshData MakeGuestLounge() {
     shape.Box({-HalfX + 0.15f, Floor + 1.6f, 0}, {0.2f, 3.2f, LoungeDepth}, 0.03f);
     shape.look = {palette::Navy, 0.5f};
     shape.Box({-HalfX + 0.27f, 2.3f, 0}, {0.06f, 1.3f, 3.4f}, 0.02f);
-    shape.look = {0x63C7E4, 0.5f, 0, 0.5f};
-    shape.Box({-HalfX + 0.31f, 2.3f, 0}, {0.03f, 1.1f, 3.2f}, 0.01f);
+    {
+        const auto on = shape.Move(Shifted({-HalfX + 0.31f, 2.3f, 0}) * Turned(90, {0, 1, 0}));
+        AddSeaPicture(shape);
+    }
     shape.look = {Wood, 0.5f};
     shape.Box({-HalfX + 1.5f, Floor + 0.52f, 0}, {0.6f, 1.04f, 4.4f}, 0.04f);
     shape.look = {palette::Cream, 0.4f};

@@ -1,6 +1,7 @@
 #include "content/buildings/Walls.h"
 #include "content/buildings/Yard.h"
 #include "content/car_wash/Pieces.h"
+#include "engine/drawing/Quality.h"
 
 namespace {
 
@@ -51,8 +52,9 @@ void AddHall(Shape& shape, float width, uint32_t wall, uint32_t accent, uint32_t
         shape.Box(
             {side * (width / 2 - 0.225f), Floor + 0.45f, 0}, {0.02f, 0.9f, Depth - 0.3f}, 0.005f);
     }
-    for (const float side : {-1.0f, 1.0f})
-        AddOuterWall(shape, side, width / 2, wall, accent);
+    for (const float side : {-1.0f, 1.0f}) {
+        if (!Quality::Now().plain) AddOuterWall(shape, side, width / 2, wall, accent);
+    }
     shape.look = {accent, 0.5f};
     shape.Box({0, Opening + 0.44f, Front - 0.02f}, {width, 0.88f, 0.14f}, 0.03f);
     shape.Box({0, 0.62f, Back - 0.03f}, {width - 0.4f, 0.12f, 0.06f}, 0.01f);
