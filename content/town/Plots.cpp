@@ -327,8 +327,15 @@ void Surveyor::PaveAlleys() {
                 const Front front{float3(pose * float4(x, 0, 0, 1)), float3(pose[2])};
                 if (!IsFree(front, {width, AlleyDepth})) continue;
                 if (width == Widest) break;  // open land
-                Take(front, {width, AlleyDepth},
-                    [width](Block& block, uint32_t seed) { AddAlley(block, width + 0.5f, seed); });
+                const float3 beyond = pose * float4(x + side * (width / 2 + 1), 0, -AlleyDepth, 1);
+                const bool closed = std::ranges::any_of(plots, [&](const Plot& other) {
+                    const float3 at = glm::inverse(other.pose) * float4(beyond, 1);
+                    return other.size.y == ShophouseDepth && std::abs(at.x) < other.size.x / 2 &&
+                           at.z < 0 && at.z > -other.size.y;
+                });
+                Take(front, {width, AlleyDepth}, [=](Block& block, uint32_t seed) {
+                    AddAlley(block, width + 0.5f, closed, seed);
+                });
                 break;
             }
         }

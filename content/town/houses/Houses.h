@@ -14,7 +14,8 @@ constexpr float ShophouseDepth = 12;
 void AddShophouses(Block& block, float width, uint32_t seed);  // as many as fit, 4 to 5 m each
 
 constexpr float AlleyDepth = 5;
-void AddAlley(Block& block, float width, uint32_t seed);  // between two rows of them
+// Beside a row of them; closed by a wall where another row follows.
+void AddAlley(Block& block, float width, bool closed, uint32_t seed);
 
 // ---- Homes.cpp ----
 constexpr float2 HomePlot{12, 17};   // a house with porch, garden, wall and gate

@@ -305,10 +305,11 @@ void AddShophouses(Block& block, float width, uint32_t seed) {
     AddPavement(block, {-width / 2, Shop - Deep}, {width / 2, 0}, 0xB8AC98, 0.1f);
 }
 
-void AddAlley(Block& block, float width, uint32_t seed) {
+void AddAlley(Block& block, float width, bool closed, uint32_t seed) {
     constexpr float High = 2.3f;
     const float half = width / 2;
     AddPavement(block, {-half, -AlleyDepth}, {half, 0}, 0xB8AC98, 0.09f);
+    if (!closed) return;
     AddYardWall(block, {-half, 0, 0.2f - AlleyDepth}, {half, 0, 0.2f - AlleyDepth}, 0xCFC4AE, High);
     if (!block.near || width < 1.6f) return;
     {
