@@ -2,6 +2,15 @@
 
 #include "engine/base/Random.h"
 
+void PadelRacket::OnPose() {
+    constexpr float AlongHand = 0.7f;
+    const auto* figure = Get<Animator>();
+    const float3 wrist(figure->Place(Bone::RightHand)[3]),
+        knuckle(figure->Place(Bone::RightMiddle)[3]);
+    model->SetPose(glm::mix(wrist, knuckle, AlongHand),
+        LookAlong(Unit(Owner().Forward() + float3(0, 0.35f, 0))));
+}
+
 void PadelGame::OnStart() {
     for (size_t i = 0; i < players.size(); ++i)
         homes[i] = players[i]->LocalPosition();

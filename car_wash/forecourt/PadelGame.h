@@ -4,6 +4,14 @@
 
 #include <array>
 
+// What a player holds in the right hand, ready for the ball.
+class PadelRacket : public Component {
+public:
+    Ref<Object> model;  // z from the grip to its head
+
+    void OnPose() override;
+};
+
 // Two against two on the court beside the car wash. The ball flies to and fro, bounces once, and
 // whoever it is meant for runs to meet it. All places are the court's own, whose net lies along x.
 class PadelGame : public Component {

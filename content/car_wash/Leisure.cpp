@@ -72,6 +72,20 @@ MeshData MakePadelBall() {
     return std::move(shape.mesh);
 }
 
+MeshData MakePadelRacket() {
+    Shape shape;
+    shape.look = {palette::Dark, 0.8f};
+    shape.Limb({0, 0, -0.07f}, {0, 0, 0.12f}, 0.017f, 0.016f, 7, 1);
+    for (const float side : {-1.0f, 1.0f})
+        shape.Limb({0, 0, 0.11f}, {0, side * 0.08f, 0.22f}, 0.014f, 0.014f, 6, 0);
+    const auto head = shape.Move(Shifted({0, 0, 0.32f}) * Turned(90, {0, 0, 1}));
+    shape.Lathe({{0.12f, -0.021f}, {0.14f, -0.014f}, {0.14f, 0.014f}, {0.12f, 0.021f}}, 18);
+    shape.look = {palette::Orange, 0.5f};
+    shape.Lathe({{0.001f, -0.019f}, {0.125f, -0.019f}}, 18);
+    shape.Lathe({{0.125f, 0.019f}, {0.001f, 0.019f}}, 18);
+    return std::move(shape.mesh);
+}
+
 // Water plays in the middle of a round place.
 MeshData MakeFountain() {
     constexpr float Basin = 2.1f;

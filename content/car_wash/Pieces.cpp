@@ -26,6 +26,7 @@ constexpr Piece Pieces[] = {
     {"Padel court", MakePadelCourt, Shading::None},
     {"Padel glass", MakePadelGlass, Shading::None},
     {"Padel ball", MakePadelBall, Shading::None},
+    {"Padel racket", MakePadelRacket, Shading::None},
     {"Fountain", MakeFountain},
     {"Fountain beds", MakeFountainBeds, Shading::None},
     {"Barber shop", MakeBarberShop},

@@ -57,6 +57,7 @@ constexpr float3 LoungePlace{-18.6f, 0, -1}, CafePlace{-18.6f, 0, -14};
 MeshData MakePadelCourt();
 MeshData MakePadelGlass();
 MeshData MakePadelBall();
+MeshData MakePadelRacket();  // around its grip, with the head towards z
 MeshData MakeFountain();
 MeshData MakeFountainBeds();  // for "leaf" and "solid"
 constexpr float3 PadelPlace{-14.6f, 0, -37.6f}, FountainPlace{5.6f, 0, -38.2f};

@@ -224,6 +224,7 @@ void PlaceBuilder::AddPadelGame(Object& court) {
         player.SetLocalPosition(Homes[i]);
         AddPerson(player, Figures()[size_t(Looks[i])]);
         game.players[i] = player;
+        player.Add<PadelRacket>().model = ShowPiece(player, "Padel racket").Owner();
     }
     game.ball = ShowPiece(court, "Padel ball").Owner();
 }
