@@ -3,12 +3,20 @@
 #include "engine/base/Random.h"
 
 void PadelRacket::OnPose() {
-    constexpr float AlongHand = 0.7f;
-    const auto* figure = Get<Animator>();
+    constexpr float AlongHand = 0.7f, Reach = 0.48f, Height = 1.05f;
+    auto* figure = Get<Animator>();
     const float3 wrist(figure->Place(Bone::RightHand)[3]),
         knuckle(figure->Place(Bone::RightMiddle)[3]);
-    model->SetPose(glm::mix(wrist, knuckle, AlongHand),
-        LookAlong(Unit(Owner().Forward() + float3(0, 0.35f, 0))));
+    const float3 ready = Unit(Owner().Forward() + float3(0, 0.35f, 0));
+    // From the right side round to the front, and on to the left.
+    const quat turn = Owner().Rotation() * Euler(0, 15 - 75 * swing);
+    const float3 out = turn * float3(0, 0, 1);
+    const float share = SmoothStep(1, 0.5f, std::abs(swing));
+    const float3 reached = Owner().Position() + out * Reach + float3(0, Height, 0);
+    figure->ReachFor(Side::Right, reached, share);
+    figure->Grip(Side::Right, 1);
+    model->SetPose(glm::mix(glm::mix(wrist, knuckle, AlongHand), reached + out * 0.06f, share),
+        LookAlong(Unit(glm::mix(ready, out, share))));
 }
 
 void PadelGame::OnStart() {
@@ -34,6 +42,14 @@ void PadelGame::OnFrame(float dt) {
     FlyBall();
     for (int i = 0; i < int(players.size()); ++i)
         MovePlayer(i, dt);
+    for (int i = 0; i < int(players.size()); ++i) {
+        constexpr float Swing = 0.35f;  // seconds before the ball comes, and after
+        const float after = flown * flight / Swing, before = (1 - flown) * flight / Swing;
+        if (auto* racket = players[size_t(i)]->Get<PadelRacket>())
+            racket->swing = i == hitter     ? std::min(after, 1.0f)
+                            : i == receiver ? std::max(-before, -1.0f)
+                                            : 1;
+    }
     if (flown >= 1) Hit();
 }
 

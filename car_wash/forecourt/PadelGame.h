@@ -8,6 +8,7 @@
 class PadelRacket : public Component {
 public:
     Ref<Object> model;  // z from the grip to its head
+    float swing = 0;    // -1 far back, 0 at the ball, 1 at its end and lowered again
 
     void OnPose() override;
 };
