@@ -50,8 +50,8 @@ void AddFeatherFlag(Shape& shape, float3 at, uint32_t colour) {
     }
     // A drop on the cloth.
     shape.look = {Foam, 0.6f};
-    shape.Ball({0.42f, 2.1f, 0}, {0.17f, 0.22f, 0.07f}, 12);
-    shape.Limb({0.42f, 2.2f, 0}, {0.42f, 2.5f, 0}, 0.07f, 0.01f, 8, 1);
+    const auto flat = shape.Move(glm::scale(mat4(1), float3(1, 1, 0.4f)));
+    shape.Limb({0.42f, 2.05f, 0}, {0.42f, 2.52f, 0}, 0.19f, 0.01f, 14, 3);
 }
 
 }  // namespace
