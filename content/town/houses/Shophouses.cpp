@@ -37,7 +37,7 @@ void AddShell(Block& block, const Row& row) {
     walls.look = {row.trim, 0.85f};
     AddSlab(walls, {row.left - 0.05f, top + Parapet, Front - 0.15f},
         {right + 0.05f, top + Parapet + 0.12f, Front + 0.12f}, 0.03f);
-    if (!block.near) return;
+    if (!block.near && Quality::Now().plain) return;
     walls.look = {Varied(row.wall, -0.25f), 0.9f, 0, Spill};
     walls.Quad({row.left, GroundFloor, Shop - Deep}, {right, GroundFloor, Shop - Deep},
         {right, GroundFloor, Front}, {row.left, GroundFloor, Front});  // over the terrace
@@ -195,15 +195,32 @@ void AddEnd(Block& block, const Row& row, float side, uint32_t seed) {
     }
 }
 
-// All that one sees of a house from afar: panes in its front.
+// All that one sees of a house from afar: panes in its front, and the pillars before its shop.
 void AddPanes(Shape& walls, const Row& row, SeededRandom& random) {
     for (int floor = 1; floor < row.floors; ++floor) {
         const auto up = walls.Move(
             Shifted({0, GroundFloor + (float(floor) - 0.48f) * Storey, Front}));
         AddPane(walls, {row.unit * 0.6f, 1.5f}, random);
     }
-    const auto shop = walls.Move(Shifted({0, 1.5f, Front - 0.2f}));
-    AddPane(walls, {row.unit * 0.9f, 2.6f}, random);
+    if (Quality::Now().plain) {
+        const auto shop = walls.Move(Shifted({0, 1.5f, Front - 0.2f}));
+        AddPane(walls, {row.unit * 0.9f, 2.6f}, random);
+        return;
+    }
+    const float half = row.unit / 2;
+    walls.look = {row.wall, 0.9f};
+    AddSlab(walls, {-half, 0, Front - 0.31f}, {0.3f - half, GroundFloor, Front - 0.01f});
+    walls.Quad({-half, 2.8f, Shop}, {half, 2.8f, Shop}, {half, GroundFloor, Shop},
+        {-half, GroundFloor, Shop});
+    const auto shop = walls.Move(Shifted({0, 1.4f, Shop}));
+    AddPane(walls, {row.unit - 0.3f, 2.8f}, random);
+    for (int i = 0; i < 6; ++i) {  // what lies on its shelves
+        const float x = (float(i % 3) - 1.45f) * row.unit * 0.29f, y = i < 3 ? -1.1f : 0;
+        walls.look = {OneOf(random, {0x9C8F7A, 0x7A5A48, 0x58728A, 0x8A5560, 0xA89560, 0x5F7D68}),
+            0.9f, 0, 0.04f};
+        walls.Quad({x, y, 0.03f}, {x + row.unit * 0.25f, y, 0.03f},
+            {x + row.unit * 0.25f, y + 0.75f, 0.03f}, {x, y + 0.75f, 0.03f});
+    }
 }
 
 // Only pillars stand on the terrace, so that one sees the shops as one drives along them.
