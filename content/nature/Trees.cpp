@@ -16,6 +16,7 @@ struct Cloud {
     float3 heart;  // of the whole crown
     float darkBelow, lightAbove;
     float ruffled = 0;  // how far its leaves stand out, 0 to 1
+    float gaps = 0;     // for "leaf", where each stands for many small ones
 };
 
 float3 AnyDirection(SeededRandom& random) {
@@ -40,7 +41,7 @@ Foliage FoliageAt(const Cloud& cloud, float3 place, float3 out, float lighter) {
     const float light = SmoothStep(cloud.darkBelow, cloud.lightAbove, place.y);
     return {
         .normal = Unit(ofCloud * 0.6f + ofCrown * 0.6f + float3(0, 0.25f, 0)),
-        .look = {Varied(cloud.colour, Blend(-0.22f, 0.18f, light) + lighter), 0.75f},
+        .look = {Varied(cloud.colour, Blend(-0.22f, 0.18f, light) + lighter), 0.75f, cloud.gaps},
         .shade = Blend(0.62f, 1.0f, light) * Blend(0.8f, 1.0f, SmoothStep(-0.5f, 0.6f, ofCloud.y)),
     };
 }
@@ -93,6 +94,7 @@ void AddCloud(Plants& plants, SeededRandom& random, Cloud cloud) {
     if (plants.detail < 1) AddFilling(plants.leaves, cloud, plants.detail < 0.2f ? 5 : 7);
     const float leaves = cloud.leaves * plants.detail;
     cloud.leafSize /= std::sqrt(plants.detail);
+    cloud.gaps *= 2;
     cloud.ruffled *= std::sqrt(plants.detail);  // or the large ones would stand like blades
     for (int i = 0; i < leaves; ++i)
         AddLeaf(plants.leaves, random, cloud);
@@ -224,6 +226,7 @@ void Plants::AddShadeTree(float3 at, float height, uint32_t seed, uint32_t colou
                 .heart = at + float3(0, height * 0.6f, 0),
                 .darkBelow = at.y + height * 0.48f,
                 .lightAbove = at.y + height * 0.92f,
+                .gaps = detail < 0.5f ? 0.5f : 0,
             });
     }
 }

@@ -25,22 +25,30 @@ float2 CornerOf(int square) {
            float2(TownCells) * CellSize / 2.0f;
 }
 
-// Wide and low, so that many of them are a wood.
+// Wide and low, with a flat, uneven top, so that many of them are a wood.
 void AddCrown(Shape& shape, uint32_t seed) {
-    constexpr uint32_t Greens[] = {0x5F8A3C, 0x4F7F36, 0x6B8F42};
-    constexpr int Sides = 5;
-    const float high = 7 + float(seed % 4), reach = high * 0.52f;
-    const auto at = [&](int i) {
-        const float turn = 2 * Pi * (float(i) + float(seed % 7)) / Sides;
-        return float3(std::sin(turn) * reach, high * 0.3f, std::cos(turn) * reach);
+    constexpr uint32_t Greens[] = {0x5F8A3C, 0x4F7F36, 0x6B8F42}, Shade = 0x3F5A30;
+    constexpr uint32_t Sides = 3;
+    const float high = 7 + float(seed % 4);
+    const auto addRing = [&](float reach, float shift, auto up) {
+        for (uint32_t i = 0; i < Sides; ++i) {
+            const float turn = 2 * Pi * (float(i) + shift + float(seed % 7) / 7) / Sides;
+            const float3 place = float3(std::sin(turn) * reach, up(i), std::cos(turn) * reach) *
+                                 high;
+            shape.Vertex({place, Unit(place + float3(0, high * 0.2f, 0))});
+        }
     };
-    shape.look = {Varied(Greens[seed % 3], -0.2f), 0.85f};
-    const uint32_t top = shape.Vertex({{0, high * 0.8f, 0}, {0, 1, 0}});
-    shape.look = {0x3F5A30, 0.85f};  // as the ground below a wood, into which it fades
-    for (int i = 0; i < Sides; ++i)
-        shape.Vertex({at(i), Unit(at(i) + float3(0, reach, 0))});
-    for (uint32_t i = 0; i < Sides; ++i)
-        shape.Triangle(top, top + 1 + i, top + 1 + (i + 1) % Sides);
+    const auto low = uint32_t(shape.mesh.positions.size()), top = low + Sides;
+    shape.look = {Shade, 0.85f};  // as the ground below a wood, into which it fades
+    addRing(0.66f, 0, [](uint32_t) { return 0.2f; });
+    shape.look = {Varied(Greens[seed % 3], -0.14f), 0.85f};
+    addRing(0.42f, 0.5f, [&](uint32_t i) { return 0.62f + 0.08f * float((seed / 3 + i * 5) % 4); });
+    for (uint32_t i = 0; i < Sides; ++i) {
+        const uint32_t next = (i + 1) % Sides;
+        shape.Triangle(low + i, top + i, low + next);
+        shape.Triangle(top + i, top + next, low + next);
+    }
+    shape.Triangle(top, top + 1, top + 2);
 }
 
 // What is smaller nobody sees from there.

@@ -30,24 +30,27 @@ struct Foliage {
 };
 
 void AddCloud(Shape& leaves, SeededRandom& random, const Cloud& cloud, const Foliage& foliage) {
-    const bool plain = Quality::Now().plain, round = foliage.close || !plain;
-    const uint32_t sides = foliage.close && !plain ? 8 : 5;
+    const bool plain = Quality::Now().plain, round = foliage.close;
+    const uint32_t sides = round && !plain ? 8 : 5;
+    constexpr float Dense = 0.5f, Loose = 1;  // for "leaf"
     const auto normalAt = [&](float3 out, float3 place) {
         return Unit(
             Unit(out / cloud.reach) + Unit(place - foliage.heart) * 0.8f + float3(0, 0.25f, 0));
     };
-    const auto add = [&](float3 place, float3 normal, float lighter) {
+    const auto add = [&](float3 place, float3 normal, float lighter, float gaps) {
         const float light = SmoothStep(foliage.low, foliage.high, place.y);
         // The red one has its blossoms above.
         const uint32_t colour = foliage.green != Greens[Red] ? foliage.green
                                                              : Mixed(palette::Leaves, Greens[Red],
                                                                    SmoothStep(0.35f, 0.75f, light));
-        leaves.look = {Varied(colour, Blend(-0.45f, 0.04f, light) + lighter), 0.8f};
+        leaves.look = {
+            Varied(colour, Blend(-0.34f, 0.06f, light) + lighter), 0.8f, foliage.close ? gaps : 0};
         return leaves.Vertex({place, normal});
     };
     const auto addSkin = [&](float3 out) {
         const float3 place = cloud.centre + out * cloud.reach;
-        return add(place, normalAt(out, place), random.Float(-0.14f, 0.06f));
+        return add(place, normalAt(out, place), random.Float(-0.14f, 0.06f),
+            out.y < -0.5f ? Loose : Dense);
     };
     const float turned = random.Float(0, 2 * Pi);
     const auto ring = [&](float wide, float up, float shift) {
@@ -90,10 +93,10 @@ void AddCloud(Shape& leaves, SeededRandom& random, const Cloud& cloud, const Fol
                      across = glm::cross(normal, along) * 0.5f,
                      fold = normal * (cloud.reach.x * random.Float(-0.12f, 0.12f));
         const float lighter = random.Float(-0.12f, 0.2f);
-        const uint32_t first = add(place - along, normal, lighter);
-        add(place + across + fold, normal, lighter);
-        add(place + along, normal, lighter);
-        add(place - across + fold, normal, lighter);
+        const uint32_t first = add(place - along, normal, lighter, Loose);
+        add(place + across + fold, normal, lighter, Loose);
+        add(place + along, normal, lighter, Loose);
+        add(place - across + fold, normal, lighter, Loose);
         leaves.Face(first, first + 1, first + 2, first + 3);
     }
 }
@@ -164,10 +167,22 @@ void AddForestTree(Block& block, uint32_t seed) {
     if (block.near || block.behind) return AddGardenTree(block, seed);
     // From afar its neighbours hide the trunk, and a wood is one crown beside the other.
     SeededRandom random(seed);
-    const float height = 7 + float(seed % Kinds), wide = height * random.Float(0.42f, 0.54f);
-    AddCloud(block.leaves, random,
-        {{0, height * 0.46f, 0}, {wide, height * random.Float(0.42f, 0.52f), wide}},
-        {Greens[seed % Kinds], {0, height * 0.2f, 0}, height * 0.15f, height * 0.95f, false});
+    const float height = 7 + float(seed % Kinds), turn = random.Float(0, 2 * Pi);
+    const Foliage foliage{
+        Greens[seed % Kinds], {0, height * 0.2f, 0}, height * 0.15f, height * 0.95f, false};
+    const bool plain = Quality::Now().plain;
+    const int clouds = plain ? 1 : 3;
+    for (int i = 0; i < clouds; ++i) {
+        const float round = turn + 2 * Pi * float(i) / float(clouds),
+                    away = plain ? 0 : height * random.Float(0.16f, 0.26f),
+                    wide = height *
+                           (plain ? random.Float(0.42f, 0.54f) : random.Float(0.28f, 0.4f)),
+                    up = height * (plain ? 0.46f : random.Float(0.3f, 0.5f));
+        AddCloud(block.leaves, random,
+            {{std::sin(round) * away, up, std::cos(round) * away},
+                {wide, height * random.Float(0.36f, 0.48f), wide}},
+            foliage);
+    }
 }
 
 void AddUndergrowth(Block& block, uint32_t seed) {

@@ -47,7 +47,7 @@ const std::map<std::string_view, std::vector<Property>> Shaders = {
     {"foil", {Picture}},
     {"ground", {Picture}},
     {"polished", {Picture, {"_Mirror", Kind::Number, float4(1)}}},
-    {"leaf", {Tint, {"_ClearWay", Kind::Colour, float4(0)}}},
+    {"leaf", {Picture, Tint, {"_ClearWay", Kind::Colour, float4(0)}}},
     {"sign", {Picture, {"_Lamp", Kind::Number, float4(0)}}},
     {"blob", {{"_Strength", Kind::Number, float4(0.62f)}}},
     {"textured", {Picture, Tint, Area, EmissionPicture, Emission, Smooth(1)}},
@@ -78,7 +78,7 @@ Ref<Material> Material::Make(std::string_view shader, Options options) {
     }
     const Ref<Material> material = Materials().Keep(
         std::unique_ptr<Material>(new Material(known->first, std::move(options), known->second)));
-    if (shader == "ground" || shader == "polished")
+    if (shader == "ground" || shader == "polished" || shader == "leaf")
         material->Set("_BaseMap", Texture::Packaged(GroundPicture, Tiles));
     return material;
 }
