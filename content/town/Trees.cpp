@@ -31,7 +31,7 @@ struct Foliage {
 
 void AddCloud(Shape& leaves, SeededRandom& random, const Cloud& cloud, const Foliage& foliage) {
     const bool plain = Quality::Now().plain, round = foliage.close;
-    const uint32_t sides = round && !plain ? 8 : 5;
+    const uint32_t sides = round && !plain ? 6 : 5;
     constexpr float Dense = 0.5f, Loose = 1;  // for "leaf"
     const auto normalAt = [&](float3 out, float3 place) {
         return Unit(
@@ -80,7 +80,7 @@ void AddCloud(Shape& leaves, SeededRandom& random, const Cloud& cloud, const Fol
     for (uint32_t i = 1; foliage.close && i + 1 < sides; ++i)  // one looks up at it
         leaves.Triangle(under, under + i, under + i + 1);
     // Near by whole twigs lie on it, so that no edge against the sky is straight.
-    const int twigs = !foliage.close ? 0 : plain ? 5 : 32;
+    const int twigs = !foliage.close ? 0 : plain ? 5 : 10;
     for (int i = 0; i < twigs; ++i) {
         const float up = random.Float(-0.6f, 1), turn = random.Float(0, 2 * Pi),
                     flat = std::sqrt(1 - up * up);
@@ -171,12 +171,12 @@ void AddForestTree(Block& block, uint32_t seed) {
     const Foliage foliage{
         Greens[seed % Kinds], {0, height * 0.2f, 0}, height * 0.15f, height * 0.95f, false};
     const bool plain = Quality::Now().plain;
-    const int clouds = plain ? 1 : 3;
+    const int clouds = plain ? 1 : 2;
     for (int i = 0; i < clouds; ++i) {
         const float round = turn + 2 * Pi * float(i) / float(clouds),
                     away = plain ? 0 : height * random.Float(0.16f, 0.26f),
                     wide = height *
-                           (plain ? random.Float(0.42f, 0.54f) : random.Float(0.28f, 0.4f)),
+                           (plain ? random.Float(0.42f, 0.54f) : random.Float(0.34f, 0.44f)),
                     up = height * (plain ? 0.46f : random.Float(0.3f, 0.5f));
         AddCloud(block.leaves, random,
             {{std::sin(round) * away, up, std::cos(round) * away},
