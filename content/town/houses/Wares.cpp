@@ -222,7 +222,7 @@ const Stock Stocks[] = {
     {0x7A5A66, 0xE6DFD6, {Red, 0x2C3138, Pink}, {Chair}, {Syrup, Bottle}, {Mirror}},
     {0x5A7686, 0xE6EAE8, {Sky, Pink, White, Leaf}, {Washer}, {Folded}, {Folded}},
 };
-static_assert(std::size(Stocks) == size_t(Trade::Laundry) + 1);
+static_assert(std::ssize(Stocks) == int(Trade::Laundry) + 1);
 
 }  // namespace
 
