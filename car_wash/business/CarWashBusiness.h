@@ -32,11 +32,11 @@ public:
             0.06f},
         {"cafe", "Cafe Corner", "Every guest buys a coffee", "ic_cup", 90'000, 4, 0.03f},
         {"garden", "Garden & Fountain", "More VIP customers", "ic_leaf", 130'000, 4, 0.03f},
-        {"padel", "Padel Court", "Pays rent every 30 seconds", "ic_ball", 26'000'000, 20, 0.03f},
+        {"padel", "Padel Court", "Pays rent every 30 seconds", "ic_ball", 11'000'000, 20, 0.03f},
         {"detailing", "Detailing Studio", "Some cars stay for the full treatment", "ic_star",
             4'000'000, 8, 0.02f},
         {"barber", "Barbershop", "A haircut while the car is washed", "ic_scissors", 1'500'000, 6},
-        {"workshop", "Workshop", "Oil, tyres and small repairs", "ic_wrench", 10'000'000, 10},
+        {"workshop", "Workshop", "Oil, tyres and small repairs", "ic_wrench", 9'000'000, 10},
         {"vacuum", "Vacuum Corner", "Guests clean the inside themselves", "ic_vacuum", 45'000, 2},
     }};
     static constexpr float bonusCooldown = 150, rushSeconds = 120, rushCooldown = 240;

@@ -15,6 +15,9 @@ void Balance(Object& business, VehicleQueueManager& queue) {
         bay->machine->accel = 3;
         // Whoever looks on gives the customer his wish and frees the machine long before that.
         bay->choiceTimeout = 8;
+        // An operator knows what everybody else wants, so a large business would run by itself.
+        // VIPs wait for the owner, and hold up all behind them.
+        bay->vipChoiceTimeout = 40;
         bay->faultChance = 0.4f;
         bay->faultAutoFix = 16;
     }

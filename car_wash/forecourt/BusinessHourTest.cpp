@@ -3,6 +3,7 @@
 #include "car_wash/business/CarWashBusiness.h"
 #include "car_wash/business/CarWashLedger.h"
 #include "car_wash/business/CarWashSaveManager.h"
+#include "car_wash/business/CarWashStrategy.h"
 #include "car_wash/forecourt/Balance.h"
 #include "car_wash/forecourt/ForecourtManager.h"
 #include "car_wash/forecourt/TestForecourt.h"
@@ -88,7 +89,7 @@ int64_t Booked(const CarWashLedger& ledger) {
 }
 
 TEST_F(BusinessHour, AlwaysHasSomethingInReachAndTrueBooks) {
-    constexpr int LongestWait = 420;
+    constexpr int LongestWait = 600;
     const auto& ledger = *business->Get<CarWashLedger>();
     std::string bought;
     for (int second = 1, last = 0; second <= Hour; ++second) {
@@ -140,19 +141,41 @@ TEST_F(BusinessHour, BringsAHandWithEachMachine) {
     }
 }
 
-// Whoever has all but the last building, and only pays his bills, still has it to look forward to.
-TEST_F(BusinessHour, LeavesTheLastBuildingForAnotherEvening) {
-    const int last = CarWashBusiness::Index("padel");
+// With everything built and trained, customers still come for the owner. What is left to buy is
+// never further away than twenty minutes of good play, and who only pays his bills has it to look
+// forward to for another evening.
+TEST_F(BusinessHour, PaysTwiceWhoLooksAfterALargeOne) {
+    constexpr int Seconds = 1200;
+    const int last = CarWashBusiness::Index("padel"), before = CarWashBusiness::Index("workshop");
+    const auto price = [](int i) { return CarWashBusiness::assets[size_t(i)].cost; };
     business->Get<BusinessUpgradeManager>()->SetLevels({5, 5, 5, 5, 3});
     auto& assets = business->Get<CarWashSaveManager>()->Data->assets;
     assets.assign(CarWashBusiness::assets.size(), 1);
     assets[size_t(last)] = 0;
-    for (int second = 0; second < Hour; ++second) {
+
+    auto& marketing = *business->Get<CarWashStrategy>();
+    business->Get<BusinessEconomyManager>()->AddBonus(CarWashStrategy::membershipSetupCost);
+    marketing.ToggleMembership();
+    int64_t start = Cash();
+    for (int second = 0; second < Seconds; ++second) {
+        PlayASecond();
+        constexpr int Banner = 1;
+        if (marketing.Running() < 0 && Cash() > CarWashStrategy::promos[Banner].cost)
+            marketing.BuyPromo(Banner);
+    }
+    const int64_t cared = Cash() - start;
+    EXPECT_GT(cared, price(last));
+
+    marketing.ToggleMembership();
+    start = Cash();
+    for (int second = 0; second < Seconds; ++second) {
         for (int frame = 0; frame < 30; ++frame)
             World::Step(1 / 30.0f);
         business->Get<CarWashBills>()->PayAll();
     }
-    EXPECT_LT(Cash(), CarWashBusiness::assets[size_t(last)].cost);
+    const int64_t lookedOn = Cash() - start;
+    EXPECT_GT(cared, 2 * lookedOn);
+    EXPECT_GT(price(before) + price(last), Hour / Seconds * lookedOn);
 }
 
 // Whenever the game is killed, what lies on the disk is whole, and a few seconds old.

@@ -73,18 +73,14 @@ void VehicleQueueManager::OnFrame(float dt) {
     SeeOff();
 }
 
-// Now and then three come together.
+// Now and then three come together. Whoever meets traffic at the end of the road comes a moment
+// later, and the next one is not late for that: adverts would bring nobody along a busy road.
 void VehicleQueueManager::AwaitCustomers(float dt) {
-    constexpr float BlockedSeconds = 0.3f;
     const float burstSeconds = useLot ? 3 : 2.2f;
     constexpr int BurstFollowers = 2;
     spawnTimer -= dt;
-    if (spawnTimer > 0) return;
-    // Whoever meets traffic at the end of the road comes a moment later.
-    if (EntranceBlocked()) {
-        spawnTimer = BlockedSeconds;
-        return;
-    }
+    if (spawnTimer > 0 || EntranceBlocked()) return;
+    const float late = std::max(spawnTimer, -spawnInterval / 2);
     spawnTimer = spawnInterval * Random::Float(0.8f, 1.2f);
     if (burstLeft > 0) {
         --burstLeft;
@@ -94,6 +90,7 @@ void VehicleQueueManager::AwaitCustomers(float dt) {
         spawnTimer = burstSeconds;
         OnBurst();
     }
+    spawnTimer += late;
     LetIn();
 }
 

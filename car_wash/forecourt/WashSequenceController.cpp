@@ -97,7 +97,8 @@ Routine WashSequenceController::AwaitChoice() {
     Current->state = Car::QueueState::Washing;
     AwaitingChoice = true;
     const double start = Clock::Time();
-    while (Current->chosen < 0 && Clock::Time() < start + choiceTimeout) {
+    const float patience = Current->vip ? vipChoiceTimeout : choiceTimeout;
+    while (Current->chosen < 0 && Clock::Time() < start + patience) {
         co_await NextFrame();
         stateStart = Clock::Time();
         const bool advised = upgrades.operatorLevel >= 1 && !Current->vip;

@@ -38,7 +38,8 @@ public:
     } upgrades;
 
     float bandHalf = 0.45f;  // of the stripe that a pass works on
-    float stateTimeout = 40, choiceTimeout = 5, inspectSeconds = 4, watchdogSeconds = 55;
+    float stateTimeout = 40, choiceTimeout = 5, vipChoiceTimeout = 5, inspectSeconds = 4;
+    float watchdogSeconds = 55;
     float faultChance = 0.35f, faultAutoFix = 8;
 
     MachineState State = MachineState::Idle;
