@@ -38,6 +38,8 @@ void BayVisit::Enter() {
     otherScreens.clear();
     for (Canvas* screen : FindAll<Canvas>()) {
         if (!screen->Enabled() || &screen->GetScene() != &GetScene()) continue;
+        // Bills that fall due and machines that jam are still heard of.
+        if (screen->Owner().name == "Toasts") continue;
         otherScreens.push_back(screen);
         screen->SetEnabled(false);
     }

@@ -52,6 +52,24 @@ float3 CarWashCameraDirector::OutOfCar(float3 place) const {
     return place;
 }
 
+CarWashCameraDirector::Orbit CarWashCameraDirector::Around(float3 centre, float3 place) {
+    const float3 way = place - centre;
+    return {glm::degrees(std::atan2(way.x, way.z)), std::hypot(way.x, way.z), way.y};
+}
+
+// How far it may be from the car: a post right before the lens would hide half the picture.
+float CarWashCameraDirector::InsidePosts(float3 centre, const Orbit& at) const {
+    constexpr float Room = 1, PastPost = 2.5f, Beside = 24;  // metres, metres, degrees
+    float away = at.away;
+    for (const float3 post : posts) {
+        const Orbit there = Around(centre, post);
+        const float aside = std::remainder(at.heading - there.heading, 360.0f) / Beside;
+        if (std::abs(aside) < 1)
+            away = std::min(away, there.away - Room + PastPost * aside * aside);
+    }
+    return away;
+}
+
 void CarWashCameraDirector::OnLate(float dt) {
     if (!cam || !car) return;
     if (showcase) {
@@ -71,15 +89,12 @@ void CarWashCameraDirector::OnLate(float dt) {
     if (stays) return lookFrom(eye.Position());
     // It goes round the car, not through it.
     const float3 centre = car->Owner().ToWorld(car->bMin + car->bSize / 2.0f);
-    const auto around = [centre](float3 place) {
-        const float3 way = place - centre;
-        return Orbit{glm::degrees(std::atan2(way.x, way.z)), std::hypot(way.x, way.z), way.y};
-    };
-    Orbit at = around(eye.Position());
-    const Orbit to = around(wanted);
+    Orbit at = Around(centre, eye.Position());
+    const Orbit to = Around(centre, wanted);
     at.heading = DampAngle(at.heading, to.heading, speed.heading, 1 / smooth, dt);
     at.away = Damp(at.away, to.away, speed.away, 1 / smooth, dt);
     at.height = Damp(at.height, to.height, speed.height, 1 / smooth, dt);
+    at.away = InsidePosts(centre, at);
     const float3 place = centre + Euler(0, at.heading) * float3(0, at.height, at.away);
     lookFrom(place);
 }

@@ -9,6 +9,7 @@ public:
     Ref<Camera> cam;
     float shotSeconds = 6;
     float smooth = 2.2f;
+    std::vector<float3> posts;  // of the roof over the car
 
     void Focus(VehicleDirtController& newCar, Object& newWorker);
     // Both until the next Focus.
@@ -26,6 +27,8 @@ private:
     };
     Shot Chosen() const;
     float3 OutOfCar(float3 place) const;
+    static Orbit Around(float3 centre, float3 place);
+    float InsidePosts(float3 centre, const Orbit& at) const;
 
     Ref<VehicleDirtController> car;
     Ref<Object> worker;

@@ -1,7 +1,8 @@
 #include "car_wash/business/Money.h"
 #include "car_wash/by_hand/AroundCar.h"
+#include "car_wash/by_hand/CarWashCameraDirector.h"
 #include "car_wash/by_hand/CarWashRewardManager.h"
-#include "engine/base/TestWorld.h"
+#include "engine/objects/TestScene.h"
 
 TEST(HandsOnBay, PaysForDirtShineAndHaste) {
     struct Case {
@@ -46,5 +47,22 @@ TEST(HandsOnBay, NobodyWalksThroughTheCar) {
                 EXPECT_FALSE(around.SegmentHitsBox(here, to));
             }
         }
+    }
+}
+
+TEST_F(TestScene, TheCameraGoesRoundAShiningCarInsideThePosts) {
+    Scene& scene = World::ActiveScene();
+    auto& car = scene.Add("Car").Add<VehicleDirtController>();
+    car.Cover({{-0.9f, 0, -2.5f}, {0.9f, 2, 2.5f}}, 0.12f);
+    auto& director = scene.Add("Director").Add<CarWashCameraDirector>();
+    director.cam = scene.Add("Eye").Add<Camera>();
+    director.posts = {{3.75f, 0, 4.1f}, {3.75f, 0, -4.1f}, {-3.75f, 0, 4.1f}, {-3.75f, 0, -4.1f}};
+    director.Focus(car, scene.Add("Worker"));
+    director.ShowcaseShot();
+    for (int frame = 0; frame < 30 * 30; ++frame) {
+        World::Step(1 / 30.0f);
+        const float3 eye = director.cam->Owner().Position() * float3(1, 0, 1);
+        for (const float3 post : director.posts)
+            ASSERT_GT(glm::distance(eye, post), 0.8f) << "in picture " << frame;
     }
 }

@@ -233,12 +233,21 @@ void CarWashUIManager::BuildOffers(Box& screen) {
                 .color = Good},
             std::move(action));
     };
+    // Seconds alone don't say what for: until there is an advert, its reward stands beside them.
+    const auto showReward = [&](Button& button, const char* icon, std::function<bool()> waits) {
+        constexpr float Middle = 21, Size = 24;
+        Image& reward = Icon(*button.Component::Get<Box>(), icon, {Middle, -Middle}, Size);
+        live->ShowsIf(reward, waits);
+        live->ShowsIf(*button.Owner().Below(Play)->Get<Image>(), std::not_fn(waits));
+    };
     Button& bonus = offer("BONUS", -100, [&owner] { owner.WatchBonus(); });
+    showReward(bonus, "ic_coin", [&owner] { return owner.BonusWait() > 0; });
     live->Says(LabelOf(bonus), [&owner] {
         return owner.BonusWait() > 0 ? SecondsText(owner.BonusWait()) : TX::T("BONUS");
     });
     live->Tints(bonus, [&owner] { return AdvertColour(owner.BonusWait() == 0); });
     Button& rush = offer("RUSH HOUR", -150, [&owner] { owner.WatchRush(); });
+    showReward(rush, "ic_queue", [&owner] { return owner.RushLeft() > 0 || owner.RushWait() > 0; });
     live->Says(LabelOf(rush), [&owner] {
         if (owner.RushLeft() > 0) return SecondsText(owner.RushLeft());
         return owner.RushWait() > 0 ? SecondsText(owner.RushWait()) : TX::T("RUSH HOUR");

@@ -315,6 +315,12 @@ void BayBuilder::AddEye() {
     auto& director = place.Add<CarWashCameraDirector>();
     director.cam = camera;
     director.smooth = 1.4f;
+    for (const int side : {-1, 1}) {
+        for (const int end : {-1, 1}) {
+            director.posts.push_back(
+                place.ToWorld({float(side) * PavilionPosts, 0, float(end) * PavilionHalf}));
+        }
+    }
     jobs->cameraDirector = director;
     auto& hud = place.Add<CarWashHUD>();
     hud.SetEnabled(false);
