@@ -65,7 +65,8 @@ void ShowMoreGames() {
             .color = Cream,
             .align = Align::Left,
             .bold = true,
-            .bestFitFrom = 20});
+            .bestFitFrom = 20,
+            .translate = true});
     float2 corner{Margin, -Top};
     for (const PromoData& promo : games) {
         AddGame(card, promo, corner);

@@ -2,6 +2,7 @@
 #include "app/promotion/AdsManager.h"
 #include "app/promotion/MoreGames.h"
 #include "app/promotion/PromotionPanel.h"
+#include "engine/base/TX.h"
 #include "engine/base/Text.h"
 #include "engine/canvas/CanvasTest.h"
 #include "engine/canvas/Probe.h"
@@ -117,8 +118,11 @@ TEST_F(PromotionTest, TheGamesOwnModesTakeTurns) {
 }
 
 TEST_F(PromotionTest, MoreGamesLeadToAnotherMode) {
+    TX::SetLookUp([](std::string_view english) { return "es: " + std::string(english); });
     ShowMoreGames();
+    TX::SetLookUp({});
     World::Step();
+    EXPECT_EQ(Probe("Title").Words(), "es: More Games");
     Probe driving("Game_driving");
     EXPECT_TRUE(driving.Press());
     EXPECT_FALSE(Device::Now().leaving);
