@@ -137,7 +137,8 @@ void CarWashBills::CountDown(int i, float dt) {
     const float before = Due(i), now = before - dt;
     Data().billDue[size_t(i)] = now;
     if (!Billed(i) && now <= dayLength && before > dayLength) Issue(i);
-    if (before > 0 && now <= 0) {
+    const bool fallsDue = before > 0 && now <= 0;
+    if (fallsDue) {
         if (!Billed(i)) Issue(i);
         Raise(i, 1.15f);
         Notice(TX::F("{0} OVERDUE! 15% late fee", TitleOf(i)), Alarm);
@@ -147,11 +148,13 @@ void CarWashBills::CountDown(int i, float dt) {
                             std::floor(-before / dayLength) != std::floor(-now / dayLength);
     if (anotherDay && Billed(i)) {
         Raise(i, 1.1f);
-        Notice(TX::F("{0} still unpaid, late fee increased", TitleOf(i)), Alarm);
+        const std::string text = TX::F("{0} still unpaid, late fee increased", TitleOf(i));
+        // He has only just been told that it is overdue, and would not get to read it.
+        fallsDue ? Get<CarWashSaveManager>()->Activity(Alarm, text) : Notice(text, Alarm);
         if (Is(i, "keamanan") && Random::Float() < TheftChance) Steal();
     }
     if (now <= LastMinute && before > LastMinute && Billed(i))
-        Notice(TX::F("{0} is due in 1 minute", TitleOf(i)), Letter);
+        Notice(TX::F("{0}: due in 1 minute", TitleOf(i)), Letter);
 }
 
 void CarWashBills::Steal() {
@@ -269,7 +272,7 @@ std::string CarWashBills::SummaryText() const {
 
 std::string CarWashBills::DueText(int i) const {
     const int daysLate = std::max(1, int(std::ceil(-Due(i) / dayLength)));
-    if (Overdue(i)) return TX::F("OVERDUE {0} day(s)", daysLate);
+    if (Overdue(i)) return TX::F("OVERDUE {0} days", daysLate);
     if (!Billed(i)) return TX::F("Paid - next bill in {0}", Clock(Due(i) - dayLength));
     return TX::F("Due in {0}", Clock(Due(i)));
 }

@@ -1,5 +1,6 @@
 #include "car_wash/business/CarWashBills.h"
 
+#include "car_wash/business/ACWToast.h"
 #include "car_wash/business/BusinessEconomyManager.h"
 #include "car_wash/business/BusinessUpgradeManager.h"
 #include "car_wash/business/CarWashBrand.h"
@@ -10,6 +11,8 @@
 #include "car_wash/business/CarWashStrategy.h"
 #include "car_wash/business/Premises.h"
 #include "engine/objects/TestScene.h"
+
+#include <gmock/gmock.h>
 
 namespace {
 
@@ -52,6 +55,18 @@ TEST_F(Bills, GrowFromTheDayOnWhichTheyFallDue) {
         now = c.atSecond;
         EXPECT_EQ(bills->Owed(Electricity), c.owed);
     }
+}
+
+TEST_F(Bills, AreSaidToBeOverdueBeforeTheyAreStillUnpaid) {
+    PassSeconds(449);
+    std::vector<std::string> told;
+    ACWToast::Receiver = [&](const std::string& message, ACWToast::Tone) {
+        if (message.starts_with("Electricity")) told.push_back(message);
+    };
+    PassSeconds(302);
+    ACWToast::Receiver = {};
+    EXPECT_THAT(told, testing::ElementsAre("Electricity OVERDUE! 15% late fee",
+                          "Electricity still unpaid, late fee increased"));
 }
 
 TEST_F(Bills, ComeOnlyOnceTheCarWashHasOpened) {

@@ -172,6 +172,7 @@ std::string CarWashLedger::Short(int64_t amount) {
     const std::string sign = amount < 0 ? "-" : "";
     const int64_t size = std::abs(amount);
     if (size < Thousand) return sign + std::to_string(size);
-    if (size < Million) return sign + std::to_string(size / Thousand) + TX::T("K");
-    return sign + NumberText(double(size) / double(Million), "0.#", Culture::Fixed) + TX::T("M");
+    if (size < Million) return sign + std::to_string(size / Thousand) + " " + TX::T("K");
+    return sign + NumberText(double(size) / double(Million), "0.#", Culture::Fixed) + " " +
+           TX::T("M");
 }

@@ -271,19 +271,20 @@ void AddHistory(WashPanel& panel, Box& sheet, const Object& business) {
                                .size = {width, 26},
                                .font = 17,
                                .color = colour,
-                               .align = align}),
+                               .align = align,
+                               .bestFitFrom = 12}),
                 std::move(words));
         };
         const auto wash = [&save, part, row](size_t i) { return part(save.Data->history, row, i); };
         const auto event = [&save, part, row](
                                size_t i) { return part(save.Data->activity, row, i); };
         cell(washes, 14, 48, Quiet, Align::TopLeft, [wash] { return wash(0); });
-        cell(washes, 64, 130, Foam, Align::TopLeft, [wash] {
+        cell(washes, 64, 118, Foam, Align::TopLeft, [wash] {
             const std::string car = wash(1), vip = car.starts_with("VIP ") ? "VIP " : "";
             return vip + Retold(car.substr(vip.size()));
         });
-        cell(washes, 200, 150, Quiet, Align::TopLeft, [wash] { return Retold(wash(2)); });
-        cell(washes, 350, 104, Good, Align::TopRight, [wash] {
+        cell(washes, 186, 186, Quiet, Align::TopLeft, [wash] { return Retold(wash(2)); });
+        cell(washes, 376, 78, Good, Align::TopRight, [wash] {
             const std::string amount = wash(3);
             return amount.empty() ? "" : Rp(ReadNumber<int64_t>(amount).value_or(0));
         });

@@ -3,6 +3,7 @@
 #include "car_wash/business/Money.h"
 #include "car_wash/by_hand/CarWashJobManager.h"
 #include "content/car_wash/by_hand/HandsOnBay.h"
+#include "content/car_wash/by_hand/Pieces.h"
 #include "content/cars/Cars.h"
 #include "engine/animation/Posed.h"
 #include "engine/base/TX.h"
@@ -28,6 +29,7 @@ float DepthInCar(float3 place, float3 outwards) {
 // What an onlooker would notice of one wash.
 struct Noticed {
     int looks = 0, inCar = 0, flying = 0;  // how often a part of him was there
+    int fromRack = 0;                      // how often he was filmed from among his tools
     float deepest = 0;
     std::vector<float> gaps;  // between the middle of his tool and the paint
 };
@@ -48,7 +50,8 @@ protected:
     }
 
     void Look(Noticed& noticed) const {
-        constexpr float Slightly = 0.06f, OffGround = 0.05f;
+        constexpr float Slightly = 0.06f, OffGround = 0.05f, ArmsLength = 1.3f;
+        const float3 rack = RackPlace + Up * RackHeight;
         const float3 out = Unit(
             (figure->Owner().Position() - jobs->CurrentCar->Owner().Position()) * Flat);
         float deepest = 0, lowest = 1;
@@ -60,6 +63,8 @@ protected:
         ++noticed.looks;
         noticed.inCar += deepest > Slightly;
         noticed.flying += lowest > OffGround;
+        const auto& film = *jobs->cameraDirector;
+        noticed.fromRack += glm::distance(film.cam->Owner().Position(), rack) < ArmsLength;
         noticed.deepest = std::max(noticed.deepest, deepest);
     }
 
@@ -104,6 +109,7 @@ TEST_F(HandWash, LeavesEachModelCleanAndTouchesItWithHisToolsAlone) {
         EXPECT_LT(noticed.inCar, noticed.looks / 100);
         EXPECT_LT(noticed.deepest, 0.2f);
         EXPECT_EQ(noticed.flying, 0);
+        EXPECT_EQ(noticed.fromRack, 0);
         std::ranges::sort(noticed.gaps);
         EXPECT_LT(noticed.gaps[noticed.gaps.size() / 2], Touching);
         while (jobs->stages->Current != Stage::Waiting)
