@@ -4,6 +4,7 @@ namespace {
 
 constexpr float3 Up{0, 1, 0};
 constexpr int Shots = 4;
+constexpr float RackRoom = 2.8f;  // metres around it
 
 }  // namespace
 
@@ -29,16 +30,21 @@ CarWashCameraDirector::Shot CarWashCameraDirector::Chosen() const {
     }
     const float3 w = worker ? worker->Position() : c, away = (w - c) * float3(1, 0, 1);
     const float3 d = glm::length(away) > Near ? Unit(away) : body.Right(), s = glm::cross(Up, d);
-    switch (shot) {
-    case 0: return {w + d * 2.6f + s * 1.6f + Up * 1.4f, w + (c - w) * 0.55f + Up * 0.8f};
-    case 1: return {c + d * 5.6f + Up * 1.9f, c + Up * 0.2f};
-    case 2: return {w + d * 1.5f - s * 1.1f + Up * 0.9f, w + (c - w) * 0.8f + Up * 0.6f};
-    default: break;
-    }
+    const Shot turns[Shots - 1] = {
+        {w + d * 2.6f + s * 1.6f + Up * 1.4f, w + (c - w) * 0.55f + Up * 0.8f},
+        {c + d * 5.6f + Up * 1.9f, c + Up * 0.2f},
+        {w + d * 1.5f - s * 1.1f + Up * 0.9f, w + (c - w) * 0.8f + Up * 0.6f},
+    };
+    if (shot < Shots - 1 && FromRack(turns[shot].from) >= RackRoom) return turns[shot];
     // Before the nose, on the side where he is; from behind the car this would lead onto its roof.
     const float3 beside = d - ahead * glm::dot(d, ahead);
     const float3 side = glm::length(beside) > AtEnd ? Unit(beside) : body.Right();
     return {c + side * 3.0f + ahead * 4.6f + Up * 1.5f, c + Up * 0.3f};
+}
+
+float CarWashCameraDirector::FromRack(float3 place) const {
+    const float3 way = rack ? place - rack->Position() : float3(RackRoom);
+    return std::hypot(way.x, way.z);
 }
 
 float3 CarWashCameraDirector::OutOfCar(float3 place) const {
@@ -95,6 +101,10 @@ void CarWashCameraDirector::OnLate(float dt) {
     at.away = Damp(at.away, to.away, speed.away, 1 / smooth, dt);
     at.height = Damp(at.height, to.height, speed.height, 1 / smooth, dt);
     at.away = InsidePosts(centre, at);
-    const float3 place = centre + Euler(0, at.heading) * float3(0, at.height, at.away);
+    float3 place = centre + Euler(0, at.heading) * float3(0, at.height, at.away);
+    // On its way from one side to the other it rises over the rack.
+    constexpr float OverRack = 2.4f, Above = 1.2f;
+    const float nearness = Clamp01((RackRoom - FromRack(place)) / (RackRoom - Above));
+    place.y = std::max(place.y, OverRack * nearness);
     lookFrom(place);
 }

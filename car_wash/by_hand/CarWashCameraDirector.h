@@ -7,6 +7,7 @@
 class CarWashCameraDirector : public Component {
 public:
     Ref<Camera> cam;
+    Ref<Object> rack;  // with the tools; nothing is filmed through it
     float shotSeconds = 6;
     float smooth = 2.2f;
     std::vector<float3> posts;  // of the roof over the car
@@ -26,6 +27,7 @@ private:
         float heading, away, height;  // around the car: degrees and metres
     };
     Shot Chosen() const;
+    float FromRack(float3 place) const;
     float3 OutOfCar(float3 place) const;
     static Orbit Around(float3 centre, float3 place);
     float InsidePosts(float3 centre, const Orbit& at) const;

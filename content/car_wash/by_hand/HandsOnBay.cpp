@@ -314,6 +314,7 @@ void BayBuilder::AddEye() {
 
     auto& director = place.Add<CarWashCameraDirector>();
     director.cam = camera;
+    director.rack = *rack;
     director.smooth = 1.4f;
     for (const int side : {-1, 1}) {
         for (const int end : {-1, 1}) {
