@@ -226,14 +226,17 @@ TEST_F(LocalizationTest, ThePlayerPicksALanguage) {
 }
 
 TEST_F(LocalizationTest, SaysOldSentencesAgainInTheNewLanguage) {
+    TX::SetLookUp(Localization::T);
     Speak(Localization::German, R"({0} back from {1}, profit Rp {2} => Gewinn Rp {2}: {0} zurück aus {1}
 Medium bus => Mittlerer Bus
 Road closed => Straße gesperrt
+New member ({0} members) => Neu dabei (nach {0} Tagen)
 {0} ({1}) => {0} ({1})
 )");
     Speak(Localization::Indonesia, R"({0} back from {1}, profit Rp {2} => {0} kembali dari {1}, laba Rp {2}
 Medium bus => Bus sedang
 Road closed => Jalan ditutup
+New member ({0} members) => Anggota baru ({0} anggota)
 )");
     const std::string told[][3] = {
         {"Medium bus (L 12 UZ) back from Malang, profit Rp 9.000",
@@ -241,6 +244,8 @@ Road closed => Jalan ditutup
             "Bus sedang (L 12 UZ) kembali dari Malang, laba Rp 9.000"},
         {"Road closed: Malang", "Straße gesperrt: Malang", "Jalan ditutup: Malang"},
         {"Budi", "Budi", "Budi"},
+        {"New member (1 member)", "Neu dabei (nach 1 Tag)", "Anggota baru (1 anggota)"},
+        {"New member (21 members)", "Neu dabei (nach 21 Tagen)", "Anggota baru (21 anggota)"},
     };
     const int languages[] = {Localization::English, Localization::German, Localization::Indonesia};
     for (int to = 0; to < 3; ++to) {
@@ -249,6 +254,7 @@ Road closed => Jalan ditutup
             for (const std::string& each : sentence)
                 EXPECT_EQ(Retold(each), sentence[to]);
     }
+    TX::SetLookUp({});
 }
 
 }  // namespace

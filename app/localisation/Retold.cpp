@@ -3,11 +3,13 @@
 #include "app/localisation/Localization.h"
 #include "app/localisation/Translations.h"
 #include "engine/base/Resources.h"
-#include "engine/base/Text.h"
+#include "engine/base/TX.h"
 
 #include <algorithm>
 
 namespace {
+
+using Values = std::array<std::string, 10>;
 
 // "{0} back from {1}" in one of the languages.
 struct Phrase {
@@ -29,12 +31,12 @@ struct Phrase {
             length += each.size();
     }
 
-    std::optional<std::vector<std::string>> ValuesIn(std::string_view text) const {
+    std::optional<Values> ValuesIn(std::string_view text) const {
         if (values.empty() && text != words.front()) return {};
         if (text.size() < length || !text.starts_with(words.front()) ||
             !text.ends_with(words.back()))
             return {};
-        std::vector<std::string> found(10);
+        Values found;
         text.remove_suffix(words.back().size());
         if (!values.empty()) text.remove_prefix(words.front().size());
         for (size_t i = 0; i < values.size(); ++i) {
@@ -69,23 +71,51 @@ const std::array<Phrases, Localization::Count>& AllPhrases() {
     return all;
 }
 
+// "1 day left" as the phrases have it: "1 days left". Some words have several for many.
+std::vector<std::string> WithMany(const std::string& said, size_t language) {
+    static const auto singulars = [] {
+        std::array<std::vector<std::pair<std::string, std::string>>, Localization::Count> read;
+        for (size_t i = 0; i < read.size(); ++i) {
+            const std::string code = Localization::Languages[i].code;
+            read[i] = Translations::Lines(Resources::Text("Localization/one_" + code).value_or(""));
+        }
+        return read;
+    }();
+    const auto goesOn = [&said](size_t at) {
+        return at < said.size() && (said[at] & 0x80 || std::isalnum(said[at]));
+    };
+    std::vector<std::string> ways;
+    for (const auto& [many, one] : singulars[language]) {
+        const std::string single = "1 " + one;
+        const size_t at = said.find(single), end = at + single.size();
+        if (at == said.npos || goesOn(at - 1) || goesOn(end)) continue;
+        ways.push_back(said.substr(0, at) + "1 " + many + said.substr(end));
+    }
+    return ways;
+}
+
 std::string Retell(const std::string& said) {
     // What says less than that could be anything, such as "{0} ({1})". A whole word may be "Mud".
     constexpr size_t Shortest = 4, ShortestWord = 3;
     const size_t now = size_t(Localization::Current());
     const Phrase* best = nullptr;
-    std::vector<std::string> values;
+    Values values;
     bool isOld = false;
-    const auto look = [&](size_t language) {
+    const auto lookFor = [&](const std::string& text, size_t language) {
         for (const Phrase& each : AllPhrases()[language]) {
             const size_t least = each.values.empty() ? ShortestWord : Shortest;
             if (each.length < (best ? best->length + 1 : least)) continue;
-            auto found = each.ValuesIn(said);
+            auto found = each.ValuesIn(text);
             if (!found) continue;
             best = &each;
             values = std::move(*found);
             isOld = language != now;
         }
+    };
+    const auto look = [&](size_t language) {
+        lookFor(said, language);
+        for (const std::string& text : WithMany(said, language))
+            lookFor(text, language);
     };
     look(now);
     for (size_t language = 0; language < Localization::Count; ++language)
@@ -93,10 +123,10 @@ std::string Retell(const std::string& said) {
 
     if (best) {
         if (!isOld) return said;
-        std::vector<FormatValue> again;
         for (std::string& each : values)
-            again.emplace_back(each = Retell(each));
-        return FormatList(Localization::T(best->english), again).value_or(said);
+            each = Retell(each);
+        return std::apply(
+            [best](const auto&... each) { return TX::F(best->english, each...); }, values);
     }
     // "Medium bus (L 1234 UZ)", or a headline with its news.
     for (const std::string_view between : {": ", " (", " - ", ", "}) {

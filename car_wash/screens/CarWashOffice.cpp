@@ -107,7 +107,8 @@ void CarWashOffice::BuildMoney(Box& card) {
         const std::string line = TX::F(
             "{0} cars washed today   -   income Rp {1}   -   bills Rp {2}", day.cars,
             Dotted(day.Income()), Dotted(day.Expense()));
-        return ReplaceAll(line, "Rp ", "Rp\u00A0");  // never in two lines
+        // It goes on below between two of the three, never within one.
+        return ReplaceAll(ReplaceAll(line, " ", "\u00A0"), "-\u00A0\u00A0\u00A0", "-   ");
     });
 
     Button& summary = IconBtn(card, "Bills", "ic_bill",
