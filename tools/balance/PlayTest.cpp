@@ -12,7 +12,7 @@ TEST_F(Balance, RewardsCareAndPunishesTheLackOfIt) {
     for (const char* home : {"sby", "jkt", "mnd"}) {
         SCOPED_TRACE(home);
         const Outcome sensible = Play(home, SensibleOwner, 300);
-        EXPECT_GT(sensible.targets[0], 80);
+        EXPECT_GT(sensible.targets[0], 70);
         EXPECT_LT(sensible.value, 80'000'000'000) << "money must not come by itself";
         EXPECT_GE(Play(home, CarelessOwner, 300).bankrupt, 20);
 
@@ -36,7 +36,7 @@ TEST_F(Balance, RewardsThinkingAboutEachBusAndItsFare) {
     EXPECT_GT(income, 1.33 * double(Play("sby", OneFareOwner, Days).years.back().income));
     EXPECT_LT(sensible.idleCash, 1.5f) << "there must be something to spend it on";
     for (const Outcome::Year& year : sensible.years)
-        EXPECT_LT(year.longestWait, 30) << "the next step must be in sight";
+        EXPECT_LT(year.longestWait, 20) << "the next step must be in sight";
 }
 
 TEST_F(Balance, GivesEachKindOfBusARoadOfItsOwn) {

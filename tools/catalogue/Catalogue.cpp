@@ -185,19 +185,19 @@ CorvaData MakeCatalogue() {
     data.taxRateOnRevenue = 0.01f;
     data.loanAnnualRate = 0.11f;
 
-    // There is always a next step that half an hour's play can pay for: first the levels of the
+    // There is always a next step that twenty minutes of play can pay for: first the levels of the
     // garage, then branches in small towns, in cities and on the dear land of the big ones, and
     // larger branches between them.
     data.garageCapacity = {6, 9, 14, 20, 40, 80};
     data.garageUpgradeCost = {
-        0, 300'000'000, 500'000'000, 750'000'000, 1'800'000'000, 25'000'000'000};
+        0, 100'000'000, 250'000'000, 600'000'000, 1'500'000'000, 25'000'000'000};
     data.officeCostPerDay = {400'000, 700'000, 1'400'000, 4'000'000, 30'000'000, 120'000'000};
 
     // A branch brings the routes of a whole city. Its rent keeps it from paying for the next one
     // within weeks.
-    data.branch.buildCost = {1'200'000'000, 18'000'000'000, 110'000'000'000};
+    data.branch.buildCost = {900'000'000, 18'000'000'000, 110'000'000'000};
     data.branch.officePerDay = {55'000'000, 95'000'000, 170'000'000};
-    data.branch.landPerM2 = {55'000'000, 20'000'000, 1'400'000};
+    data.branch.landPerM2 = {55'000'000, 20'000'000, 900'000};
     data.branch.tier1 = {"jkt", "bdg", "sby", "smg", "ygy", "dps", "bgr", "srg", "mlg", "mdn", "pdg",
         "pku", "plg", "mks", "bjm", "bpn"};
     data.branch.tier2 = {"mnd", "slo", "crb", "kds", "pwt", "kdr", "jbr", "lpg", "ptk", "smr"};
