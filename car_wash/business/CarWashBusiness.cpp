@@ -131,8 +131,8 @@ void CarWashBusiness::CarPaid(const Customer& customer, int price, int tip) {
         std::string name;
     };
     const Sale sales[] = {
-        {"cafe", 1, customer.vip ? 15'000 : 7'000, "Cafe"},
-        {"barber", 0.35f, 18'000, "Barbershop"},
+        {"cafe", 1, customer.vip ? 15'000 : 7'000, TX::T("Cafe")},
+        {"barber", 0.35f, 18'000, TX::T("Barbershop")},
         {"workshop", 0.2f, 30'000, TX::T("Workshop")},
         {"vacuum", 1, 3'000, TX::T("Vacuum")},
         {"detailing", 0.25f, 45'000, TX::T("Detailing")},
