@@ -289,8 +289,8 @@ float LengthOf(std::string_view name) {
 
 std::span<const ForSale> AllLocomotives() {
     // TX
-    static constexpr ForSale All[] = {{DieselLocomotive, "Diesel locomotive", 1'900'000},
-        {SteamLocomotive, "Steam locomotive", 4'500'000, 1.8f},
+    static constexpr ForSale All[] = {{DieselLocomotive, "Diesel locomotive", 1'300'000},
+        {SteamLocomotive, "Steam locomotive", 3'600'000, 1.8f},
         {ExpressLocomotive, "Express locomotive", 6'500'000, 2.6f}};
     return All;
 }
