@@ -42,6 +42,7 @@ public:
     void SetView(int newView);
     void Focus(float3 place);
     void FollowBus(Object* bus);
+    bool Follows() const { return bool(follow); }       // some bus, at the moment
     float Distance() const { return now.dist; }         // to what it looks at
     void BackToView();                                  // the one that it shows by name
     void IntroFly();                                    // from high above to the home view

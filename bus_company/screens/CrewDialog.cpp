@@ -89,9 +89,11 @@ void ReserveLine(UI& ui, Box& dialog, const BusState& bus) {
     const int arranged = std::exchange(sim.LastAutoCrew, -1);
     if (arranged > 0)
         say(CrewDialog::Arranged(arranged) + Dot + reserve, UI::Green);
-    else if (arranged == 0 || drivers + conductors == 0)
+    else if (drivers + conductors == 0)
         say(TX::T("No reserve crew: hire more drivers or conductors in Staff") + Dot + reserve,
             UI::Gold);
+    else if (arranged == 0 && bus.routeId.empty())  // conductors join only for a route
+        say(TX::T("Choose a route first") + Dot + reserve, UI::Gold);
     else
         say(reserve, UI::Muted);
 }

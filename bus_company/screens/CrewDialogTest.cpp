@@ -73,9 +73,13 @@ TEST_F(Crews, TellsOnceWhatTheArrangementHasDone) {
     EXPECT_FALSE(sim.S.autoCrew);
     EXPECT_TRUE(Probe("Reserve: 0 drivers, 1 conductors").Found());
     Probe("Btn_ARRANGE CREW AUTOMATICALLY").Press();
-    EXPECT_TRUE(Probe("No reserve crew: hire more drivers or conductors in Staff  ·  "
-                      "Reserve: 0 drivers, 1 conductors")
-                    .Found());
+    EXPECT_TRUE(Probe("Reserve: 0 drivers, 1 conductors").Found());
+
+    // A conductor joins only for a route, and the player hears so.
+    sim.Bus(bus.uid)->routeId.clear();
+    sim.Bus(bus.uid)->conductorUid = -1;
+    Probe("Btn_ARRANGE CREW AUTOMATICALLY").Press();
+    EXPECT_TRUE(Probe("Choose a route first  ·  Reserve: 0 drivers, 2 conductors").Found());
 }
 
 TEST_F(Crews, LeadsToNewPeopleWhenNobodyIsFree) {

@@ -135,9 +135,21 @@ void Guide::UpdateTutorial(float seconds) {
     if (!shown) return;
 
     PlaceGuide();
-    tTut->Set(TX::T(TutText[step]));
+    tTut->Set(Words(step));
 
     if (step == LastStep && (tutDoneTimer += seconds) > LastStepSeconds) Finish();
+}
+
+std::string Guide::Words(int step) const {
+    const auto any = [this](BusStatus status) {
+        return std::ranges::find(sim->S.buses, status, &BusState::status) != sim->S.buses.end();
+    };
+    // The map shows a bus only once its passengers sit.
+    if (TutTab[step] == std::string_view("Map") && any(BusStatus::Boarding) &&
+        !any(BusStatus::OnTrip)) {
+        return TX::T("Passengers are boarding. Then the bus leaves through the EXIT gate.");
+    }
+    return TX::T(TutText[step]);
 }
 
 // Over the depot it stands in a corner. An open screen needs its whole body, so there the guide is

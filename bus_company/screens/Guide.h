@@ -13,6 +13,7 @@ public:
 private:
     void IntroPage();
     int FirstStep() const;
+    std::string Words(int step) const;
     void Finish();
     void PlaceGuide();
     void SkipTutorial();

@@ -59,6 +59,22 @@ TEST_F(Guide, EndsWhenItsLastWordsHaveBeenRead) {
     EXPECT_TRUE(CorvaSim::Peek()->tutorialDone);
 }
 
+TEST_F(Guide, SendsNobodyToTheMapWhileHisBusStillBoards) {
+    SkipGuide();
+    BusState& bus = AddBus(Company());
+    Company().S.tutorialDone = false;
+    Company().S.tutorialStep = 6;
+    const auto boards = [] {
+        Pass(0.3f);
+        return Probe("Passengers are boarding. Then the bus leaves through the EXIT gate.").Found();
+    };
+    bus.status = BusStatus::Boarding;
+    bus.tripStart = Company().S.minute + 60;
+    EXPECT_TRUE(boards());
+    bus.status = BusStatus::OnTrip;
+    EXPECT_FALSE(boards());
+}
+
 TEST_F(Guide, CanBeReplayedAndAsksForNothingThatIsThere) {
     SkipGuide();
     struct Case {

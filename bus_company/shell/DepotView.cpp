@@ -20,7 +20,7 @@ void DepotView::OnCreate() {
         camera->OnBusTapped.Listen([this](int uid) { ui->OpenBus(uid); }),
         camera->OnViewChanged.Listen([this](int view) {
             Relabel();
-            if (view == CorvaCamera::FollowView && !CorvaGarage3D::PickMovingBus())
+            if (view == CorvaCamera::FollowView && !camera->Follows())
                 ui->Toast(TX::T("No bus moving right now"));
         }),
     };
