@@ -64,7 +64,7 @@ void CameraMenu::ForceSwitch(const Ref<Object>& to, Range range) {
 }
 
 float3 CameraMenu::PlaceAt(float away, quat turn) const {
-    return target->Position() + turn * float3(aside, 0, -away);
+    return target->Position() + turn * float3(aside, -below, -away);
 }
 
 void CameraMenu::Glide(float dt) {

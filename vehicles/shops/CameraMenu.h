@@ -15,6 +15,7 @@ public:
     float distance = 10, distanceMin = 5, distanceMax = 15;
     float rotationXAxis = 0, rotationYAxis = 0;  // pitch and heading; its own when it starts
     float aside = 0;  // so far to the right of it all, where a panel covers the picture
+    float below = 0;  // and so far under it
 
     bool AutoRotate = false;
     float orbitingSpeed = 0.2f;

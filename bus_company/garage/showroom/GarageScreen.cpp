@@ -97,6 +97,13 @@ void GarageScreen::OnStart() {
     Open(*lastOpen);
 }
 
+void GarageScreen::OnFrame(float dt) {
+    CustomCar::OnFrame(dt);
+    // A bull bar on trial would hang right behind its price.
+    const auto* popup = Get<BuyPopup>();
+    if (auto* camera = FindOne<TurntableCamera>()) camera->lifts = popup && popup->Open();
+}
+
 // At the left end above the tabs, beside the bus on which one sees what one would buy.
 void GarageScreen::BuildPopup(Box& room) {
     constexpr float Height = 68, Words = 210, Gap = 8;

@@ -36,6 +36,7 @@ protected:
 class GarageScreen : public CustomCar, public OverlayKit {
 public:
     void OnStart() override;
+    void OnFrame(float dt) override;
 
     // For whatever else is shown in the hall: the room between the company's bars, the way out of
     // it (to the depot, or else to what comes next), and drawing anew without losing one's place in

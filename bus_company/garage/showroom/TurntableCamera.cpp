@@ -25,5 +25,7 @@ void TurntableCamera::OnLate(float dt) {
         rotationYAxis += AngleBetween(rotationYAxis, *wantedYaw) * share;
         rotationXAxis += (Pitch - rotationXAxis) * share;
     }
+    constexpr float Lifted = 1.1f;
+    below += ((lifts ? Lifted : 0) - below) * (1 - std::exp(-6 * dt));
     CameraMenu::OnLate(dt);
 }

@@ -16,6 +16,8 @@ public:
     };
     void Look(const View& view);
 
+    bool lifts = false;  // what is on show, clear of an offer at the picture's lower edge
+
     void OnLate(float dt) override;
 
 private:
