@@ -222,10 +222,16 @@ void CorvaSim::TickParked(BusState& bus, const Moment& now) {
 // So many of the minutes that have passed a trip still waits for its bus. At high speed the yard
 // cannot keep up with the clock, and whoever speeds up must not lose trips by it.
 double CorvaSim::WaitForYard(const BusState& bus, double minutes) {
-    if (Offline || !Ports.InPool(bus.uid)) return 0;
+    if (Offline) return 0;
     YardWait& waited = waitedForYard[bus.uid];
-    const double longest = std::min(LongestWaitForYard, SpareMinutes(*this, bus, waited.minutes));
-    const double wait = std::clamp(longest - waited.minutes, 0.0, minutes);
+    // A trip that has begun is never put back: its bus may only now be driving in from the last.
+    if (waited.over) return 0;
+    double wait = 0;
+    if (Ports.InPool(bus.uid)) {
+        const double longest = std::min(
+            LongestWaitForYard, SpareMinutes(*this, bus, waited.minutes));
+        wait = std::clamp(longest - waited.minutes, 0.0, minutes);
+    }
     waited.minutes += wait;
     waited.over = wait < minutes;
     return wait;

@@ -102,6 +102,20 @@ TEST_F(Frame, StartsATripWhenTheBusHasLeftTheYard) {
     EXPECT_EQ(bus.tripEnd, 420);
 }
 
+TEST_F(Frame, NeverPutsBackATripThatHasBegun) {
+    BusState& bus = AddBusOn("sby-mlg");
+    bus.status = BusStatus::OnTrip;
+    bus.tripEnd = 300;
+    bool inPool = false;
+    CorvaSim::Ports.InPool = [&](int) { return inPool; };
+    sim.S.minute = 60;
+    sim.Tick(60);
+    inPool = true;  // the yard shows it late, on its way in from the trip before
+    sim.Tick(20);
+    EXPECT_EQ(bus.tripStart, 0);
+    EXPECT_FALSE(sim.LeavingPool(bus));
+}
+
 TEST_F(Frame, LetsABusGoWhileItLooksAtAllOfThem) {
     BusState& first = AddBus();
     BusState& second = AddBus();
