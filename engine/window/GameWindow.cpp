@@ -111,17 +111,6 @@ void ShowIcon(SDL_Window* window, const std::string& name) {
     SDL_FreeSurface(surface);
 }
 
-// The library writes it in the letters of the player's locale, which may not be installed.
-void ShowTitle(SDL_Window* window, const std::string& title) {
-    SDL_SysWMinfo info;
-    SDL_VERSION(&info.version);
-    if (!SDL_GetWindowWMInfo(window, &info)) return;
-    Display* const display = info.info.x11.display;
-    XChangeProperty(display, info.info.x11.window, XInternAtom(display, "_NET_WM_NAME", False),
-        XInternAtom(display, "UTF8_STRING", False), 8, PropModeReplace,
-        reinterpret_cast<const unsigned char*>(title.data()), int(title.size()));
-}
-
 std::string Paste() {
     char* const text = SDL_GetClipboardText();
     const std::string pasted = text ? text : "";
@@ -149,7 +138,7 @@ GameWindow::GameWindow(const std::string& title, int2 size, const std::string& i
     SDL_InitSubSystem(SDL_INIT_JOYSTICK);
     SDL_SetWindowMinimumSize(window, SmallestWindow.x, SmallestWindow.y);
     ShowIcon(window, icon);
-    ShowTitle(window, title);
+    SetTitle(title);
     ShareClipboard();
     FullScreen::On = [this] { return bool(SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN); };
     FullScreen::Toggle = [this] { WindowPlace::ToggleFullScreen(window); };
@@ -168,6 +157,18 @@ GameWindow::~GameWindow() {
     Device::Clipboard = nullptr;
     if (window) SDL_DestroyWindow(window);
     SDL_Quit();
+}
+
+// The library writes it in the letters of the player's locale, which may not be installed.
+void GameWindow::SetTitle(const std::string& title) {
+    SDL_SysWMinfo info;
+    SDL_VERSION(&info.version);
+    if (!window || title == shownTitle || !SDL_GetWindowWMInfo(window, &info)) return;
+    shownTitle = title;
+    Display* const display = info.info.x11.display;
+    XChangeProperty(display, info.info.x11.window, XInternAtom(display, "_NET_WM_NAME", False),
+        XInternAtom(display, "UTF8_STRING", False), 8, PropModeReplace,
+        reinterpret_cast<const unsigned char*>(title.data()), int(title.size()));
 }
 
 void* GameWindow::Handle() const {

@@ -22,6 +22,7 @@ public:
     GameWindow(const GameWindow&) = delete;
 
     void* Handle() const;  // for the graphics; none without a display
+    void SetTitle(const std::string& title);
     bool Minimised() const;
     void ComeForward();
 
@@ -36,6 +37,7 @@ private:
     void ShareClipboard();
 
     SDL_Window* window = nullptr;
+    std::string shownTitle;
     WindowPlace place;
     Subscription copies;
     std::vector<int64_t> fingers;  // on the screen; each keeps its place in this list

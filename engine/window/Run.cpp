@@ -88,14 +88,16 @@ int RunGame(GameOptions options) {
     Scenes::SetTable(std::move(options.scenes));
     Scenes::Load(first);  // what it needs is made while the window opens
 
-    if (!options.subtitle.empty()) options.title += " – " + TX::T(options.subtitle);
-    GameWindow window(options.title, options.size, options.icon);
+    const auto title = [&options] {
+        return options.title + (options.subtitle.empty() ? "" : " – " + TX::T(options.subtitle));
+    };
+    GameWindow window(title(), options.size, options.icon);
     const int2 size = Device::Now().screen;
     if (window.Handle())
         Graphics::Open({.window = window.Handle(), .width = size.x, .height = size.y});
     const bool unseen = options.needsScreen && !window.Handle();
     if (unseen) {
-        Log::Warning(options.title + " needs a screen. Start it from a desktop, or set DISPLAY.");
+        Log::Warning(title() + " needs a screen. Start it from a desktop, or set DISPLAY.");
         Device::Quit();
     }
     if (HasPictureDialog()) Gallery::SetDialog(AskForPicture);
@@ -110,7 +112,10 @@ int RunGame(GameOptions options) {
     for (float passed = 0; !Device::Now().leaving; passed = pace.Wait(Device::Now().frameRate)) {
         ReadEvents(window, game);
         if (Rest(window, game)) pace = {};
-        if (Clock::FrameNumber() % FramesBetweenLooks == 0) LookAtMachine();
+        if (Clock::FrameNumber() % FramesBetweenLooks == 0) {
+            LookAtMachine();
+            window.SetTitle(title());  // the player may have chosen another language
+        }
         World::Step(passed);
     }
 
