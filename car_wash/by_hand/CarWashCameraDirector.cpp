@@ -1,5 +1,7 @@
 #include "car_wash/by_hand/CarWashCameraDirector.h"
 
+#include "engine/device/Device.h"
+
 namespace {
 
 constexpr float3 Up{0, 1, 0};
@@ -18,6 +20,14 @@ void CarWashCameraDirector::Focus(VehicleDirtController& newCar, Object& newWork
 void CarWashCameraDirector::ShowcaseShot() {
     showcaseT = 0;
     showcase = true;
+}
+
+// In a tall window the car's ends would be cut off.
+void CarWashCameraDirector::FitWindow() const {
+    const float2 window = glm::max(float2(Device::Now().screen), 1.0f);
+    const float half = std::tan(glm::radians(fieldOfView / 2)) *
+                       std::max(window.y / window.x, 1.0f);
+    cam->fieldOfView = glm::degrees(2 * std::atan(half));
 }
 
 CarWashCameraDirector::Shot CarWashCameraDirector::Chosen() const {
@@ -84,6 +94,7 @@ void CarWashCameraDirector::OnLate(float dt) {
         timer = 0;
         shot = (shot + 1) % Shots;
     }
+    FitWindow();
     const Shot now = Chosen();
     Object& eye = cam->Owner();
     const float3 wanted = stays ? eye.Position() : OutOfCar(now.from);

@@ -10,6 +10,7 @@ public:
     Ref<Object> rack;  // with the tools; nothing is filmed through it
     float shotSeconds = 6;
     float smooth = 2.2f;
+    float fieldOfView = 46;     // across the shorter side of the window, in degrees
     std::vector<float3> posts;  // of the roof over the car
 
     void Focus(VehicleDirtController& newCar, Object& newWorker);
@@ -26,6 +27,7 @@ private:
     struct Orbit {
         float heading, away, height;  // around the car: degrees and metres
     };
+    void FitWindow() const;
     Shot Chosen() const;
     float FromRack(float3 place) const;
     float3 OutOfCar(float3 place) const;

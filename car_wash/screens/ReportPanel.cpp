@@ -279,7 +279,7 @@ void AddHistory(WashPanel& panel, Box& sheet, const Object& business) {
         const auto event = [&save, part, row](
                                size_t i) { return part(save.Data->activity, row, i); };
         cell(washes, 14, 48, Quiet, Align::TopLeft, [wash] { return wash(0); });
-        cell(washes, 64, 118, Foam, Align::TopLeft, [wash] {
+        cell(washes, 64, 114, Foam, Align::TopLeft, [wash] {
             const std::string car = wash(1), vip = car.starts_with("VIP ") ? "VIP " : "";
             return vip + Retold(car.substr(vip.size()));
         });

@@ -306,7 +306,6 @@ void BayBuilder::AddEye() {
     Object& eye = place.Add("Bay eye");
     eye.tag = "MainCamera";
     auto& camera = eye.Add<Camera>();
-    camera.fieldOfView = 46;
     camera.nearest = 0.15f;
     camera.farthest = 6000;
     eye.Add<SoundListener>();
