@@ -12,6 +12,17 @@ namespace {
 constexpr float UsualPitch = 14, FieldOfView = 55, WideView = 68;
 constexpr float Aside = 0.42f, ShoulderDistance = 1.25f;  // he stands left of the middle then
 
+// Over a garden wall the eye sees his head, and for the rest the wall: then it has to come nearer.
+// Kerbs and doorsteps lie below the line from his knees.
+float InSightOfKnees(float3 feet, float3 pivot, float3 back, float distance, Object* him) {
+    constexpr float Knees = 0.4f, Thin = 0.05f;
+    const float3 knees = feet + float3(0, Knees, 0), way = pivot + back * distance - knees;
+    const float length = glm::length(way);
+    const auto hit = Physics::Sweep(
+        Physics::Sphere{knees, Thin}, way / length, length, {.triggers = false, .without = him});
+    return hit ? distance * hit->distance / length : distance;
+}
+
 }  // namespace
 
 void CharacterCamera::SnapBehind(const Object* who) {
@@ -111,7 +122,9 @@ void CharacterCamera::Place(float dt, bool atOnce) {
     float wanted = usual;
     if (const auto hit = Physics::Sweep(Physics::Sphere{pivot, collisionRadius}, back, usual,
             {.triggers = false, .without = target.Get()}))
-        wanted = std::max(hit->distance - Before, LeastRoom);
+        wanted = hit->distance - Before;
+    wanted = std::max(
+        InSightOfKnees(target->Position(), pivot, back, wanted, target.Get()), LeastRoom);
     // Nothing ever comes between him and the eye; it goes back again slowly.
     currentDistance = atOnce || wanted < currentDistance
                           ? wanted

@@ -75,7 +75,7 @@ private:
 
 Box& AddDances(Box& parent, CharacterManager& manager) {
     constexpr int Columns = 2;
-    constexpr float Width = 150, High = 42, Gap = 6, Edge = 10;
+    constexpr float Width = 150, High = 36, Gap = 5, Edge = 10;  // they end below the job's card
     const int count = int(manager.DanceNames.size()), rows = (count + Columns - 1) / Columns;
     Box& panel = parent.Add({.name = "DancePanel",
         .anchor = {1, 0},
