@@ -7,6 +7,7 @@
 #include "app/promotion/FeaturedGame.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Number.h"
+#include "engine/base/Percent.h"
 #include "engine/base/Preferences.h"
 #include "engine/base/Random.h"
 #include "engine/base/Round.h"
@@ -150,7 +151,7 @@ void LoadingManager::LoadingUpdate() {
 
 void LoadingManager::ShowBar(double share, int percentage) {
     circle->SetFill(share);
-    percent->Set(Digits(percentage) + "%");
+    percent->Set(PercentText(percentage));
 }
 
 void LoadingManager::SetStage(int newStage) {

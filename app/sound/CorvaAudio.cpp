@@ -1,6 +1,7 @@
 #include "app/sound/CorvaAudio.h"
 
 #include "app/sound/CarWashMusic.h"
+#include "engine/base/Percent.h"
 #include "engine/base/Preferences.h"
 #include "engine/base/Round.h"
 #include "engine/scenes/Scenes.h"
@@ -38,7 +39,7 @@ void CorvaAudio::Step(std::string_view key, int direction) {
 }
 
 std::string CorvaAudio::Pct(std::string_view key) {
-    return std::to_string(HalfEven<int>(Get(key) * 100)) + "%";
+    return PercentText(HalfEven<int>(Get(key) * 100));
 }
 
 void CorvaAudio::Apply() {

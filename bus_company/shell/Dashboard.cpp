@@ -3,7 +3,9 @@
 #include "app/localisation/Retold.h"
 #include "bus_company/look/Words.h"
 #include "bus_company/shell/AdOffers.h"
+#include "bus_company/sim/YesterdayByNow.h"
 #include "bus_company/sim/company/MarketEvents.h"
+#include "engine/base/Percent.h"
 #include "engine/base/TX.h"
 
 #include <cmath>
@@ -21,7 +23,7 @@ Colour GoodOrBad(Rupiah amount) {
 std::string PassengerText(const DayBook& book) {
     std::string text = NumberText(book.pax, "N0");
     if (book.seats >= 1)
-        text += "  " + Sized(15, Digits(int(std::nearbyint(book.Occupancy() * 100))) + "% " +
+        text += "  " + Sized(15, PercentText(int(std::nearbyint(book.Occupancy() * 100))) + " " +
                                      TX::T("full"));
     return text;
 }
@@ -62,12 +64,12 @@ void AddTiles(UI& ui, Box& body) {
     }
 }
 
-// Which line of the statement has moved the profit most since yesterday.
+// Which line of the statement has moved the profit most since yesterday at this hour. Against the
+// whole of yesterday every morning would look like a disaster.
 std::string BiggestChange(CorvaSim& sim) {
-    const DayBook& today = sim.Book();
-    const auto& books = sim.S.books;
-    if (books.size() < 2) return {};
-    const CorvaSim::Cause cause = CorvaSim::MainCause(today, books[books.size() - 2]);
+    const std::optional<DayBook> before = YesterdayByNow(sim.S);
+    if (!before) return {};
+    const CorvaSim::Cause cause = CorvaSim::MainCause(sim.Book(), *before);
     if (cause.line.empty()) return {};
     return TX::T("Biggest change vs yesterday") + ": " + TX::T(cause.line) + " " +
            Ink(cause.change < 0 ? BadInk : GoodInk,

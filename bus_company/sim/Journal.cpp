@@ -1,5 +1,6 @@
 #include "bus_company/sim/CorvaSaveGuard.h"
 #include "bus_company/sim/CorvaSim.h"
+#include "bus_company/sim/YesterdayByNow.h"
 #include "engine/base/Log.h"
 #include "engine/base/Number.h"
 #include "engine/base/Round.h"
@@ -115,6 +116,22 @@ DayBook& CorvaSim::BookFor(int day) {
     if (S.books.size() > BooksKeep) {
         S.lifeNetTrimmed += S.books.front().NetProfit();
         S.books.pop_front();
+    }
+    return book;
+}
+
+std::optional<DayBook> YesterdayByNow(const CorvaSave& S) {
+    const int yesterday = S.Day() - 1;
+    const double hour = S.minute - CorvaSave::DayMinutes;
+    // A company with hundreds of buses posts so much that the morning may be forgotten already.
+    const bool whole = S.ledger.size() < LedgerKeep || S.ledger.front().day < yesterday;
+    if (yesterday < 0 || !whole) return {};
+
+    DayBook book{.day = yesterday};
+    for (auto entry = S.ledger.rbegin(); entry != S.ledger.rend() && entry->day >= yesterday;
+         ++entry) {
+        if (entry->day == yesterday && entry->minute <= hour)
+            Enter(book, entry->cat, entry->amount);
     }
     return book;
 }

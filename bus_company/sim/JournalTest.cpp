@@ -1,4 +1,5 @@
 #include "bus_company/sim/TestCompany.h"
+#include "bus_company/sim/YesterdayByNow.h"
 
 #include <gmock/gmock.h>
 
@@ -44,6 +45,25 @@ TEST_F(Journal, BooksOnAPastDay) {
     const size_t entries = sim.S.ledger.size();
     sim.PostOn(2, "tax", 0, 0, "tax:2");
     EXPECT_EQ(sim.S.ledger.size(), entries);
+}
+
+TEST_F(Journal, KnowsHowYesterdayStoodAtThisHour) {
+    sim.S.minute = 120;
+    sim.Post("ticket", 500, 500, "leg");
+    EXPECT_FALSE(YesterdayByNow(sim.S)) << "there is none before the first day";
+    sim.S.minute = 600;
+    sim.Post("ticket", 900, 900, "leg");
+
+    sim.S.minute = 1440 + 300;
+    sim.PostOn(0, "salary", 70, -70, "salary:0");
+    EXPECT_EQ(YesterdayByNow(sim.S)->ticket, 500);
+    sim.S.minute = 1440 + 600;
+    EXPECT_EQ(YesterdayByNow(sim.S)->ticket, 1400);
+    EXPECT_EQ(YesterdayByNow(sim.S)->salary, 0) << "wages are paid at the end of the day";
+
+    for (int i = 0; i < 4000; i++)
+        sim.Post("fuel", 1, -1, "fuel");
+    EXPECT_FALSE(YesterdayByNow(sim.S)) << "the journal no longer reaches back so far";
 }
 
 TEST_F(Journal, KnowsItsLines) {

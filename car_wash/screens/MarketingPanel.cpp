@@ -3,6 +3,7 @@
 #include "car_wash/business/CarWashStrategy.h"
 #include "car_wash/business/Money.h"
 #include "car_wash/screens/Panels.h"
+#include "engine/base/Percent.h"
 #include "engine/base/Round.h"
 #include "engine/base/TX.h"
 
@@ -51,7 +52,7 @@ void AddDiscounts(WashPanel& panel, CarWashStrategy& strategy) {
                 .size = {130, 44},
                 .font = 20},
             [&strategy, k] { strategy.SetDiscount(k); });
-        LabelOf(level).Set(std::to_string(CarWashStrategy::Discounts[size_t(k)]) + "%");
+        LabelOf(level).Set(PercentText(CarWashStrategy::Discounts[size_t(k)]));
         panel.Tints(level, [&strategy, k] { return strategy.Discount() == k ? Accent : Idle; });
     }
     panel.Says(T(card, "", {.pos = {16, -98}, .size = {425, 60}, .font = 17, .color = Quiet}),

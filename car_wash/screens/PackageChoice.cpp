@@ -4,6 +4,7 @@
 #include "car_wash/business/Money.h"
 #include "car_wash/screens/WashSounds.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Percent.h"
 #include "engine/base/Round.h"
 #include "engine/base/TX.h"
 
@@ -175,7 +176,7 @@ void PackageChoice::ShowColumn(const Car& asks) {
     const float dirty = 1 - asks.dirt->Cleanliness();
     car->Set((asks.vip ? "VIP  " : "") + TX::T(asks.displayName));
     dirtFill->SetFill(dirty);
-    dirt->Set(std::to_string(HalfEven(dirty * 100)) + "%");
+    dirt->Set(PercentText(HalfEven(dirty * 100)));
     for (int i = 0; i < Packages; ++i) {
         const Offer& offer = offers[size_t(i)];
         offer.price->Set(Rp(economy.EstimatePrice(asks, i, foam)));

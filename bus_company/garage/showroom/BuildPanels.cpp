@@ -4,6 +4,7 @@
 #include "bus_company/garage/showroom/ChassisTexts.h"
 #include "bus_company/garage/showroom/FactTable.h"
 #include "bus_company/look/Words.h"
+#include "engine/base/Percent.h"
 #include "engine/base/Round.h"
 #include "engine/base/TX.h"
 
@@ -282,7 +283,7 @@ void BuildABus::Summary(Box& card) {
     facts.emplace_back(
         TX::T("Seats and interior"), ShortRp(Rules::InteriorPrice(plan->interior, seats)));
     facts.emplace_back(TX::T("Passenger seats"), Digits(plan->PassengerSeats()));
-    facts.emplace_back(TX::T("Comfort"), Digits(int(std::nearbyint(plan->Comfort() * 100))) + "%");
+    facts.emplace_back(TX::T("Comfort"), PercentText(int(std::nearbyint(plan->Comfort() * 100))));
     facts.emplace_back(TX::T("Fuel"),
         TX::F("{0} km/L", NumberText(Rules::FuelMul(model) * plan->Chassis().kmPerL, "0.0")));
     if (sure) facts.emplace_back(TX::T("Ready in"), TX::F("{0} days", plan->BuildDays()));

@@ -2,6 +2,7 @@
 
 #include "bus_company/garage/rules/CorvaKaroseri.h"
 #include "bus_company/look/Words.h"
+#include "engine/base/Percent.h"
 #include "engine/base/TX.h"
 
 #include <algorithm>
@@ -11,13 +12,13 @@ namespace {
 
 std::string Percent(float change) {
     const int percent = int(std::nearbyint(std::abs(change) * 100));
-    return (change >= 0 ? "+" : "-") + Digits(percent) + "%";
+    return (change >= 0 ? "+" : "-") + PercentText(percent);
 }
 
 // "2,200", written as this language does it.
 std::string Turns(std::string perMinute) {
     std::erase(perMinute, ',');
-    return NumberText(ReadNumber<int>(perMinute).value_or(0), "N0") + " rpm";
+    return TX::F("{0} rpm", NumberText(ReadNumber<int>(perMinute).value_or(0), "N0"));
 }
 
 }  // namespace
@@ -43,7 +44,7 @@ std::string ChassisSummary(const ChassisDef& chassis) {
 }
 
 std::vector<ChassisFact> ChassisTechnology(const ChassisDef& chassis) {
-    const auto percent = [](float share) { return Digits(int(std::nearbyint(share * 100))) + "%"; };
+    const auto percent = [](float share) { return PercentText(int(std::nearbyint(share * 100))); };
     const bool three = chassis.axles == 3;
     return {
         {TX::T("Engine"), TX::F("{0}, turbo intercooler", TX::T(chassis.engine)), true},

@@ -2,6 +2,7 @@
 #include "bus_company/garage/showroom/ChassisTexts.h"
 #include "bus_company/look/Words.h"
 #include "bus_company/screens/dealer/BodyOrder.h"
+#include "engine/base/Percent.h"
 #include "engine/base/TX.h"
 
 #include <algorithm>
@@ -258,7 +259,7 @@ void BodyOrder::Summary(Box& card, const Plan& plan) {
         {TX::T("Seats and interior"), ShortRp(Rules::InteriorPrice(interior, plan.seats))},
         {TX::T("Passenger seats"), Digits(Rules::FinalSeats(plan.seats, toilet, smoking))},
         {TX::T("Comfort"),
-            Digits(int(std::nearbyint(std::clamp(plan.comfort, 0.2f, 0.98f) * 100))) + "%"},
+            PercentText(int(std::nearbyint(std::clamp(plan.comfort, 0.2f, 0.98f) * 100)))},
         {TX::T("Fuel"),
             TX::F("{0} km/L", NumberText(Rules::FuelMul(model) * plan.chassis->kmPerL, "0.0"))},
         {TX::T("Ready in"), TX::F("{0} days", plan.readyDays)},

@@ -1,5 +1,6 @@
 #include "bus_company/look/Words.h"
 #include "bus_company/screens/finance/Pages.h"
+#include "engine/base/Percent.h"
 #include "engine/base/TX.h"
 
 #include <algorithm>
@@ -87,9 +88,8 @@ std::vector<Ranked> Routes(const CorvaSim& sim) {
         if (!route || stat.arrivals < 1) continue;
         const Rupiah perTrip = stat.profit / stat.arrivals;
         const std::string filled = stat.seats > 0
-                                       ? Digits(int64_t(std::nearbyint(
-                                             double(stat.pax) * 100 / double(stat.seats)))) +
-                                             "%"
+                                       ? PercentText(int(std::nearbyint(
+                                             double(stat.pax) * 100 / double(stat.seats))))
                                        : "-";
         ranking.push_back({(route->from.empty() ? sim.HomeCity() : route->from) + " - " + route->to,
             ShortRp(perTrip) + " · " + filled, perTrip, stat.profit < 0});

@@ -55,11 +55,12 @@ bool JustBegun(const CorvaSim& sim, const DayBook& today) {
 }
 
 std::string PassengerLine(const DayBook& book) {
-    std::string line = TX::F(
-        "{0} passengers · {1} departures", NumberText(book.pax, "N0"), book.trips);
+    std::string line = TX::F("{0} passengers · {1} departures", NumberText(book.pax, "N0"),
+        NumberText(book.trips, "N0"));
     if (book.seats > 0)
         line += Dot + TX::F("{0}% seats filled", int(std::nearbyint(book.Occupancy() * 100)));
-    if (book.paxLost > 0) line += Dot + TX::F("{0} turned away (bus full)", book.paxLost);
+    if (book.paxLost > 0)
+        line += Dot + TX::F("{0} turned away (bus full)", NumberText(book.paxLost, "N0"));
     return line;
 }
 

@@ -3,6 +3,7 @@
 #include "bus_company/look/Words.h"
 #include "bus_company/shell/CorvaAds.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Percent.h"
 #include "engine/base/Preferences.h"
 #include "engine/base/TX.h"
 #include "engine/device/Input.h"
@@ -65,9 +66,9 @@ std::vector<Entry> Operations(const CorvaSim& sim, const DayBook& book, const Da
     addIf(book.loanIn > 0, TX::T("Loan received"), Signed(book.loanIn));
     addIf(book.loanPrincipal > 0, TX::T("Loan repayment"), Spent(book.loanPrincipal));
     addIf(true, TX::T("Passengers"), NumberText(book.pax, "N0"));
-    addIf(true, TX::T("Departures"), Digits(book.trips));
+    addIf(true, TX::T("Departures"), NumberText(book.trips, "N0"));
     addIf(book.seats > 0, TX::T("Seats filled"),
-        Digits(int(std::nearbyint(book.Occupancy() * 100))) + "%");
+        PercentText(int(std::nearbyint(book.Occupancy() * 100))));
     addIf(
         book.paxLost > 0, TX::T("Turned away (bus full)"), NumberText(book.paxLost, "N0"), Bought);
     if (before) {

@@ -7,6 +7,7 @@
 #include "driving/delivery/way/GPSManager.h"
 #include "driving/delivery/way/JourneyRouteUI.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Percent.h"
 #include "engine/base/Preferences.h"
 #include "engine/base/Round.h"
 #include "engine/base/TX.h"
@@ -296,7 +297,7 @@ std::string CargoManager::StatusLine() const {
         return TX::T(CargoName()) + "  " + std::to_string(HalfEven(CargoWeight())) + " kg" +
                (Overload ? " (" + TX::T("OVERLOAD") + ")" : "") +
                (Fragile ? " (" + TX::T("Fragile") + ")" : "") + "  " +
-               std::to_string(Percent(Condition)) + "%";
+               PercentText(Percent(Condition));
     }
     constexpr float Noticed = 0.05f;
     if (loadProgress > Noticed) return TX::T("Loading cargo...");

@@ -2,6 +2,7 @@
 
 #include "app/sound/SoundManager.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Percent.h"
 #include "engine/base/Round.h"
 #include "engine/base/TX.h"
 
@@ -209,7 +210,7 @@ void DeliveryReport::AddPerformance() {
         .size = {BarWidth * Clamp01(data.condition), BarHeight},
         .color = colour,
         .corner = BarHeight / 2});
-    AddText(row, std::to_string(HalfEven(data.condition * 100)) + "%",
+    AddText(row, PercentText(HalfEven(data.condition * 100)),
         {.anchor = {1, 1},
             .size = {46, 26},
             .font = 16,
