@@ -96,6 +96,20 @@ TEST_F(Offers, ABusIsServicedForLess) {
     EXPECT_FALSE(Ui().modal);
 }
 
+TEST_F(Offers, WhoOnlyAsksForThePriceOfAServicePaysNothing) {
+    BusState& bus = AddBusOn(sim, "sby-mlg");
+    bus.condition = 40;
+    const Rupiah before = sim.S.cash;
+    Ui().Part<AdOffers>().ServiceChoice(bus.uid);
+    Pass(1);
+    ASSERT_TRUE(Ui().modal);
+    Input::PressKey(Key::Escape, true);
+    Pass(0.1f);
+    EXPECT_FALSE(Ui().modal);
+    EXPECT_EQ(sim.S.cash, before);
+    EXPECT_EQ(bus.status, BusStatus::Parked);
+}
+
 TEST_F(Offers, ADealerPaysSomeMoneyBack) {
     BusState& bus = AddBus(sim);
     const Rupiah before = sim.S.cash, value = sim.CashbackValue(bus.purchasePrice);

@@ -216,4 +216,7 @@ void AdOffers::ServiceChoice(int busUid) {
             payFull();
         })
         .once = true;
+    Btn(card, "X",
+        {.anchor = {1, 1}, .pos = {-30, -28}, .size = {40, 40}, .font = 18, .color = CardHi},
+        [this] { ui->Dismiss(); });
 }
