@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr std::chrono::milliseconds Patience{3000}, BetweenLooks{20};
+constexpr std::chrono::milliseconds Patience{6000}, BetweenLooks{20};
 
 bool IsEmpty(int file) {
     struct stat facts {};
@@ -34,10 +34,12 @@ OnlyGame::~OnlyGame() {
     if (file >= 0) close(file);
 }
 
-bool OnlyGame::CallFirst() const {
+bool OnlyGame::CallFirst() {
     if (pwrite(file, "!", 1, 0) != 1) return false;
     for (auto waited = BetweenLooks; waited < Patience; waited += BetweenLooks) {
         if (IsEmpty(file)) return true;
+        first = flock(file, LOCK_EX | LOCK_NB) == 0;
+        if (first) return Called();  // by itself
         std::this_thread::sleep_for(BetweenLooks);
     }
     return false;

@@ -12,8 +12,9 @@ public:
 
     bool IsFirst() const { return first; }
 
-    // For the second game: asks the first one to show itself. False if it does not answer.
-    bool CallFirst() const;
+    // For the second game: asks the first one to show itself. False if it does not answer. If the
+    // first one was just closing, this one takes its place: then IsFirst().
+    bool CallFirst();
     // For the first one, in each frame: whether it has been called since.
     bool Called() const;
 

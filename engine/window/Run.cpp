@@ -30,13 +30,15 @@ void Draw() {
 }
 
 // The player has started the game a second time.
-int GiveWay(const OnlyGame& game, const std::string& title) {
+bool GivesWay(OnlyGame& game, const std::string& title) {
+    const bool answered = game.CallFirst();
+    if (game.IsFirst()) return false;
     Log::Warning("[Window] The game is open already, so this one ends");
-    if (!game.CallFirst()) {
+    if (!answered) {
         Desktop::ShowMessage(
             title, TX::T("The game is open already, but does not answer. End it, then try again."));
     }
-    return 0;
+    return true;
 }
 
 void ReadEvents(GameWindow& window, const OnlyGame& game) {
@@ -80,8 +82,8 @@ int RunGame(GameOptions options) {
     // A terminal that is closed ends the game as softly as its window does.
     std::signal(SIGHUP, [](int) { std::raise(SIGTERM); });
     LookAtMachine();
-    const OnlyGame game(options.mode);
-    if (!game.IsFirst()) return GiveWay(game, options.title);
+    OnlyGame game(options.mode);
+    if (!game.IsFirst() && GivesWay(game, options.title)) return 0;
     Sounds::Open();
 
     const std::string first = options.scenes.front().name;

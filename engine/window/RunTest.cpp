@@ -12,6 +12,7 @@
 #include <csignal>
 #include <cstdlib>
 #include <future>
+#include <optional>
 #include <thread>
 
 namespace {
@@ -78,6 +79,19 @@ TEST_F(RunTest, ASecondGameGivesWayToTheFirst) {
     EXPECT_EQ(second.get(), 0);
     EXPECT_EQ(story, "");
     EXPECT_FALSE(first.Called()) << "once for each call";
+}
+
+// Whoever closes the game and starts it again at once must not be told to end it.
+TEST_F(RunTest, ASecondGameTakesThePlaceOfOneThatIsClosing) {
+    std::optional<OnlyGame> first("mode");
+    OnlyGame second("mode");
+    ASSERT_FALSE(second.IsFirst());
+    auto call = std::async(std::launch::async, [&] { return second.CallFirst(); });
+    std::this_thread::sleep_for(std::chrono::milliseconds(50));
+    first.reset();
+    EXPECT_TRUE(call.get());
+    EXPECT_TRUE(second.IsFirst());
+    EXPECT_FALSE(second.Called()) << "by itself";
 }
 
 TEST_F(RunTest, AKilledGameStopsNobody) {
