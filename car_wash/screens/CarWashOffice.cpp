@@ -39,7 +39,8 @@ void CarWashOffice::OnStart() {
     settings = &AddSettingsPanel(above, *business, [&name] { name.Open(); });
     WashPanel& lost = AddLostRecordPanel(above, *business);
     AddCashOffer(above, *business);
-    ToastLine::Add(*Canvas::Make("Toasts", 3).Get<Box>(), {0, -24});
+    constexpr float2 BelowClock{60, -76};  // beside the card
+    ToastLine::Add(*Canvas::Make("Toasts", 3).Get<Box>(), BelowClock);
 
     Box& screen = *Canvas::Make("Office", 0).Get<Box>();
     live = &screen.Owner().Add<Live>();
