@@ -98,8 +98,8 @@ Routine CorvaTestDrive::Run() {
     buttons = TestDriveButtons::Make();
     if (driving) {
         constexpr float ReadIn = 9;
-        buttons->ShowHint(TX::T("Arrows drive, space brakes, C changes the view, L lamps, Q and E "
-                                "blink, F get out"),
+        buttons->ShowHint(TX::T("Arrows drive, space brakes, C changes the view, L lights, Q and "
+                                "E blink, F gets out"),
             ReadIn);
     }
     co_await curtain->Fade(0, 0.6f);

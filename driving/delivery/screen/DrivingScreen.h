@@ -36,12 +36,12 @@ struct KeyHelp {
 };
 // TX
 constexpr KeyHelp TruckKeys{
-    "Arrows drive, space brakes, C changes the view, L lamps, Q and E blink, F get out",
+    "Arrows drive, space brakes, C changes the view, L lights, Q and E blink, F gets out",
     "H horn, K high beam, Z hazard lights, X and V look aside"};
 constexpr KeyHelp TrainKeys{
     "Up and down move the lever, space brakes, R reverses", "C changes the view"};
 constexpr KeyHelp WalkKeys{
-    "W, A, S and D walk, shift runs, space jumps, C changes the view, F get in",
+    "W, A, S and D walk, shift runs, space jumps, C changes the view, F gets in",
     "Drag with the mouse to look around"};
 
 void AddPause(Box& controls, GameManager& game, const KeyHelp& keys = TruckKeys);

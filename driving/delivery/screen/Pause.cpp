@@ -73,7 +73,7 @@ void AddPause(Box& controls, GameManager& game, const KeyHelp& keys) {
             {.name = "Keys",
                 .anchor = {0.5f, 0},
                 .pos = {0, up},
-                .size = {420, 48},
+                .size = {360, 48},  // two lines of like length
                 .font = 18,
                 .color = Quiet,
                 .align = Align::Centre,
