@@ -241,7 +241,7 @@ TEST_F(TrucksTest, StandOnTheRoadAsTheirOwnersHaveTunedThem) {
     }
 }
 
-TEST_F(TrucksTest, CanvasStaysOffWhileTheLoadIsHigher) {
+TEST_F(TrucksTest, CanvasIsRaisedOverTheLoadAndStaysOffATower) {
     constexpr int Boxes = 0, Sand = 3;
     AddTruckTemplates();
     AddCargoTemplates();
@@ -255,10 +255,17 @@ TEST_F(TrucksTest, CanvasStaysOffWhileTheLoadIsHigher) {
     Object& canvas = *truck.Child("Mods")->Child("Tarpaulin_1");
     canvas.SetActive(true);
     auto& load = truck.Add<CargoLoad>();
+    const auto& shown = *canvas.Get<MeshRenderer>();
+    const auto height = [&] { return shown.GetMesh()->Box().high.y; };
+    const float built = height();
+    load.PutOn(Boxes, false);
+    EXPECT_TRUE(shown.Visible());
+    EXPECT_GT(height(), built + 0.1f);
     load.PutOn(Boxes, true);
-    EXPECT_FALSE(canvas.Get<MeshRenderer>()->Visible());
+    EXPECT_FALSE(shown.Visible());
     load.PutOn(Sand, false);
-    EXPECT_TRUE(canvas.Get<MeshRenderer>()->Visible());
+    EXPECT_TRUE(shown.Visible());
+    EXPECT_EQ(height(), built);
 }
 
 TEST_F(TrucksTest, LoadsFlyOnAndOffAndAreFelt) {

@@ -109,18 +109,32 @@ void CargoLoad::ShowCover(bool on) {
     if (Object* cover = CargoCarrier(Owner()).Child("Cover")) cover->SetActive(on);
     const Object* mods = Owner().Child("Mods");
     for (MeshRenderer* part : mods ? mods->AllBelow<MeshRenderer>() : std::vector<MeshRenderer*>())
-        if (part->Owner().name.starts_with("Tarpaulin")) part->SetVisible(on && FitsUnder(*part));
+        if (part->Owner().name.starts_with("Tarpaulin")) part->SetVisible(on && PullOver(*part));
 }
 
-// The canvas hangs lower at the sides, so what counts is how high it is over the load's edges.
-bool CargoLoad::FitsUnder(const MeshRenderer& canvas) const {
-    if (!cargoRoot || !canvas.GetMesh()) return true;
+// The canvas is raised from its foot until the load lies under it. It hangs lower at the sides, so
+// what counts is how high it is over the load's edges. What was piled up too high goes without.
+bool CargoLoad::PullOver(MeshRenderer& canvas) {
+    constexpr float Highest = 1.75f, Free = 0.02f;
+    if (!canvas.GetMesh()) return true;
+    if (!builtCanvas) builtCanvas = canvas.GetMesh();
+    canvas.SetMesh(builtCanvas);
+    if (!cargoRoot) return true;
     const Bounds load = BoxOf(*cargoRoot);
     const mat4 toLoad = glm::inverse(cargoRoot->World()) * canvas.Owner().World();
-    return std::ranges::none_of(canvas.GetMesh()->Data().positions, [&](float3 place) {
-        const float3 at(toLoad * float4(place, 1));
-        return at.x > load.low.x && at.x < load.high.x && at.y < load.high.y;
-    });
+    const float foot = builtCanvas->Box().low.y, top = load.high.y + Free - toLoad[3].y - foot;
+    MeshData raised = builtCanvas->Data();
+    float times = 1;
+    for (const float3 place : raised.positions) {
+        const float x = (toLoad * float4(place, 1)).x;
+        if (x > load.low.x && x < load.high.x) times = std::max(times, top / (place.y - foot));
+    }
+    if (times > Highest) return false;
+    if (times == 1) return true;
+    for (float3& place : raised.positions)
+        place.y = foot + times * (place.y - foot);
+    canvas.SetMesh(Mesh::Make(std::move(raised)));
+    return true;
 }
 
 // All flights start within a few seconds, however many pieces there are: some in the same frame.

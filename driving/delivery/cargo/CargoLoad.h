@@ -6,6 +6,7 @@
 
 #include <optional>
 
+class Mesh;
 class MeshRenderer;
 
 // The cargo of one vehicle, as it is seen and felt. Its pieces pop up in a stack beside the vehicle
@@ -32,7 +33,7 @@ private:
     float3 PileSlot(int slot);
     float GroundYLocal();
     void ShowCover(bool on);
-    bool FitsUnder(const MeshRenderer& canvas) const;
+    bool PullOver(MeshRenderer& canvas);
     void LeaveBehind();
     float StepDelay() const;
     Routine Pop(Ref<Object> item, float seconds);
@@ -52,6 +53,7 @@ private:
     Ref<Object> cargoRoot;  // at the middle of the bed's floor
     std::vector<Ref<Object>> items;
     std::optional<float> ground;  // beside the vehicle, as high as the root counts
+    Ref<Mesh> builtCanvas;        // as it was bought, before a high load raised it
     Ref<Object> bundle;           // all pieces as one, since hundreds cost as many draws
 
     float kilograms = 0, addedMass = 0;
