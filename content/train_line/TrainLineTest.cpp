@@ -105,7 +105,8 @@ TEST_F(Journey, PaysForDriving) {
         SCOPED_TRACE(c.what);
         Open();
         auto& fee = World::ActiveScene().Add("Fee").Add<TrainFee>();
-        bool stopped = false;
+        fee.reasonText = World::ActiveScene().Add("Plate").Add("Reason").Add<Text>();
+        bool stopped = false, warned = false;
         float time = 0, waits = 0;
         for (; time < 400 && !train->HasArrivedAtDestination(); time += 1 / 60.0f) {
             const float halt = To(line::Stations[1]), end = To(line::Stations[2]);
@@ -125,7 +126,10 @@ TEST_F(Journey, PaysForDriving) {
                 SetLever("Throttle", c.drives ? 0 : 1);
             }
             World::Step();
+            warned |= fee.reasonText->Get() == "The last station is near: take the power off" &&
+                      fee.Losses().find("Power on") == std::string::npos;
         }
+        EXPECT_TRUE(c.drives || warned) << "before it costs him anything";
         RecordProperty(c.drives ? "seconds" : "seconds without", int(time));
         EXPECT_TRUE(train->HasArrivedAtDestination());
         EXPECT_GE(fee.Paid(Fee), c.least) << fee.Losses();

@@ -39,6 +39,10 @@ void TrainFee::OnFrame(float dt) {
     };
     count(tooFast, sign && sign->Exceeded(train->currentSpeed * 3.6f), Speeding);
     count(heldBack, train->IsHeldBack(), LateBrake);
+    if (heldBack > 0 && heldBack <= Grace) {  // he hears of it before it costs him anything
+        Tell(TX::T("The last station is near: take the power off"));
+        told = Tells;
+    }
     WatchStops();
     if (told > 0 && (told -= dt) <= 0) Tell({});
     ShowFee();
