@@ -77,7 +77,7 @@ Sale::Offer ModelSale::Now() {
 
 void ModelSale::Fill(Box& room) {
     const BusModelDef& model = Model();
-    const int buses = int(sim->S.buses.size()), places = sim->Capacity();
+    const int buses = int(sim->S.buses.size()), places = sim->TotalCapacity();
     Box& card = Card(room, {{1, 0.5f}, {1, 0.5f}, {-360, -110}, {0, 150}}, Navy.WithAlpha(0.88f));
     Wide(card, TX::T(model.name), {18, 18, 14, 32},
         {.font = 22, .color = Gold, .bold = true, .bestFitFrom = 12});

@@ -84,11 +84,15 @@ TEST_F(BusMarket, RefusesWhatDoesNotFitOrCannotBePaid) {
     for (int i = 0; i < 5; i++)
         AddBus();
     EXPECT_FALSE(sim.Buy(0));
+    sim.S.garageLevel = int(sim.D->garageCapacity.size()) - 1;  // it cannot grow any more
+    while (sim.BusesIn("") < sim.Capacity())
+        AddBus();
+    EXPECT_FALSE(sim.Buy(0));
 
     std::erase_if(toasts, [](const std::string& text) { return text.ends_with("fleet!"); });
     EXPECT_THAT(toasts,
         ElementsAre("Not enough cash. Consider a bank loan", "Pool Malang is full (10 buses)",
-            "Garage is full (6 buses). Upgrade your garage"));
+            "Garage is full (6 buses). Upgrade your garage", "Pool Surabaya is full (14 buses)"));
 }
 
 TEST_F(BusMarket, HasNothingWithoutModels) {

@@ -108,8 +108,9 @@ std::string CorvaSim::PoolIsFull(const std::string& pool) const {
     if (const int buses = BusesIn(pool); buses < CapacityOf(pool))
         return TX::F(
             "Pool {0} is full: {1} buses and {2} on order", PoolCity(pool), buses, OrdersFor(pool));
-    return pool.empty() ? TX::F("Garage is full ({0} buses). Upgrade your garage", Capacity())
-                        : TX::F("Pool {0} is full ({1} buses)", PoolCity(pool), CapacityOf(pool));
+    const bool canGrow = pool.empty() && S.garageLevel + 1 < int(D->garageCapacity.size());
+    return canGrow ? TX::F("Garage is full ({0} buses). Upgrade your garage", Capacity())
+                   : TX::F("Pool {0} is full ({1} buses)", PoolCity(pool), CapacityOf(pool));
 }
 
 Rupiah CorvaSim::ResaleValue(const BusState& bus) const {
@@ -137,7 +138,8 @@ bool CorvaSim::Sell(int busUid) {
     Log(TX::F("Sold {0} for Rp {1}", BusName(*bus), Rp(amount)));
     Toast(TX::F("{0} sold for Rp {1}", BusName(*bus), Rp(amount)));
     OnBusRemoved(*bus);
-    // Whoever is thrown out of the game before the sale is on the disk has his bus again, as it was.
+    // Whoever is thrown out of the game before the sale is on the disk has his bus again, as it
+    // was.
     Save([this, held](bool written) {
         if (written && I == this) DeleteBusMods(*held);
     });
