@@ -113,7 +113,8 @@ float3 WithFreeSight(const OnFoot& body, float3 start, float3 ahead, float sight
             .has_value();
     };
     if (!blocked(start, ahead, sight)) return start;
-    for (float aside : {3.0f, -3.0f, 1.5f, -1.5f, 4.5f, -4.5f}) {
+    // Between a lawn and the lanes of the buses there is hardly more than a step.
+    for (float aside : {3.0f, -3.0f, 1.5f, -1.5f, 4.5f, -4.5f, 1.0f, -1.0f}) {
         const float3 place = start + right * aside;
         if (body.CanStand(place) &&
             !blocked(start, right * std::copysign(1.0f, aside), std::abs(aside)) &&
