@@ -331,7 +331,7 @@ void Plants::AddClippedHedge(float3 from, float3 to, uint32_t seed) {
         rows.push_back(float(i) / parts);
     rows.insert(rows.end(), {1 - 0.16f / length, 1 - 0.05f / length, 1});
     wood.Patch(Steps(Sides), rows, [&](float u, float v) { return spotAt(wood, u, v * length); });
-    for (int i = 0; i < int(length * detail * (coarse ? 80 : 420)); ++i) {
+    for (int i = 0; i < int(length * detail * (coarse ? 200 : 420)); ++i) {
         Spot spot = spotAt(leaves, random.Float(0.04f, 0.96f), random.Float(0, length));
         spot.place += spot.normal * 0.03f;
         spot.normal = Unit(spot.normal + AnyDirection(random) * 0.45f);
