@@ -124,6 +124,8 @@ GameWindow::GameWindow(const std::string& title, int2 size, const std::string& i
     // A tap and a click stay what they are.
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    // Whoever comes back from another window presses a button once, not twice.
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
     // The graphics library draws into windows of this system only.
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11");
 
