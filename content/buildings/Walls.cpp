@@ -1,6 +1,7 @@
 #include "content/buildings/Walls.h"
 
 #include "content/buildings/Roofs.h"
+#include "engine/drawing/Quality.h"
 
 #include <array>
 
@@ -24,6 +25,13 @@ constexpr float Storey = 3.1f, WindowsApart = 2.4f, WindowUp = 1.7f;
 
 void AddHomeWindow(Shape& shape, float2 size, const Look& pane) {
     const float2 half = size / 2.0f;
+    if (Quality::Now().plain) {  // three flat layers, the widest one behind
+        shape.look = {palette::PlasterTrim, 0.7f};
+        AddPane(shape, {0, 0, 0.02f}, size + 0.16f);
+        AddPane(shape, {0, 0, 0.08f}, {0.08f, size.y});
+        shape.look = pane;
+        return AddPane(shape, {0, 0, 0.05f}, size);
+    }
     shape.look = pane;
     AddPane(shape, {0, 0, 0.02f}, size);
     shape.look = {palette::PlasterTrim, 0.7f};
@@ -41,6 +49,10 @@ void AddShutters(Shape& shape, float2 size, uint32_t colour) {
         constexpr int Louvres = 5;
         const float x = side * (half.x + size.x / 4 + 0.05f);
         shape.look = {colour, 0.7f};
+        if (Quality::Now().plain) {
+            AddPane(shape, {x, 0, 0.04f}, {size.x / 2, size.y});
+            continue;
+        }
         shape.Box({x, 0, 0.04f}, {size.x / 2, size.y, 0.05f}, 0);
         shape.look = {Varied(colour, -0.3f), 0.8f};
         for (int i = 0; i < Louvres; ++i) {
@@ -85,9 +97,9 @@ void AddFrontGarden(Shape& shape, float width, uint32_t seed) {
     shape.Box({0, 0.06f, 3.4f}, {1.3f, 0.14f, 3.2f}, 0);
     for (const float side : {-1.0f, 1.0f}) {
         shape.look = {Varied(0x55803A, side * 0.05f), 0.95f};
-        shape.Ball({side * 2.1f, 0.35f, 0.9f}, {0.75f, 0.6f, 0.5f}, 8);
+        shape.Ball({side * 2.1f, 0.35f, 0.9f}, {0.75f, 0.6f, 0.5f}, Quality::Now().plain ? 5 : 8);
     }
-    if (seed % 3) return;
+    if (seed % 3 || Quality::Now().plain) return;
     constexpr float Stand = 2.4f, Radius = 0.55f;
     const auto at = shape.Move(Shifted({width / 2 + 1, 0, -1.5f}));
     shape.look = {palette::Steel, 0.6f};
