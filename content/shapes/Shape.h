@@ -4,7 +4,8 @@
 
 #include <functional>
 
-constexpr float Pi = std::numbers::pi_v<float>;
+// Just below the true one: arches end at 0. Above it their sine is negative, and its root no number.
+constexpr float Pi = 3.1415925f;
 
 // What a surface is made of. It is kept in the vertices, so one material draws the whole world.
 struct Look {

@@ -54,7 +54,7 @@ void Block::LightWalls() {
             const float away = glm::length(to);
             if (away > lamp.reach) continue;
             const float near = 1 - away / lamp.reach,
-                        facing = 0.3f + 0.7f * std::max(glm::dot(to, mesh.normals[i]) / away, 0.0f);
+                        facing = 0.3f + 0.7f * std::max(glm::dot(Unit(to), mesh.normals[i]), 0.0f);
             light += lamp.strength * near * near * facing;
         }
         const uint32_t glow = surface >> 16 & 0xFF,
