@@ -233,8 +233,10 @@ void DriveCamera::Circle(float dt) {
         return (trailer && trailer->Truck() == vehicle->Get<Vehicle>()) ||
                (pulls && pulls(*hit.object));
     };
+    // Traffic that draws up behind does not push the eye forward: one sees through it.
+    constexpr uint32_t Solid = ~MaskOf(Layers::WithoutRays, Layers::Traffic);
     for (const Hit& hit : Physics::SweepAll(Physics::Sphere{middle, Radius}, back, distance,
-             {.triggers = false, .without = vehicle.Get()})) {
+             {.layers = Solid, .triggers = false, .without = vehicle.Get()})) {
         if (hit.distance <= 0 || isPulled(hit)) continue;
         room = std::max(0.2f, hit.distance - Radius);
         break;

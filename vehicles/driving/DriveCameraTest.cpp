@@ -120,7 +120,9 @@ TEST_F(DriveCameraTest, OneSeesThroughWhoeverWaitsBehind) {
     EXPECT_TRUE(van.Get<MeshRenderer>()->CastsShadow());
 
     van.SetPosition({0, 0, -8});
+    eye->mode = Mode::Orbit;
     Drive(0, 1);
+    EXPECT_GT(glm::length(Seen()), 0.9f * eye->view.distance) << "nobody pushes the eye forward";
     eye->SetEnabled(false);
     EXPECT_EQ(shader(van), "solid") << "the player has got out";
 }
