@@ -60,6 +60,8 @@ void SamudraSide(Board& board) {
 }
 void SamudraTail(Board& board) {
     Waves(board, TailSize.x, 0.62f);
+    board.Fill(Swinging(TailSize.x, 0.38f, 0.02f, 1.1f, 1), 0xF3F6F2);
+    board.Fill(Swinging(TailSize.x, 0.36f, 0.02f, 1.1f, 1), 0x14466E);  // calm under the words
 }
 
 // ---- The coast road: as painters do it by the roadside, with a picture on the tail ----
