@@ -1,12 +1,12 @@
 // The camera behind tests/shoot, which calls it with scene, picture, size, language and steps.
 #include "app/start/StartHooks.h"
 #include "engine/base/Clock.h"
-#include "engine/base/Files.h"
 #include "engine/base/Preferences.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/TextFaults.h"
 #include "engine/device/Device.h"
 #include "engine/drawing/Graphics.h"
+#include "engine/drawing/SavePicture.h"
 #include "engine/window/Run.h"
 #include "games/Scenes.h"
 #include "tests/steps/Steps.h"
@@ -31,12 +31,10 @@ bool WritePicture(const char* path) {
     // While an earlier picture is under way this one would be left out, and its canvas with it.
     for (const int before = Graphics::Drawn(); Graphics::Drawn() == before;)
         Graphics::Draw(bare ? decltype(Canvas::Quads()){} : Canvas::Quads());
-    const std::vector<uint8_t> png = WritePng(Graphics::Picture());
     for (const std::string& text : TextFaults())
         std::fprintf(stderr, "%s: cannot be read: %s\n", path, text.c_str());
-    std::string error;
-    if (Files::Write(path, {reinterpret_cast<const char*>(png.data()), png.size()}, &error))
-        return true;
+    const std::string error = SavePicture(path);
+    if (error.empty()) return true;
     std::fprintf(stderr, "%s\n", error.c_str());
     return false;
 }

@@ -18,6 +18,7 @@
 #include "engine/canvas/Canvas.h"
 #include "engine/device/Device.h"
 #include "engine/drawing/Graphics.h"
+#include "engine/drawing/SavePicture.h"
 #include "engine/window/Run.h"
 #include "places/Layers.h"
 #include "tools/autopilot/DemoAutoDriver.h"
@@ -226,10 +227,8 @@ int Film(const std::string& folder, int pictures) {
             World::Step(Frame);
         for (const int before = Graphics::Drawn(); Graphics::Drawn() == before;)
             Graphics::Draw(Canvas::Quads());
-        const std::vector<uint8_t> png = WritePng(Graphics::Picture());
-        Files::Write(folder + "/" + NumberText(series.contentSession, "00") + "-" +
-                         NumberText(picture, "000") + ".png",
-            {reinterpret_cast<const char*>(png.data()), png.size()});
+        SavePicture(folder + "/" + NumberText(series.contentSession, "00") + "-" +
+                    NumberText(picture, "000") + ".png");
     }
     World::Clear();
     Graphics::Close();

@@ -11,11 +11,11 @@
 #include "content/trucks/DrivenTruck.h"
 #include "content/trucks/Trucks.h"
 #include "engine/animation/OwnEyes.h"
-#include "engine/base/Files.h"
 #include "engine/device/Device.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Graphics.h"
 #include "engine/drawing/Quality.h"
+#include "engine/drawing/SavePicture.h"
 #include "engine/drawing/Sky.h"
 #include "engine/drawing/Sun.h"
 #include "engine/window/Run.h"
@@ -109,9 +109,7 @@ int main(int count, char** arguments) {
         World::Step(1 / 60.0f);
     view.Turn();
     Graphics::Draw({});
-    const std::vector<uint8_t> png = WritePng(Graphics::Picture());
-    std::string error;
-    Files::Write(arguments[3], {reinterpret_cast<const char*>(png.data()), png.size()}, &error);
+    const std::string error = SavePicture(arguments[3]);
     World::Clear();
     Graphics::Close();
     return error.empty() ? 0 : 1;

@@ -14,11 +14,11 @@
 #include "bus_company/depot/CorvaGarage3D.h"
 #include "bus_company/depot/passengers/Passenger.h"
 #include "engine/base/Clock.h"
-#include "engine/base/Files.h"
 #include "engine/base/Preferences.h"
 #include "engine/device/Device.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Graphics.h"
+#include "engine/drawing/SavePicture.h"
 #include "engine/window/Run.h"
 #include "games/Scenes.h"
 
@@ -34,10 +34,7 @@ struct View {
 
 void Write(const std::string& file) {
     Graphics::Draw({});
-    const std::vector<uint8_t> png = WritePng(Graphics::Picture());
-    std::string error;
-    if (!Files::Write(file, {reinterpret_cast<const char*>(png.data()), png.size()}, &error))
-        std::fprintf(stderr, "%s\n", error.c_str());
+    std::fputs(SavePicture(file).c_str(), stderr);
 }
 
 }  // namespace

@@ -4,11 +4,11 @@
 //   people_strip Idle All strip.png 200 1.6    every look, turned by 200 degrees, from nearer by
 #include "content/people/People.h"
 #include "content/shapes/Shape.h"
-#include "engine/base/Files.h"
 #include "engine/device/Device.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Graphics.h"
 #include "engine/drawing/Quality.h"
+#include "engine/drawing/SavePicture.h"
 #include "engine/drawing/Sky.h"
 #include "engine/drawing/Sun.h"
 #include "engine/objects/World.h"
@@ -126,9 +126,7 @@ int main(int count, char** arguments) {
     World::AddScene("Strip", "", [&](Scene& scene) { strip.Build(scene); });
     strip.Turn();
     Graphics::Draw({});
-    const std::vector<uint8_t> png = WritePng(Graphics::Picture());
-    std::string error;
-    Files::Write(arguments[3], {reinterpret_cast<const char*>(png.data()), png.size()}, &error);
+    const std::string error = SavePicture(arguments[3]);
     World::Clear();
     Graphics::Close();
     return error.empty() ? 0 : 1;

@@ -12,6 +12,7 @@
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Graphics.h"
 #include "engine/drawing/Quality.h"
+#include "engine/drawing/SavePicture.h"
 #include "engine/objects/World.h"
 #include "engine/window/Run.h"
 #include "places/light/CarWashLighting.h"
@@ -69,10 +70,7 @@ int main(int count, char** arguments) {
                 World::Step(1 / 30.0f);
                 Graphics::Draw({});
             }
-            const std::vector<uint8_t> png = WritePng(Graphics::Picture());
-            std::string error;
-            Files::Write(out + std::to_string(++taken) + ".png",
-                {reinterpret_cast<const char*>(png.data()), png.size()}, &error);
+            SavePicture(out + std::to_string(++taken) + ".png");
         }
     }
     World::Clear();

@@ -14,6 +14,7 @@
 #include "engine/device/Device.h"
 #include "engine/device/Input.h"
 #include "engine/drawing/Graphics.h"
+#include "engine/drawing/SavePicture.h"
 #include "engine/physics/Vehicle.h"
 #include "engine/sound/Sounds.h"
 #include "engine/sound/Voice.h"
@@ -165,9 +166,7 @@ private:
 
 void Write(const std::string& path) {
     Graphics::Draw(Canvas::Quads());
-    const std::vector<uint8_t> png = WritePng(Graphics::Picture());
-    std::string error;
-    Files::Write(path, {reinterpret_cast<const char*>(png.data()), png.size()}, &error);
+    SavePicture(path);
 }
 
 }  // namespace

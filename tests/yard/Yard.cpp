@@ -14,6 +14,7 @@
 #include "engine/base/Preferences.h"
 #include "engine/device/Device.h"
 #include "engine/drawing/Graphics.h"
+#include "engine/drawing/SavePicture.h"
 #include "engine/window/Run.h"
 #include "games/Scenes.h"
 #include "places/weather/CorvaRain.h"
@@ -122,12 +123,9 @@ int main(int count, char** arguments) {
             Show(camera, view);
             Pass(view.find(',') == std::string::npos ? 4 : 0.1f);
             Graphics::Draw({});
-            const std::vector<uint8_t> png = WritePng(Graphics::Picture());
             char name[64];
             std::snprintf(name, sizeof name, "%02d-%g-%s.png", ++taken, hour, view.c_str());
-            std::string error;
-            Files::Write(
-                out + name, {reinterpret_cast<const char*>(png.data()), png.size()}, &error);
+            SavePicture(out + name);
         }
     }
     World::Clear();
