@@ -8,7 +8,8 @@
 
 enum class AdvertKind { AppOpen, Interstitial, Rewarded };
 
-// What becomes of an advert on the screen. Its reward may come up to a second after its close.
+// What becomes of an advert on the screen. Its reward comes while it is still there, or up to a
+// second after its close.
 enum class AdvertEvent { Opened, Impression, Clicked, Paid, Rewarded, Closed, FailedToOpen };
 
 // A loaded advert. It fills the screen once, and never lies over another one.

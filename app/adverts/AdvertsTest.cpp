@@ -80,6 +80,23 @@ TEST_F(AdvertsTest, OnlyAWatchedAdvertPays) {
     }
 }
 
+TEST_F(AdvertsTest, WhoReadsThatHeHasEarnedItMayCloseTheGame) {
+    RewardedAdManager& manager = Add<RewardedAdManager>();
+    Pass(2);
+    manager.ShowAd([] { Preferences::SetInt("coins", Preferences::GetInt("coins") + 1); });
+    while (!Probe("Reward earned").Found()) {
+        ASSERT_TRUE(manager.IsShowing());
+        EXPECT_EQ(Preferences::GetInt("coins"), 0);
+        World::Step(0.05f);
+    }
+    Preferences::Forget();  // the game is killed
+    EXPECT_EQ(Preferences::GetInt("coins"), 1);
+    Pass(5);
+    Probe("CloseAdvert").Press();
+    Pass(3);
+    EXPECT_EQ(Preferences::GetInt("coins"), 1);
+}
+
 TEST_F(AdvertsTest, WhenNoneIsReadyThePlayerIsTold) {
     Expect("no fill");
     RewardedAdManager& manager = Add<RewardedAdManager>();

@@ -4,6 +4,7 @@
 #include "app/analytics/GameAnalytics.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
+#include "engine/base/Preferences.h"
 
 namespace {
 
@@ -85,6 +86,7 @@ void RewardedAdManager::ShowAd(std::function<void()> onRewarded) {
         if (self) self->Hear(event, detail);
         if (event != AdvertEvent::Rewarded) return;
         GameAnalytics::AdRewardComplete(placement);
+        const Preferences::Together reward;
         // A network may tell it twice.
         if (const auto action = std::exchange(onRewarded, {})) action();
     });

@@ -3,7 +3,15 @@
 #include "app/adverts/RewardedAdManager.h"
 #include "bus_company/screens/RewardsHub.h"
 #include "bus_company/screens/TestOverlay.h"
+#include "bus_company/sim/CorvaSaveGuard.h"
 #include "bus_company/sim/TestFleet.h"
+#include "engine/base/Files.h"
+
+#include <gmock/gmock.h>
+
+#include <thread>
+
+using testing::StartsWith;
 
 namespace {
 
@@ -57,6 +65,32 @@ TEST_F(Offers, PayOnce) {
     EXPECT_EQ(sim.S.cash, before + value);
     EXPECT_EQ(ToastText(), "Sponsor paid Rp " + CorvaSim::Rp(value));
     EXPECT_FALSE(Probe("SponsorFloat").Found()) << "until tomorrow";
+}
+
+TEST_F(Offers, AreOnTheDiskWhileTheAdvertIsStillOpen) {
+    const auto saved = [] {
+        CorvaSaveGuard::State state;
+        std::string text;
+        CorvaSave save;
+        Files::Read(CorvaSim::SavePath(), text);
+        FromJson(CorvaSaveGuard::Unwrap(text, state), save);
+        return save.cash;
+    };
+    const Rupiah after = sim.S.cash + sim.SponsorValue();
+    Probe("SponsorFloat").Press();
+    sim.Save();  // still being written as the company comes to rest
+    for (int i = 0; i < 2'000 && saved() != after; ++i) {
+        World::Step(0.05f);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    EXPECT_EQ(saved(), after);
+    ASSERT_TRUE(AdvertNetwork::Showing());
+
+    Pass(60);  // he reads something else meanwhile
+    Probe("CloseAdvert").Press();
+    Pass(3);
+    EXPECT_THAT(ToastText(), StartsWith("Sponsor paid"));
+    EXPECT_EQ(sim.S.cash, after);
 }
 
 TEST_F(Offers, AnInvestorComesWhenACrisisBegins) {

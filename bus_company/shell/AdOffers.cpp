@@ -94,7 +94,7 @@ void AdOffers::WatchShortfall(Rupiah price, std::function<void()> after) {
 
 void AdOffers::RefreshFloats() {
     const bool free = sim->S.tutorialDone && !sim->S.bankrupt && !ui->modal && !ui->PanelOpen() &&
-                      !CorvaGarasi::IsOpen && CorvaAds::Pending.empty();
+                      !CorvaGarasi::IsOpen && !CorvaAds::Busy();
     const auto show = [this](Ref<Box>& button, const char* name, float down, bool shown,
                           std::string title, std::string caption, std::function<void()> watch) {
         if (shown && !button) {

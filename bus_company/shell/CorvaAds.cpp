@@ -4,6 +4,7 @@
 #include "app/adverts/RewardedAdManager.h"
 #include "app/analytics/GameAnalytics.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Preferences.h"
 #include "engine/base/Random.h"
 #include "engine/base/TX.h"
 #include "engine/objects/World.h"
@@ -71,8 +72,13 @@ void CorvaAds::Rewarded(const std::string& placement, Reward onReward, Failure o
     if (!manager) return Fail(NotThere);
     current.rewarded = std::make_shared<std::atomic<bool>>(false);
     GameAnalytics::SetAdPlacement(placement);
+    const bool covered = manager->IsShowing();  // by the advert whose reward asks for the next one
     manager->ShowAd([signal = current.rewarded] { *signal = true; });
-    if (!manager->IsShowing()) Fail(NotReady);
+    if (covered || !manager->IsShowing()) Fail(NotReady);
+}
+
+bool CorvaAds::Busy() {
+    return !Pending.empty() || AdvertNetwork::Showing();
 }
 
 void CorvaAds::Pump() {
@@ -84,6 +90,7 @@ void CorvaAds::Pump() {
         const Claim finished = std::exchange(current, {});
         if (!granted.insert(claim).second) return;
         lastRewarded = now;
+        const Preferences::Together reward;  // on the disk when it ends
         return finished.onReward(claim);
     }
     if (Showing()) {

@@ -19,6 +19,7 @@ public:
     static void Rewarded(const std::string& placement, Reward onReward, Failure onFail = {});
 
     static inline std::string Pending;  // the running claim, or ""
+    static bool Busy();                 // also while its advert still covers what it has paid
 
     // The player has closed the report of a day; now and then an advert follows.
     static void AfterDayReport(const CorvaSim& sim);

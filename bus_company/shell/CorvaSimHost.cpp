@@ -3,6 +3,7 @@
 #include "app/adverts/AdvertNetwork.h"
 #include "app/analytics/GameAnalytics.h"
 #include "app/loading/SceneLoading.h"
+#include "bus_company/sim/SaveWriter.h"
 #include "engine/base/Clock.h"
 
 void CorvaSimHost::OnCreate() {
@@ -23,5 +24,8 @@ void CorvaSimHost::OnStart() {
 // The engine's clock may stand still while the company goes on. It rests behind an advert, where
 // the player could not help it.
 void CorvaSimHost::OnFrame(float) {
-    if (!AdvertNetwork::Showing()) sim->Frame(Clock::RealFrameTime());
+    if (AdvertNetwork::Showing())
+        SaveWriter::Collect();  // what the advert pays is saved meanwhile
+    else
+        sim->Frame(Clock::RealFrameTime());
 }

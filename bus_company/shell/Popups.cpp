@@ -42,7 +42,7 @@ void Popups::ShowEvent(const EventState& event) {
 }
 
 bool Popups::NothingElseOpen() const {
-    return !ui->modal && CorvaAds::Pending.empty() && !SceneLoading::Showing();
+    return !ui->modal && !CorvaAds::Busy() && !SceneLoading::Showing();
 }
 
 // The event began behind a dialog, a target that was reached has pushed the offer aside, or its

@@ -1,5 +1,6 @@
 #include "bus_company/shell/Toasts.h"
 
+#include "app/adverts/AdvertNetwork.h"
 #include "engine/base/Clock.h"
 #include "engine/base/TX.h"
 
@@ -55,7 +56,7 @@ void Toasts::TellOfReturns() {
 
 // Each frame takes one text from the queue, so of several at once the last one stays to be read.
 void Toasts::OnFrame(float) {
-    if (!sim->S.started) return;
+    if (!sim->S.started || AdvertNetwork::Showing()) return;
     const float
         seconds = Clock::RealFrameTime();  // it also passes while the company's clock stands still
     if (toastT > 0 && (toastT -= seconds) <= 0) toastBox->Owner().SetActive(false);

@@ -219,5 +219,6 @@ void CarWashBusiness::WatchDouble() {
         if (!self) return;
         self->Get<CarWashLedger>()->Earn(amount, CarWashLedger::Ads);
         ACWToast::Show(TX::F("Double pay: +Rp {0}", Dotted(amount)), ACWToast::Tone::Good);
+        self->Get<CarWashSaveManager>()->Save();
     });
 }

@@ -1,5 +1,6 @@
 #include "car_wash/screens/ToastLine.h"
 
+#include "app/adverts/AdvertNetwork.h"
 #include "car_wash/screens/WashPanel.h"
 #include "car_wash/screens/WashSounds.h"
 #include "engine/base/Clock.h"
@@ -73,7 +74,7 @@ void ToastLine::Show(const std::string& message, ACWToast::Tone tone) {
 
 void ToastLine::OnFrame(float) {
     constexpr float Appear = 0.2f, Least = 2.4f, ALetter = 0.07f, Fade = 0.4f;
-    if (shown < 0) return;
+    if (shown < 0 || AdvertNetwork::Showing()) return;
     const float stay = std::max(Least, ALetter * float(CharCount(words->Get())));
     Settle();
     shown += Clock::RealFrameTime();

@@ -1,3 +1,4 @@
+#include "app/adverts/RewardedAdManager.h"
 #include "app/wallet/CurrencyManager.h"
 #include "driving/menu/MenuScreen.h"
 #include "driving/menu/PlayModes.h"
@@ -159,6 +160,23 @@ TEST_F(MenuTest, DrivesWithoutAJobAtTheChosenHour) {
         EXPECT_EQ(Preferences::GetFloat("StartTimeSetting"), c.hour);
         EXPECT_FALSE(Preferences::Has("Job_PickupIndex")) << "the last job is not driven again";
     }
+}
+
+TEST_F(MenuTest, UnlocksAnHourAtOnceAndDrivesWhenTheAdvertIsClosed) {
+    World::ActiveScene().Add("Adverts").Add<RewardedAdManager>();
+    const auto pass = [](float seconds) {
+        for (; seconds > 0; seconds -= 0.05f)
+            World::Step(0.05f);
+    };
+    pass(2);
+    const PlayMode& night = *std::ranges::find(PlayModes, std::string_view("Night"), &PlayMode::key);
+    night.WatchAd();
+    pass(9);
+    EXPECT_TRUE(night.Unlocked());
+    EXPECT_FALSE(Preferences::Has("StartTimeSetting"));
+    Probe("CloseAdvert").Press();
+    pass(0.1f);
+    EXPECT_EQ(Preferences::GetFloat("StartTimeSetting"), night.hour);
 }
 
 // The hour is all that "Just drive" chooses for a train, and the mountain has no rails.

@@ -7,6 +7,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Preferences.h"
 #include "engine/base/Text.h"
+#include "engine/sequences/Waits.h"
 
 namespace {
 
@@ -14,6 +15,12 @@ constexpr int Bought = 3;
 
 std::string UnlockKey(const PlayMode& mode) {
     return std::string("Unlock_") + mode.key;
+}
+
+// Nobody wants to be on the road behind it.
+Routine PlayAfterAdvert(PlayMode mode, Ref<RouteManager> way) {
+    co_await Until([] { return !AdvertNetwork::Showing(); });
+    mode.Play(way);
 }
 
 }  // namespace
@@ -38,10 +45,9 @@ void PlayMode::WatchAd(Ref<RouteManager> way) const {
     SoundManager::playClick();
     GameAnalytics::SetAdPlacement("play_mode_unlock");
     if (!RewardedAdManager::Instance) return;
-    RewardedAdManager::Instance->ShowAd([mode = *this, way] {
+    RewardedAdManager::Instance->ShowAd([mode = *this, way, manager = RewardedAdManager::Instance] {
         GameAnalytics::ItemUnlock("play_mode", mode.key, "ad", 0);
         Preferences::SetInt(UnlockKey(mode), Bought);
-        Preferences::Save();
-        mode.Play(way);
+        if (manager) manager->Start(PlayAfterAdvert(mode, way));
     });
 }

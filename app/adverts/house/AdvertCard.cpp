@@ -89,6 +89,8 @@ void AdvertCard::OnFrame(float) {
     const bool over = seconds <= 0;
     if (kind == AdvertKind::Rewarded) {
         countdown->Set(over ? TX::T("Reward earned") : TX::F("Reward in {0}", seconds));
+        // Whoever reads that may as well close the whole game.
+        if (over && !std::exchange(rewarded, true)) listener(AdvertEvent::Rewarded);
     } else {
         countdown->Set(TX::F("Close in {0}", seconds));
         countdown->Owner().Parent()->SetActive(!over);
@@ -99,9 +101,7 @@ void AdvertCard::OnFrame(float) {
 
 void AdvertCard::Close() {
     const Listener told = listener;  // it may show the next one
-    const bool earned = kind == AdvertKind::Rewarded && secondsLeft <= 0;
     Owner().Destroy();
     World::Focus(true);
-    if (earned) told(AdvertEvent::Rewarded);
     told(AdvertEvent::Closed);
 }

@@ -21,6 +21,7 @@ private:
     AdvertKind kind = AdvertKind::Interstitial;
     Listener listener;
     float secondsLeft = 0;
+    bool rewarded = false;
     bool leaves = false;  // the key; it closes an advert that is over
     Ref<Text> countdown;
     Ref<Object> closeButton;

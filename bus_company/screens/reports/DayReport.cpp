@@ -147,7 +147,7 @@ void DayReport::TryShow() {
         pendingDay = -1;  // for good
         return;
     }
-    if (ui->modal || !CorvaAds::Pending.empty()) return;
+    if (ui->modal || CorvaAds::Busy()) return;
     const int day = std::exchange(pendingDay, -1);
     if (const DayBook* book = BookOf(sim->S, day)) Show(*book, BookOf(sim->S, day - 1));
 }

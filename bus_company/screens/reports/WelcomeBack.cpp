@@ -37,7 +37,7 @@ void WelcomeBack::OnFrame(float) {
     const bool learns = !sim->S.tutorialDone && !sim->S.tutorialReplayed;
     if (sim->PendingAwaySec < CorvaSim::OfflineMinSeconds || sim->S.bankrupt || learns)
         sim->PendingAwaySec = 0;
-    if (ui->modal || !CorvaAds::Pending.empty() || SceneLoading::Showing()) return;
+    if (ui->modal || CorvaAds::Busy() || SceneLoading::Showing()) return;
     if (sim->PendingAwaySec > 0)
         CountAbsence();
     else if (sim->AwayBonus() > 0 && !sim->S.bankrupt && !CorvaGarasi::IsOpen)

@@ -1,3 +1,4 @@
+#include "app/adverts/RewardedAdManager.h"
 #include "app/wallet/CurrencyManager.h"
 #include "driving/menu/wheel/SpinPrizes.h"
 #include "driving/menu/wheel/SpinWheelManager.h"
@@ -113,6 +114,22 @@ TEST_F(SpinWheelTest, PaysWhatWasDrawnHoweverHeLeaves) {
         Pass(10);
         EXPECT_EQ(wallet.coin - before, won) << "once";
     }
+}
+
+TEST_F(SpinWheelTest, AnAdvertsSpinIsHisBeforeHeClosesIt) {
+    World::ActiveScene().Add("Adverts").Add<RewardedAdManager>();
+    Pass(2);
+    wheel.ShowSpinWheel();
+    const int before = wallet.coin;
+    wheel.SpinWithAd();
+    Pass(9);
+    EXPECT_FALSE(wheel.isSpinning) << "he would not see it";
+    Preferences::Forget();  // the game is killed, and started again
+    wallet.LoadMoney();
+    SpinWheelManager& next = SpinWheelManager::Make(0);
+    Pass(0.1f);
+    EXPECT_GE(wallet.coin - before, BigPrize);
+    EXPECT_EQ(next.adSpinsUsed, 1);
 }
 
 TEST_F(SpinWheelTest, GivesNoSpinsForANumberWrittenByHand) {

@@ -53,35 +53,34 @@ void SpinWheelManager::SpinFree() {
     Preferences::SetText(LastFree, DateText(*lastFree, Written));
     canFreeSpin = false;
     SoundManager::playClick();
-    StartSpin(false);
+    StartSpin(Draw(), false);
 }
 
 void SpinWheelManager::SpinWithAd() {
-    if (isSpinning || adSpinsUsed >= MaxAdSpinsPerDay) return;
+    if (isSpinning || adPrize >= 0 || adSpinsUsed >= MaxAdSpinsPerDay) return;
     SoundManager::playClick();
     if (!RewardedAdManager::Instance) return;
     GameAnalytics::SetAdPlacement("spin_wheel");
     RewardedAdManager::Instance->ShowAd([self = Ref(this)] {
-        if (self) self->adSpinPending = true;
+        if (self) self->WinAdSpin();
     });
 }
 
-// The reward may come while the advert still covers the wheel.
+// The spin is used up and its prize is his from now on. The wheel turns once he can see it.
+void SpinWheelManager::WinAdSpin() {
+    Preferences::SetText(AdDate, Today());
+    AdCount.Write(++adSpinsUsed);
+    adPrize = Draw();
+}
+
 void SpinWheelManager::UpdatePendingAdSpin() {
     constexpr double Breath = 0.4;
-    if (!adSpinPending) return;
-    if (RewardedAdManager::Instance && RewardedAdManager::Instance->IsShowing()) {
-        adSpinWaitingClose = true;
-    } else if (std::exchange(adSpinWaitingClose, false) || adSpinReadyTime <= 0) {
-        adSpinReadyTime = Clock::RealTime() + Breath;
-    } else if (Clock::RealTime() >= adSpinReadyTime) {
-        adSpinPending = false;
-        adSpinReadyTime = 0;
-        if (isSpinning) return;
-        Preferences::SetText(AdDate, Today());
-        AdCount.Write(++adSpinsUsed);
-        StartSpin(true);
-    }
+    if (adPrize < 0) return;
+    const double now = Clock::RealTime();
+    if (AdvertNetwork::Showing() || isSpinning)
+        adSpinReadyTime = now + Breath;
+    else if (now >= adSpinReadyTime)
+        StartSpin(std::exchange(adPrize, -1), true);
 }
 
 // In one write the spin is used up and its prize is his.
@@ -92,8 +91,7 @@ int SpinWheelManager::Draw() {
     return prize;
 }
 
-void SpinWheelManager::StartSpin(bool withAd) {
-    const int prize = Draw();
+void SpinWheelManager::StartSpin(int prize, bool withAd) {
     if (prize == SpinPrizes::Jackpot && !fanfare) Start(MakeFanfare());
     Start(SpinRoutine(prize, withAd));
 }

@@ -34,8 +34,9 @@ public:
 
 private:
     // ---- Who may spin, and what for ----
+    void WinAdSpin();
     void UpdatePendingAdSpin();
-    void StartSpin(bool withAd);
+    void StartSpin(int prize, bool withAd);
     Routine SpinRoutine(int prize, bool withAd);
     int Draw();
     void PayOut();
@@ -69,7 +70,7 @@ private:
     Ref<Button> freeSpinButton, adSpinButton, closeButton;
 
     std::optional<Date> lastFree;  // local time
-    bool adSpinPending = false, adSpinWaitingClose = false;
+    int adPrize = -1;  // drawn for an advert; the wheel has yet to turn for it
     double adSpinReadyTime = 0;
     float angle = 0;  // of the wheel, counterclockwise
     double lastTick = 0;
