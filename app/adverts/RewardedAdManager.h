@@ -16,8 +16,8 @@ public:
     Ref<Object> ModalAdsNotReady;  // shown when an advert is wanted and none is there
 
     // The action comes once, when the reward is earned, and never if it is not. Most often the
-    // advert still covers the screen then. What the action changes in the preferences is on the disk
-    // when it ends.
+    // advert still covers the screen then. What the action changes in the preferences is on the
+    // disk when it ends.
     void ShowAd(std::function<void()> onRewarded);
     bool IsShowing() const { return isShowing; }  // ask right after ShowAd whether one came up
 

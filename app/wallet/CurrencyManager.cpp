@@ -26,6 +26,8 @@ void CurrencyManager::OnCreate() {
     Owner().Keep();
     setupAds = false;
     startMoney = publishStartMoney;
+    Preferences::SharedSum = {[] { return Stored.Read(); },
+        [](int64_t sum) { Stored.Write(int(std::clamp<int64_t>(sum, 0, MostCoins))); }};
     LoadMoney();
     if (adsOfferModal) adsOfferModal->SetActive(false);
     RefreshUI();

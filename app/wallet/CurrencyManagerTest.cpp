@@ -3,7 +3,10 @@
 #include "app/start/AppPanelsTest.h"
 #include "app/wallet/DailyRewardManager.h"
 
+#include <sys/resource.h>
 #include <sys/wait.h>
+
+#include <csignal>
 
 namespace {
 
@@ -88,6 +91,45 @@ TEST_F(CurrencyManagerTest, AllModesPayFromOneWallet) {
     EXPECT_EQ(Probe("Coins").Words(), "6,000");
     Restart();
     EXPECT_EQ(Wallet().coin, 6'000);
+}
+
+TEST_F(CurrencyManagerTest, CoinsThatWaitForAFullDiskAreNeitherLostNorGivenTwice) {
+    const auto onFullDisk = [](const std::function<void()>& act) {
+        rlimit usual;
+        getrlimit(RLIMIT_FSIZE, &usual);
+        const rlimit none{0, usual.rlim_max};
+        const auto before = std::signal(SIGXFSZ, SIG_IGN);
+        setrlimit(RLIMIT_FSIZE, &none);
+        act();
+        EXPECT_TRUE(Preferences::SavingFails());
+        setrlimit(RLIMIT_FSIZE, &usual);
+        std::signal(SIGXFSZ, before);
+    };
+    const auto change = [](int coins) {
+        coins > 0 ? Wallet().AddMoney(coins) : void(Wallet().SpendMoney(-coins));
+    };
+    struct Case {
+        int here, there, left;
+    };
+    for (const Case& c : {Case{20, 50, 170}, {20, -60, 60}, {-80, 50, 70}, {-80, -60, 0}}) {
+        SCOPED_TRACE(c.left);
+        Wallet().ResetAllData();
+        change(100 - Wallet().coin);
+        onFullDisk([&] { change(c.here); });
+        EXPECT_EQ(Wallet().coin, 100 + c.here);
+        for (const int there : {c.there / 2, c.there - c.there / 2}) {
+            InAnotherMode([&] {
+                Preferences::Forget();
+                Wallet().LoadMoney();
+                change(there);
+            });
+            Pass(1);
+        }
+        Pass(11);
+        EXPECT_EQ(Probe("Coins").Words(), Digits(c.left));
+        Restart();
+        EXPECT_EQ(Wallet().coin, c.left);
+    }
 }
 
 TEST_F(CurrencyManagerTest, AFullWalletStaysFull) {

@@ -169,7 +169,8 @@ TEST_F(MenuTest, UnlocksAnHourAtOnceAndDrivesWhenTheAdvertIsClosed) {
             World::Step(0.05f);
     };
     pass(2);
-    const PlayMode& night = *std::ranges::find(PlayModes, std::string_view("Night"), &PlayMode::key);
+    const PlayMode& night = *std::ranges::find(
+        PlayModes, std::string_view("Night"), &PlayMode::key);
     night.WatchAd();
     pass(9);
     EXPECT_TRUE(night.Unlocked());

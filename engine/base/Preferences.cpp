@@ -30,11 +30,13 @@ using Values = std::map<std::string, std::optional<std::string>, std::less<>>;
 
 Values values;   // as they are now
 Values changes;  // those that are not in the file yet
+Values before;   // what the file says in their places
 double saveAt = Never, lookAt = 0;
 bool flushed = true;               // what is in the file is on the disk, too
 bool fails = false;                // the last write left changes behind
 std::optional<std::string> known;  // the file's text that `values` have taken in
 int64_t knownTime = 0;             // of its last write
+bool ruined = false;               // its first line cannot be read, so the others are worth nothing
 bool othersChanged = false;        // and nobody has been told yet
 std::string unread;                // why there is a file, but none that can be read
 
@@ -79,9 +81,9 @@ private:
     static inline int depth = 0, handle = -1;
 };
 
-// Each line of the file changes what the lines before it say, so a change costs little to write, and
-// a line that a crash has cut off harms no other. The first one holds all that there was: without it
-// the answer is false.
+// Each line of the file changes what the lines before it say, so a change costs little to write,
+// and a line that a crash has cut off harms no other. The first one holds all that there was:
+// without it the answer is false.
 bool Apply(std::string_view text, Values& to, bool& broken) {
     bool first = true;
     for (const std::string& line : Split(std::string(text), '\n')) {
@@ -104,6 +106,38 @@ void KeepBroken() {
     Files::Copy(File(), File() + ".broken");
 }
 
+Values InFile() {
+    Values all = values;
+    for (const auto& [key, value] : changes)
+        all.insert_or_assign(key, before[key]);
+    return all;
+}
+
+std::optional<int> SumIn(Values& some) {
+    std::swap(values, some);
+    const auto sum = Preferences::SharedSum.read();
+    std::swap(values, some);
+    return sum;
+}
+
+// Since `old` both this mode and the others have changed the sum.
+void AddUp(Values& old, Values& ours, Values& theirs) {
+    if (changes.empty() || !Preferences::SharedSum.read) return;
+    const auto from = SumIn(old), here = SumIn(ours), there = SumIn(theirs);
+    if (from && here && there) Preferences::SharedSum.write(int64_t(*here) + *there - *from);
+}
+
+void WriteSoon() {
+    saveAt = std::min(saveAt, Clock::SinceStart() + SaveAfterSeconds);
+}
+
+// The next start would find nothing, so all that is known is written again.
+void Restore() {
+    ruined = true;
+    flushed = false;
+    WriteSoon();
+}
+
 // Takes in what another mode has written since.
 bool CatchUp(std::string* error = nullptr) {
     const Lock lock;
@@ -112,26 +146,34 @@ bool CatchUp(std::string* error = nullptr) {
     if (Files::Exists(File()) && !Files::Read(File(), text, error)) return false;
     // The time of the last write would not do: two modes may write within one tick of that clock.
     if (text == known) return true;
-    if (known && text.empty()) {  // somebody has deleted it: the next write puts all of it back
+    if (known && text.empty()) {  // somebody has deleted it
         known = text;
+        Restore();
         return true;
     }
 
     const bool more = known && !known->empty() && text.starts_with(*known);
-    Values now = more ? values : Values();
+    Values old = InFile();
+    Values now = more ? old : Values();
     bool broken = false;
+    if (!more) ruined = false;
     if (!Apply(more ? "\n{}" + text.substr(known->size()) : text, now, broken)) {
         if (error) *error = File();
         // Nothing is lost that this one has read before.
         if (!known) return false;
         KeepBroken();
-        now = values;
+        Restore();
+        now = old;
     }
-    for (const auto& [key, value] : changes)
-        now.insert_or_assign(key, value);
-    othersChanged |= known && now != values;
-    values = std::move(now);
+    const bool first = !known;
     known = std::move(text);
+    Values ours = std::exchange(values, now);
+    for (const auto& [key, value] : changes) {
+        before[key] = now[key];
+        values.insert_or_assign(key, value);
+    }
+    if (!first) AddUp(old, ours, now);
+    othersChanged |= !first && values != ours;
     if (broken) KeepBroken();
     return true;
 }
@@ -147,6 +189,7 @@ bool WriteAnew(std::string* error) {
     std::string text = ToJson(values);
     if (!Files::Write(File(), text, error)) return false;
     known = std::move(text);
+    ruined = false;
     return true;
 }
 
@@ -160,7 +203,8 @@ bool AddChanges(std::string* error) {
 
 // Whoever plays for hours without a pause gets a tidy file, too.
 bool Untidy() {
-    return known->empty() || known->size() > TidyAboveBytes + 2 * std::min(known->find('\n'), known->size());
+    return ruined || known->empty() ||
+           known->size() > TidyAboveBytes + 2 * std::min(known->find('\n'), known->size());
 }
 
 void Write(bool anew) {
@@ -171,8 +215,8 @@ void Write(bool anew) {
     bool done = CatchUp(&error);
     if (done) {
         anew = (anew || Untidy()) && WriteAnew(&error);
-        // Where a second file finds no room, one more line often does. Only the first must hold all.
-        done = anew || (!known->empty() && AddChanges(&error));
+        // Where a second file finds no room, one more line often does.
+        done = anew || (!ruined && !known->empty() && AddChanges(&error));
     }
     fails = !done;
     if (done) {
@@ -211,9 +255,10 @@ void Change(std::string_view key, std::optional<std::string> value) {
     ReadFirst();
     std::optional<std::string>& now = values[std::string(key)];
     if (now == value) return;
+    if (!changes.contains(key)) before.insert_or_assign(std::string(key), now);
     now = value;
     changes.insert_or_assign(std::string(key), std::move(value));
-    saveAt = std::min(saveAt, Clock::SinceStart() + SaveAfterSeconds);
+    WriteSoon();
 }
 
 }  // namespace
@@ -306,6 +351,7 @@ bool Preferences::StartAfresh() {
 void Preferences::Forget() {
     values.clear();
     changes.clear();
+    ruined = false;
     saveAt = Never;
     flushed = true;
     fails = false;

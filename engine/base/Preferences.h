@@ -2,6 +2,8 @@
 
 #include "engine/base/Event.h"
 
+#include <functional>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -37,6 +39,15 @@ public:
         Together(const Together&) = delete;
         Together& operator=(const Together&) = delete;
     };
+
+    // Of all else, what was set last holds. But what a mode adds to this number and cannot write at
+    // once, as on a full disk, is added to what the others have made of it by then. A number that
+    // somebody has edited in the file reads as none.
+    struct Sum {
+        std::function<std::optional<int>()> read;
+        std::function<void(int64_t sum)> write;
+    };
+    static inline Sum SharedSum;
 
     static inline Event<> OnOthersChanged;  // another mode has written; heard within a second
 

@@ -112,6 +112,46 @@ TEST_F(Preference, LosesOnlyTheLineThatACrashHasCutOff) {
     EXPECT_TRUE(broken.starts_with(cutOff));
 }
 
+TEST_F(Preference, AreWrittenAgainWhenTheyAreDamagedWhileTheGameRuns) {
+    struct Case {
+        const char* what;
+        std::function<void()> spoil;
+    };
+    const std::string path = Files::InData("preferences.json");
+    const Case cases[] = {
+        {"another program has written there", [] { StoreFromOutside("gone"); }},
+        {"the beginning of the first line is missing", [] { StoreFromOutside("\"i7\"}\n{}"); }},
+        {"its end is missing", [] { StoreFromOutside(R"({"coins":"i7)"); }},
+        {"an older game adds to what is damaged",
+            [&] {
+                StoreFromOutside(R"({"coins":)");
+                Clock::Step(0.5);
+                Preferences::Tick();
+                Files::Append(path, "\n{\"truck\":\"i1\"}");
+            }},
+        {"it is empty", [] { StoreFromOutside(""); }},
+        {"it is gone", [&] { Files::Delete(path); }},
+    };
+    for (const Case& c : cases) {
+        for (const bool changesMore : {false, true}) {
+            SCOPED_TRACE(c.what);
+            Preferences::SetInt("coins", 7);
+            Preferences::SetInt("music", 0);
+            Preferences::Save();
+            Clock::Step(1);
+            c.spoil();
+            if (changesMore) Preferences::SetInt("music", 1);
+            for (int i = 0; i < 3; i++) {
+                Clock::Step(0.6);
+                Preferences::Tick();
+            }
+            Preferences::Forget();  // the game is killed
+            EXPECT_EQ(Preferences::GetInt("coins"), 7);
+            EXPECT_EQ(Preferences::GetInt("music"), int(changesMore));
+        }
+    }
+}
+
 TEST_F(Preference, TwoModesThatEarnAtOnceBothKeepIt) {
     constexpr int Times = 40;
     const auto earn = [] {
@@ -195,7 +235,8 @@ TEST_F(Preference, NeverReplaceWhatCannotBeRead) {
                 std::filesystem::remove(path);
                 Files::Move(aside, path);
             }},
-        {"something else is in it", [&] { StoreFromOutside(Bad); }, [&] { StoreFromOutside(Good); }},
+        {"something else is in it", [&] { StoreFromOutside(Bad); },
+            [&] { StoreFromOutside(Good); }},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.what);

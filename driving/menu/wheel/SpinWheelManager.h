@@ -70,7 +70,7 @@ private:
     Ref<Button> freeSpinButton, adSpinButton, closeButton;
 
     std::optional<Date> lastFree;  // local time
-    int adPrize = -1;  // drawn for an advert; the wheel has yet to turn for it
+    int adPrize = -1;              // drawn for an advert; the wheel has yet to turn for it
     double adSpinReadyTime = 0;
     float angle = 0;  // of the wheel, counterclockwise
     double lastTick = 0;
