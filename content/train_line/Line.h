@@ -31,6 +31,13 @@ constexpr Station Stations[] = {
     {"Wanasari", 6600, false, 96},
 };
 
+// Round the loop to the next one.
+constexpr float ToNext(size_t station) {
+    const float from = Stations[station].stop;
+    return station + 1 < std::size(Stations) ? Stations[station + 1].stop - from
+                                             : Stations[0].stop + Length - from;
+}
+
 // A second track at the third station. A train may take either.
 constexpr float SidingFrom = 4800, SidingTo = 5260, SidingAway = 4.6f, Turnout = 70;
 float3 SidingAt(float metres);

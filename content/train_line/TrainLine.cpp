@@ -227,8 +227,8 @@ void ChooseWay() {
         Preferences::GetText("Route_FinishCity") == line::Stations[finish].name)
         return;
     RouteManager way;
-    for (const line::Station& station : line::Stations)
-        way.board.cities.push_back({std::string(station.name)});
+    for (size_t i = 0; i < std::size(line::Stations); ++i)
+        way.board.cities.push_back({.name = line::Stations[i].name, .toNext = line::ToNext(i)});
     way.incomePerCity = CoinsPerStation;
     way.PayTimes(ChosenLocomotive().pays);
     way.Choose(First, Last);

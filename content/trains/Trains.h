@@ -24,8 +24,9 @@ struct ForSale {
 // In the order in which saves count them, so new ones come at the end.
 std::span<const ForSale> AllLocomotives();
 std::span<const ForSale> AllWagons();
-// A minute in the first cab pays half more than one in the truck that costs as much, and in the last
-// one half more than in any truck: but only to who keeps to signals, limits and stops.
+// What a station on the way is worth to who drives the whole line. There a minute in the first cab
+// pays twice as much as one in the truck that costs the same, from the first station to the second
+// half more: but only to who keeps to signals, limits and stops.
 constexpr int CoinsPerStation = 370'000;
 
 std::vector<Asset> TrainAssets();                               // of all of them

@@ -54,7 +54,7 @@ void MenuScreen::FactSheet() {
 std::string MenuScreen::FeeText() const {
     const MenuManager::Vehicle& vehicle = menu->OnShow();
     if (vehicle.byRail)
-        return TX::F("Pays {0} a station", NumberText(routes->PotentialIncome(1), "N0"));
+        return TX::F("Pays {0} for the whole line", NumberText(routes->WholeLineIncome(), "N0"));
     if (vehicle.pays == 1) return {};
     return TX::F("Pays {0} times the pickup's fee",
         NumberText(vehicle.pays, "0.0", Culture::Game));

@@ -93,11 +93,12 @@ std::vector<City> ReadCities(std::string_view list) {
         const std::string line = Trim(each);
         if (line.empty()) continue;
         const std::vector<std::string> fields = Split(line, ';');
-        City& city = cities.emplace_back(City{Trim(fields[0]), {}});
+        City& city = cities.emplace_back(City{Trim(fields[0])});
         const auto number = [&fields](size_t field) {
             return fields.size() < 3 ? 0 : ReadNumber<float>(Trim(fields[field])).value_or(0);
         };
         if (fields.size() > 1) city.place = {number(1), number(2)};
+        if (fields.size() > 3) city.toNext = number(3);
     }
     return cities;
 }

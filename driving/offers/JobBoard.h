@@ -14,9 +14,10 @@ class SubtractiveRandom;
 // that the driving scene counts by.
 struct City {
     std::string name;
-    std::optional<float2> place;  // metres on the map, if it is known
+    std::optional<float2> place = {};  // metres on the map, if it is known
+    float toNext = 0;  // metres along the rails to the next one of the list, if they are known
 };
-std::vector<City> ReadCities(std::string_view list);  // lines of "name;x;y"
+std::vector<City> ReadCities(std::string_view list);  // lines of "name;x;y;to next"
 
 struct JobOffer {
     int a = 0, b = 0;  // cities: from there to there

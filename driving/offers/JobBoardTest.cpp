@@ -146,3 +146,26 @@ TEST_F(JobBoardTest, LeadsTrainsAlongTheLine) {
         EXPECT_EQ(Preferences::GetInt("Job_PickupIndex"), -1);
     }
 }
+
+// Stations lie near each other or far apart: what counts is the way, in whichever direction.
+TEST_F(JobBoardTest, PaysTrainsByTheLengthOfTheirWay) {
+    Resources::Replace("CityList", "Near;0;0;800\nHalt;0;0;3210\nFar;0;0;1500\nEnd;0;0;2490");
+    struct Case {
+        const char* what;
+        int start, finish;
+        bool goesRound;
+        int income;
+    };
+    auto& routes = World::ActiveScene().Add("Railway").Add<RouteManager>();
+    for (const Case& c : {Case{"the whole line", 0, 3, true, 97'500},
+             {"its shortest part", 0, 1, true, 14'000}, {"its longest", 1, 2, true, 57'000},
+             {"its last", 2, 3, true, 26'500}, {"on from the end to the start", 3, 0, true, 44'000},
+             {"back along the whole line", 3, 0, false, 97'500},
+             {"back to where it set out", 1, 0, false, 14'000}}) {
+        SCOPED_TRACE(c.what);
+        routes.goesRound = c.goesRound;
+        routes.Choose(c.start, c.finish);
+        EXPECT_EQ(routes.PotentialIncome(), c.income);
+    }
+    EXPECT_EQ(routes.WholeLineIncome(), 97'500);
+}

@@ -21,6 +21,11 @@ int SeedOf(Date today, int refreshes) {
     return int(uint32_t(day) * 997 + (uint32_t(refreshes) + 1) * 31);
 }
 
+int ToStep(float income) {
+    constexpr int Step = 500;
+    return HalfEven<int>(income / Step) * Step;
+}
+
 }  // namespace
 
 void RouteManager::OnCreate() {
@@ -82,16 +87,29 @@ std::string RouteManager::Route(std::string_view between) const {
     return route;
 }
 
+// A part of the line has its share by length: near stations are no quicker money than far ones.
 int RouteManager::PotentialIncome() const {
-    const JobOffer* job = ActiveOffer();
-    return job ? job->reward : PotentialIncome(RouteSteps());
+    if (const JobOffer* job = ActiveOffer()) return job->reward;
+    const int steps = RouteSteps(), whole = int(board.cities.size()) - 1;
+    const float line = Metres(0, whole);
+    if (line <= 0) return ToStep(IncomeFor(steps));
+    const int from = goesRound ? startIndex : std::min(startIndex, finishIndex);
+    return ToStep(IncomeFor(whole) * Metres(from, steps) / line);
 }
 
-int RouteManager::PotentialIncome(int ways) const {
-    constexpr int Step = 500;
-    const float income = (longRouteBonus * float(ways - 1) + 1) * float(ways * incomePerCity) *
-                         board.pays;
-    return HalfEven<int>(income / Step) * Step;
+int RouteManager::WholeLineIncome() const {
+    return ToStep(IncomeFor(int(board.cities.size()) - 1));
+}
+
+float RouteManager::IncomeFor(int steps) const {
+    return (longRouteBonus * float(steps - 1) + 1) * float(steps * incomePerCity) * board.pays;
+}
+
+float RouteManager::Metres(int from, int steps) const {
+    float metres = 0;
+    for (int i = 0; i < steps; ++i)
+        metres += board.cities[size_t(from + i) % board.cities.size()].toNext;
+    return metres;
 }
 
 void RouteManager::Play() {

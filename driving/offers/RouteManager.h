@@ -30,7 +30,7 @@ public:
     int RouteSteps() const;
     std::string Route(std::string_view between) const;  // the names from start to finish
     int PotentialIncome() const;
-    int PotentialIncome(int ways) const;  // from one city to the next is one
+    int WholeLineIncome() const;  // from the first city to the last
 
     bool CanPlay() const { return ActiveOffer() || finishIndex >= 0; }
     void Play();                               // with the chosen job or way
@@ -41,6 +41,9 @@ public:
     void OnCreate() override;
 
 private:
+    float IncomeFor(int steps) const;
+    float Metres(int from, int steps) const;  // 0 where that isn't known
+
     std::vector<JobOffer> offers;
     int active = -1;
     int startIndex = -1, finishIndex = -1;

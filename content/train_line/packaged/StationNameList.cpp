@@ -2,11 +2,14 @@
 
 #include <fstream>
 
-// Writes where trains stop, for whoever doesn't know the line itself.
+// Writes where trains stop and how far it is from there to the next station, for whoever doesn't know the line itself.
 int main(int count, char** arguments) {
     if (count != 2) return 2;
     std::ofstream list(arguments[1]);
-    for (const line::Station& station : line::Stations)
-        list << station.name << '\n';
+    for (size_t i = 0; i < std::size(line::Stations); ++i) {
+        const auto& [name, stop, large, metresUp] = line::Stations[i];
+        const float3 place = line::At(stop);
+        list << name << ';' << place.x << ';' << place.z << ';' << line::ToNext(i) << '\n';
+    }
     return list ? 0 : 1;
 }
