@@ -1,8 +1,9 @@
 #pragma once
 
-// The haulier's yard, in the order of its trucks' templates. What a truck earns more than the one
-// that is a little cheaper brings back its price in about 45 minutes of good driving, and with that
-// one it takes twenty to earn it; tools/try-deliveries tells what a minute in each pays.
+// The haulier's yard, in the order of its trucks' templates; it shows them by price. What a truck
+// earns more than the one that is a little cheaper brings back its price in about 45 minutes of good
+// driving, and with that one it takes twenty to earn it; tools/try-deliveries tells what a minute in
+// each pays.
 struct TruckForSale {
     const char* name;
     int price;   // coins

@@ -13,6 +13,8 @@
 #include "vehicles/driving/VehicleSuspension.h"
 #include "vehicles/parts/VehicleMod.h"
 
+#include <numeric>
+
 namespace {
 
 constexpr int Owned = 3;
@@ -61,6 +63,20 @@ void MenuManager::OnStart() {
         OnShow().byRail ? TombolStations() : TombolScene();
 }
 
+std::vector<int> MenuManager::Yard() const {
+    std::vector<int> yard(vehicles.size());
+    std::iota(yard.begin(), yard.end(), 0);
+    std::ranges::stable_sort(yard, {}, [this](int id) {
+        return std::pair(vehicles[id].byRail, vehicles[id].price);
+    });
+    return yard;
+}
+
+int MenuManager::PlaceInYard() const {
+    const std::vector<int> yard = Yard();
+    return int(std::ranges::find(yard, VehicleID) - yard.begin());
+}
+
 void MenuManager::PrevCar() {
     if (HasPrev()) Step(-1);
 }
@@ -71,7 +87,7 @@ void MenuManager::NextCar() {
 
 void MenuManager::Step(int by) {
     SoundManager::playClick();
-    VehicleID += by;
+    VehicleID = Yard()[PlaceInYard() + by];
     ShowVehicle();
 }
 

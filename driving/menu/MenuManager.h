@@ -10,7 +10,8 @@ class MenuManager : public Component {
 public:
     enum class Panel { Home, Garage, Stations, Scene, Character };
 
-    // What the scene sets. Saves count the vehicles, so new ones come at the end.
+    // What the scene sets. Saves count the vehicles, so new ones come at the end; the yard shows
+    // them by price, the trucks first.
     struct Vehicle {
         std::string thing;  // its template
         const char* name;
@@ -37,8 +38,9 @@ public:
     Event<> OnVehicle;  // another one is on show, or it has a new owner
     Event<> OnPanel;
 
-    bool HasPrev() const { return VehicleID > 0; }
-    bool HasNext() const { return VehicleID + 1 < std::ssize(vehicles); }
+    int PlaceInYard() const;  // of the one on show, from 0
+    bool HasPrev() const { return PlaceInYard() > 0; }
+    bool HasNext() const { return PlaceInYard() + 1 < std::ssize(vehicles); }
     void PrevCar();
     void NextCar();
     Purchase Wanted();  // the one on show; buying does not choose it
@@ -60,6 +62,7 @@ public:
 private:
     static constexpr const char* Chosen = "VehicleID";
 
+    std::vector<int> Yard() const;  // all vehicles, as they are shown
     void Step(int by);
     void ShowVehicle();
     void FrameVehicle();

@@ -133,7 +133,7 @@ void MenuScreen::BottomBar() {
 void MenuScreen::VehiclePlate(bool canTurn) {
     const MenuManager::Vehicle& vehicle = menu->OnShow();
     const bool owned = menu->HasVehicleAccess(menu->VehicleID);
-    std::string below = Digits(menu->VehicleID + 1) + " / " + Digits(menu->vehicles.size());
+    std::string below = Digits(menu->PlaceInYard() + 1) + " / " + Digits(menu->vehicles.size());
     if (owned) below += "  ·  " + TX::T("Yours");
     NamePlate(*middle, tall, {TX::T(vehicle.name), below, owned ? 0 : vehicle.price});
     if (!canTurn) return;

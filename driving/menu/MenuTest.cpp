@@ -110,6 +110,25 @@ TEST_F(MenuTest, LeadsFromTheFirstPickupToTheRoadByKeys) {
     EXPECT_EQ(menu.Open(), MenuManager::Panel::Home);
 }
 
+// Saves go on counting the vehicles as they always have.
+TEST_F(MenuTest, ShowsTrucksByPriceAndThenTrains) {
+    menu.vehicles = {{"Pickup", "Pickup", 0}, {"Truck", "Dear", 90'000},
+        {"Tractor", "Cheap", 60'000}, {"Pickup", "Engine", 70'000, true}};
+    FindOne<MenuScreen>()->railRoutes = FindOne<RouteManager>();
+    Preferences::SetInt("VehicleID", 1);
+    menu.OnStart();
+    Frames();
+    EXPECT_STREQ(menu.OnShow().name, "Dear");
+    std::vector<int> seen{menu.VehicleID};
+    for (const Key key : {Key::Right, Key::Right, Key::Left, Key::Left, Key::Left, Key::Left}) {
+        Press(key);
+        seen.push_back(menu.VehicleID);
+    }
+    EXPECT_THAT(seen, testing::ElementsAre(1, 3, 3, 1, 2, 0, 0));
+    EXPECT_TRUE(FindObject("NextButton"));
+    EXPECT_FALSE(FindObject("PrevButton"));
+}
+
 TEST_F(MenuTest, EachPageOfTheGarageGivesUpOnlyWhatItSells) {
     const int truck = menu.Player->Get<VehicleMod>()->VehicleID;
     const std::string own = VehicleKeys::Livery(truck), rims = VehicleKeys::ModelRims(truck),
