@@ -12,6 +12,14 @@ const LayoutDef* Layout(const char* id) {
     return K::LayoutOf(id);
 }
 
+// Which bodies a chassis bears changes with what is built, and is said by the rules alone.
+TEST(CorvaKaroseri, AdviceNamesNoBody) {
+    for (const ChassisDef& chassis : K::Chassis()) {
+        for (const std::string& words : {chassis.note, chassis.bestFor, chassis.pros, chassis.cons})
+            EXPECT_THAT(words, testing::Not(testing::ContainsRegex("Bus [0-9]"))) << chassis.id;
+    }
+}
+
 TEST(CorvaKaroseri, MountsABodyOnlyWhereItFits) {
     // Which of the six chassis carry it, and which of them can be ordered.
     struct Case {
