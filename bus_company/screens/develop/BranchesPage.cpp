@@ -71,19 +71,22 @@ int RoutesFrom(const CorvaSim& sim, const HomeBaseDef& home) {
     return home.trimmed ? home.RouteCount() : int(sim.D->RoutesOf(home.id).size());
 }
 
+std::string BranchOffice(const CorvaSim& sim, int level) {
+    return OfficeCost(ClampedAt(sim.BD().officePerDay, level));
+}
+
 std::string Facts(const CorvaSim& sim, const HomeBaseDef& home, const BranchState* branch) {
     const BranchDef& rules = sim.BD();
     const int routes = RoutesFrom(sim, home);
     if (branch)
         return TX::F("Level {0} · {1}/{2} buses · {3} routes from {4}", branch->level + 1,
                    sim.BusesIn(home.id), sim.CapacityOf(home.id), routes, home.city) +
-               OnOrder(sim, home.id) + "\n" +
-               TX::F("Office cost Rp {0}/day",
-                   CorvaSim::RpShort(ClampedAt(rules.officePerDay, branch->level)));
+               OnOrder(sim, home.id) + "\n" + BranchOffice(sim, branch->level);
     return TX::F("Land {0} m² x Rp {1}/m² + buildings · room for {2} buses",
                NumberText(rules.areaM2[0], "N0"), CorvaSim::RpShort(sim.LandPerM2(home.id)),
                rules.capacity[0]) +
-           "\n" + TX::F("Opens {0} routes from {1}", routes, home.city);
+           "\n" + TX::F("Opens {0} routes from {1}", routes, home.city) + Dot +
+           BranchOffice(sim, 0);
 }
 
 // A golden button that costs something and asks first.
@@ -119,7 +122,8 @@ void City(UI& ui, ScrollView& list, const HomeBaseDef& home) {
     if (!branch) {
         const Rupiah cost = sim.BranchCost(id, 0);
         return Purchase(ui, row, TX::F("OPEN Rp {0}", CorvaSim::RpShort(cost)), cost,
-            TX::F("Open a branch pool in {0} for Rp {1}?", home.city, CorvaSim::Rp(cost)),
+            TX::F("Open a branch pool in {0} for Rp {1}?", home.city, CorvaSim::Rp(cost)) + "\n" +
+                BranchOffice(sim, 0),
             [&sim, id] { sim.OpenBranch(id); });
     }
     AddViewButton(ui, row, 306, id);
@@ -138,7 +142,8 @@ void City(UI& ui, ScrollView& list, const HomeBaseDef& home) {
     const Rupiah cost = sim.BranchCost(id, next);
     Purchase(ui, row, TX::F("UPGRADE Rp {0}", CorvaSim::RpShort(cost)), cost,
         TX::F("Upgrade pool {0} to {1} buses for Rp {2}?", home.city, sim.BD().capacity[next],
-            CorvaSim::Rp(cost)),
+            CorvaSim::Rp(cost)) +
+            "\n" + BranchOffice(sim, next),
         [&sim, id] { sim.UpgradeBranch(id); });
 }
 

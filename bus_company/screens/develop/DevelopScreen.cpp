@@ -1,6 +1,11 @@
 #include "bus_company/screens/develop/DevelopScreen.h"
 
 #include "bus_company/screens/develop/Pages.h"
+#include "engine/base/TX.h"
+
+std::string OfficeCost(Rupiah perDay) {
+    return TX::F("Office cost Rp {0}/day", CorvaSim::RpShort(perDay));
+}
 
 void AddViewButton(Overlay& ui, Box& row, float fromRight, const std::string& place) {
     if (!Overlay::OnViewPool) return;

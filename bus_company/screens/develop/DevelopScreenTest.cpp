@@ -20,6 +20,11 @@ protected:
         World::Step();
     }
 
+    static bool Says(const std::string& words) {
+        return std::ranges::any_of(FindAll<Text>(),
+            [&](const Text* each) { return each->Get().find(words) != std::string::npos; });
+    }
+
     CorvaSim& sim = Company();
 };
 
@@ -41,7 +46,11 @@ TEST_F(DevelopScreen, ABranchIsOpenedAndSeen) {
     Overlay::OnViewPool = [&seen](const std::string& place) { seen = place; };
     sim.S.cash = 100'000'000'000;
     Look("branch");
+    const std::string office = "Office cost Rp " + CorvaSim::RpShort(sim.BD().officePerDay[0]) +
+                               "/day";
+    EXPECT_TRUE(Says(office));
     Probe("Purchase").Press();
+    EXPECT_TRUE(Says("?\n" + office)) << "a branch can't be closed again";
     SayYes();
     ASSERT_EQ(sim.S.branches.size(), 1u);
     for (const std::string& place : {sim.S.branches.front().id, std::string()}) {
@@ -102,6 +111,8 @@ TEST_F(DevelopTexts, HaveRoom) {
                 Company().S.garageLevel = level;
                 DevelopScreen::Look(tab);
                 TestRoom::Look();
+                if (Probe(*tab ? "Purchase" : "Upgrade").Press()) TestRoom::Look();
+                Ui().CloseModal();
             }
         }
         for (int tier = 1; tier <= 4; ++tier) {

@@ -69,7 +69,9 @@ void Upgrade(UI& ui, Box& card) {
             .font = 15,
             .color = UI::Gold},
         [&ui, cost, upgrade] {
-            ui.Confirm(TX::F("Upgrade garage for Rp {0}?", CorvaSim::Rp(cost)), upgrade);
+            ui.Confirm(TX::F("Upgrade garage for Rp {0}?", CorvaSim::Rp(cost)) + "\n" +
+                           OfficeCost(ui.sim->D->officeCostPerDay[ui.sim->S.garageLevel + 1]),
+                upgrade);
         })
         .interactable = sim.S.cash >= cost;
 }
@@ -94,8 +96,7 @@ void LevelCard(UI& ui, Box& area, int column, int level) {
 
     std::string facts = TX::T(Levels[level].look) + "\n" +
                         TX::F("Capacity {0} buses", sim.D->garageCapacity[level]) + "\n" +
-                        TX::F("Office cost Rp {0}/day",
-                            CorvaSim::RpShort(sim.D->officeCostPerDay[level]));
+                        OfficeCost(sim.D->officeCostPerDay[level]);
     if (next) facts += Gain(sim, level);
     UI::T(card, facts, {{0, 0}, {1, 1}, {12, next ? 58.0f : 40.0f}, {-10, -60}},
         {.font = 13, .color = UI::Muted, .bestFitFrom = 8});
