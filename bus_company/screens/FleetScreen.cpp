@@ -146,11 +146,13 @@ bool HasRoom(const CorvaSim& sim, const std::string& pool) {
 }
 
 // New offers come each day, perhaps since the row was drawn: then nothing is bought.
-bool BuyOffer(CorvaSim& sim, int place, const BusState& offer) {
-    const std::vector<BusState>& now = sim.Market();
-    return place < int(now.size()) && now[place].model == offer.model &&
-           now[place].km == offer.km && now[place].purchasePrice == offer.purchasePrice &&
-           sim.Buy(place);
+bool BuyOffer(UI& ui, int place, const BusState& offer) {
+    const std::vector<BusState>& now = ui.sim->Market();
+    if (place < int(now.size()) && now[place].model == offer.model && now[place].km == offer.km &&
+        now[place].purchasePrice == offer.purchasePrice)
+        return ui.sim->Buy(place);
+    ui.Toast(TX::T("This offer has expired"));
+    return false;
 }
 
 void OfferRow(UI& ui, ScrollView& list, int place, const BusState& offer) {
@@ -198,14 +200,14 @@ void OfferRow(UI& ui, ScrollView& list, int place, const BusState& offer) {
             {.anchor = {1, 0.5f}, .pos = {-118, 0}, .size = {216, 58}}, true,
             [&ui, &sim, place, offer] {
                 ui.Part<AdOffers>().WatchShortfall(offer.purchasePrice, [&ui, &sim, place, offer] {
-                    if (BuyOffer(sim, place, offer)) ui.sub.clear();
+                    if (BuyOffer(ui, place, offer)) ui.sub.clear();
                     ui.Render();
                 });
             });
         return;
     }
     const auto buy = [&ui, &sim, place, offer] {
-        const bool bought = BuyOffer(sim, place, offer);
+        const bool bought = BuyOffer(ui, place, offer);
         if (bought) ui.sub.clear();
         ui.Render();
         if (bought && sim.S.tutorialDone)

@@ -81,6 +81,15 @@ TEST_F(Fleet, AsksForThePoolWhenThereAreSeveral) {
     Probe("Btn_BUY").Press();
     Probe("Btn_BUY HERE").Press();
     EXPECT_EQ(sim.PoolOf(sim.S.buses.back()), "");
+
+    const size_t buses = sim.S.buses.size();
+    Ui().CloseModal();
+    Look("market");
+    Probe("Btn_BUY").Press();
+    sim.S.minute += 1440;
+    Probe("Btn_BUY HERE").Press();
+    EXPECT_EQ(sim.S.buses.size(), buses);
+    EXPECT_EQ(ToastText(), "This offer has expired");
 }
 
 TEST_F(Fleet, ShowsTheBusesOfOnePool) {

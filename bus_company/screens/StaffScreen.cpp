@@ -111,19 +111,21 @@ void Recruits(UI& ui, ScrollView& list, int& filter) {
             TX::F("Skill {0}/5  ·  Salary Rp {1}/month", person.skill, CorvaSim::Rp(person.salary)),
             UI::Gold, 220);
         ui.Btn(row, TX::F("HIRE (Rp {0})", CorvaSim::RpShort(person.salary / 4)),
-            {.name = "Hire",
-                .anchor = {1, 0.5f},
-                .pos = {-110, 0},
-                .size = {200, 46},
-                .font = 14,
-                .color = UI::Gold},
-            ui.Do([&sim, i, person] {
-                // Others look for work each day, perhaps since this row was drawn.
-                const std::vector<StaffState>& now = sim.Candidates();
-                if (i < int(now.size()) && now[i].name == person.name &&
-                    now[i].role == person.role && now[i].salary == person.salary)
-                    sim.Hire(i);
-            }))
+              {.name = "Hire",
+                  .anchor = {1, 0.5f},
+                  .pos = {-110, 0},
+                  .size = {200, 46},
+                  .font = 14,
+                  .color = UI::Gold},
+              ui.Do([&ui, &sim, i, person] {
+                  // Others look for work each day, perhaps since this row was drawn.
+                  const std::vector<StaffState>& now = sim.Candidates();
+                  if (i < int(now.size()) && now[i].name == person.name &&
+                      now[i].role == person.role && now[i].salary == person.salary)
+                      sim.Hire(i);
+                  else
+                      ui.Toast(TX::T("This offer has expired"));
+              }))
             .once = true;
     }
     ui.Note(list,

@@ -177,6 +177,8 @@ void CharterDesk::Terms(Box& panel, const CharterOffer& offer, const BusState& b
             .color = hindrance.empty() ? Gold : CardHi,
             .textColor = Muted},
         ui->Do([this, id = offer.id, uid = bus.uid] {
+            if (std::ranges::count(sim->Charters(), id, &CharterOffer::id) == 0)
+                return ui->Toast(TX::T("This offer has expired"));
             if (!sim->AcceptCharter(id, uid)) return;
             request = busUid = -1;
             ui->CashSound();
