@@ -243,9 +243,8 @@ void BodyOrder::Process(Box& card, const Plan& plan) {
 
 void BodyOrder::Summary(Box& card, const Plan& plan) {
     Box& column = UI::Card(card, {{1, 0}, {1, 1}, {-400, 20}, {-20, -80}}, Panel);
-    Wide(column,
-        BodyName(model) + " " + TX::T(Rules::ClassNames[std::clamp(plan.layout->cls, 0, 5)]),
-        {16, 16, 10, 30}, {.font = 22, .bestFitFrom = 12});
+    Wide(column, CorvaSim::OrderedName(model, plan.layout->cls), {16, 16, 10, 30},
+        {.font = 22, .bestFitFrom = 12});
 
     const InteriorSpec plainInterior{.builder = interior.builder};
     const Rupiah facilities = (smoking ? Rules::SmokingPrice : 0) +
@@ -300,7 +299,7 @@ void BodyOrder::Next(Box& column, const Plan& plan) {
                 Draw();
             });
     }
-    const bool room = sim->PoolHasRoomForOrder(plan.pool);
+    const bool room = sim->PoolHasRoomForOrder(plan.pool), paid = sim->S.cash >= plan.price;
     if (step < 2) {
         Btn(column, TX::T("NEXT") + "  >", fromBottom(50, 48, 20, Gold), [this] {
             ui->Click();
@@ -310,10 +309,12 @@ void BodyOrder::Next(Box& column, const Plan& plan) {
     } else {
         Button& order = Btn(
             column, TX::T("ORDER"), fromBottom(50, 48, 20, Gold), [this] { PlaceOrder(); });
-        order.interactable = room && sim->S.cash >= plan.price;
+        order.interactable = room && paid;
         order.once = true;
     }
-    if (!room)
-        T(column, sim->PoolIsFull(plan.pool), {{0, 0}, {1, 0}, {10, 2}, {-10, 24}},
+    if (!room || !paid)
+        T(column,
+            room ? TX::T("Not enough cash. Consider a bank loan") : sim->PoolIsFull(plan.pool),
+            {{0, 0}, {1, 0}, {10, 2}, {-10, 24}},
             {.font = 14, .color = Red, .align = Align::Centre, .bestFitFrom = 9});
 }

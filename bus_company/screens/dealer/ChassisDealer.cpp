@@ -40,7 +40,7 @@ void OrderRow(const CorvaSim& sim, ScrollView& list, const KaroseriOrder& order)
     Box& row = UI::Row(list, 90);
     UI::Bar(row, cls);
     UI::Wide(row,
-        BodyName(order.model) + " " + TX::T(CorvaKaroseri::ClassNames[cls]) +
+        CorvaSim::OrderedName(order.model, cls) +
             Aside((layout ? TX::T(layout->name) : "") + " · " +
                       TX::F("{0} seats",
                           CorvaKaroseri::FinalSeats(order.seats, order.toilet, order.smoking)),
@@ -72,7 +72,7 @@ void OrderRow(const CorvaSim& sim, ScrollView& list, const KaroseriOrder& order)
 }  // namespace
 
 void ChassisDealer::OpenTab() {
-    if (ui->screen != "Fleet" || !ui->PanelOpen()) ui->Open("Fleet", "karoseri");
+    ui->Open("Fleet", "karoseri");
 }
 
 void ChassisDealer::OrderBody(int stockUid, const std::string& model) {
@@ -218,7 +218,7 @@ void ChassisDealer::SaleRow(ScrollView& list, const ChassisDef& chassis) {
             .pos = {-320, 0},
             .size = {140, 40},
             .font = 22,
-            .color = Gold,
+            .color = sim->S.cash >= chassis.price ? Gold : Red,
             .align = Align::Right,
             .bestFitFrom = 12});
     Looks(row, 234, chassis, -1);
@@ -239,7 +239,9 @@ void ChassisDealer::Details(const ChassisDef& chassis, int stockUid) {
     Box& card = ui->Modal(1100, 640);
     Wide(card, TX::T(chassis.name), {24, 330, 22, 36},
         {.font = 26, .color = Gold, .bestFitFrom = 14});
-    Wide(card, ShortRp(chassis.price), {770, 90, 24, 32}, {.font = 24, .align = Align::Right});
+    const bool tooDear = stockUid < 0 && sim->S.cash < chassis.price;
+    Wide(card, ShortRp(chassis.price), {770, 90, 24, 32},
+        {.font = 24, .color = tooDear ? Red : White, .align = Align::Right});
     Btn(card, "X",
         {.anchor = {1, 1}, .pos = {-44, -40}, .size = {56, 52}, .font = 24, .color = CardHi},
         [this] { ui->Dismiss(); });
@@ -293,9 +295,10 @@ void ChassisDealer::Details(const ChassisDef& chassis, int stockUid) {
         });
         return;
     }
-    button(TX::F("BUY Rp {0}", CorvaSim::RpShort(chassis.price)), 150, 260, Gold, [this, &chassis] {
-        Buy(chassis, [this, &chassis] { Details(chassis, -1); });
-    }).interactable = sim->S.cash >= chassis.price;
+    Button& buy = button(TX::F("BUY Rp {0}", CorvaSim::RpShort(chassis.price)), 150, 260, Gold,
+        [this, &chassis] { Buy(chassis, [this, &chassis] { Details(chassis, -1); }); });
+    buy.interactable = sim->S.cash >= chassis.price;
+    buy.once = true;
     button(TX::T("BACK"), 392, 200, CardHi, [this] {
         ui->Click();
         Catalogue();

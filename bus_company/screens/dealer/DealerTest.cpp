@@ -35,6 +35,33 @@ TEST_F(Dealer, AChassisIsBoughtAndABodyOrderedOnIt) {
     EXPECT_TRUE(Probe("At the coachbuilder (1)").Found());
 }
 
+TEST_F(Dealer, AChassisIsSeenInStockHoweverOneLeavesItsOrder) {
+    for (const char* tab : {"karoseri", ""}) {
+        SCOPED_TRACE(tab);
+        Company().S.chassisStock = {};
+        Ui().Open("Fleet", tab);
+        Ui().Part<ChassisDealer>().Catalogue();
+        World::Step();
+        Press({"Btn_BUY"});
+        Ui().CloseModal();
+        EXPECT_TRUE(Probe("Chassis in stock (1)").Found());
+    }
+}
+
+TEST_F(Dealer, AnOrderSaysWhatHindersIt) {
+    Company().BuyChassis("Sasis_04_Tronton_A");
+    const int uid = Company().S.chassisStock.back().uid;
+    auto& order = Ui().Part<BodyOrder>();
+    for (const bool rich : {false, true}) {
+        SCOPED_TRACE(rich);
+        Company().S.cash = rich ? 100'000'000'000 : 0;
+        order.Open(uid, "");
+        Press({"3. Seats and interior"});
+        EXPECT_EQ(Probe("Btn_ORDER").CanPress(), rich);
+        EXPECT_EQ(Probe("Not enough cash. Consider a bank loan").Found(), !rich);
+    }
+}
+
 TEST_F(Dealer, ChoicesStayAsFarAsTheyFit) {
     Company().BuyChassis("Sasis_04_Tronton_A");
     auto& order = Ui().Owner().Add<BodyOrder>();
@@ -63,6 +90,7 @@ TEST_F(Dealer, TextsHaveRoom) {
         .total = 12'345'600'000,
         .readyDay = 64,
         .interior = InteriorSpec{.builder = "wira"}});
+    Rupiah cash = 0;
     InAllLanguagesAndSizes([&] {
         dealer.OpenTab();
         Look();
@@ -78,6 +106,10 @@ TEST_F(Dealer, TextsHaveRoom) {
                 .Press();
             Look();
         }
+        std::swap(cash, Company().S.cash);
+        order.Open(uid, "");
+        Look();
+        std::swap(cash, Company().S.cash);
         Ui().CloseModal();
     });
 }
