@@ -81,7 +81,12 @@ void CorvaUI::Listen() {
     CorvaGarasi::ShowOrders = [this] { Part<ChassisDealer>().OpenTab(); };
     CorvaGarasi::ShowUsed = [this] { Open("Fleet", "market"); };
     listeners = {
-        sim->OnToast.Listen([this](const std::string& text) { Toast(text); }),
+        sim->OnToast.Listen([this](const std::string& text) {
+            if (sim->Runs())
+                Part<Toasts>().AddNews(text);
+            else
+                Toast(text);
+        }),
         sim->OnEventStarted.Listen(
             [this](const EventState& event) { Part<Popups>().ShowEvent(event); }),
         sim->OnBankrupt.Listen([this] { Part<Popups>().ShowBankrupt(); }),

@@ -1,5 +1,9 @@
+#include "bus_company/shell/Toasts.h"
+
+#include "app/localisation/Localization.h"
 #include "bus_company/screens/TestOverlay.h"
 #include "bus_company/sim/BusReturns.h"
+#include "engine/base/TX.h"
 
 namespace {
 
@@ -19,6 +23,35 @@ TEST_F(TestOverlay, OneMessageTellsOfAllBusesThatCameSinceTheLast) {
     EXPECT_EQ(ToastText(), "Not enough cash") << "all else is told at once";
     Pass(14);
     EXPECT_EQ(ToastText(), "3 buses are back. Profit Rp 6 M");
+}
+
+TEST_F(TestOverlay, WhatConcernsThePropertyIsShownForItsTimeAndThenTheNext) {
+    SkipGuide();
+    CorvaSim& sim = Company();
+    sim.Concerns.clear();
+    sim.Remind([] { return "A bus waits"; });
+    sim.Remind([] { return "Due: " + TX::T("Yesterday"); });
+    sim.Remind([] { return "A bus waits"; });  // the next midnight
+    sim.Remind([] { return ""; });             // over
+    Pass(0.2f);
+    EXPECT_EQ(ToastText(), "A bus waits");
+
+    Ui().Part<Toasts>().AddNews("A rival came");
+    Pass(2);
+    EXPECT_EQ(ToastText(), "A bus waits");
+    Ui().Toast("Not enough cash");
+    Pass(0.1f);
+    EXPECT_EQ(ToastText(), "Not enough cash") << "whoever presses a button hears at once";
+    Pass(3.3f);
+    EXPECT_EQ(ToastText(), "A bus waits") << "cut short, it comes again";
+
+    TX::SetLookUp(Localization::T);
+    Localization::Set(Localization::German);
+    Pass(3.3f);
+    EXPECT_EQ(ToastText(), "Due: Gestern") << "in the language of now";
+    Pass(3.3f);
+    EXPECT_EQ(ToastText(), "A rival came");
+    EXPECT_TRUE(sim.Concerns.empty());
 }
 
 }  // namespace

@@ -1,6 +1,8 @@
 #include "bus_company/shell/Toasts.h"
 
 #include "app/adverts/AdvertNetwork.h"
+#include "app/localisation/Localization.h"
+#include "app/localisation/Retold.h"
 #include "engine/base/Clock.h"
 #include "engine/base/TX.h"
 
@@ -26,6 +28,10 @@ void Toasts::OnCreate() {
     tToast = &T(*toastBox, "", {{0, 0}, {1, 1}, {SideRoom, 1}, {-SideRoom, -1}},
         {.font = 16, .color = Navy.WithAlpha(1), .align = Align::Centre, .bestFitFrom = 10});
     toastBox->Owner().SetActive(false);
+    languages = Localization::Changed.Listen([this] {
+        news = Retold(news);
+        returns.text = Retold(returns.text);
+    });
 }
 
 // A line between the tabs and whatever is open, where nothing is covered. Dialogs reach further
@@ -54,24 +60,42 @@ void Toasts::TellOfReturns() {
     untilReturns = Apart;
 }
 
-// Each frame takes one text from the queue, so of several at once the last one stays to be read.
+void Toasts::Tell(std::string text, Kind kind) {
+    tToast->Set(std::move(text));
+    told = kind;
+    toastT = ToastSeconds;
+    toastBox->Owner().SetActive(true);
+}
+
+// A concern waits until it has stood for its whole time: an answer may have cut it short.
+void Toasts::TellNext() {
+    for (auto& concerns = sim->Concerns; !concerns.empty(); concerns.pop_front()) {
+        if (std::string text = concerns.front()(); !text.empty())
+            return Tell(std::move(text), Kind::Concern);
+    }
+    if (!news.empty()) return Tell(std::exchange(news, {}), Kind::News);
+    TellOfReturns();
+}
+
+// Each frame takes one answer from the queue, so of several at once the last one stays to be read.
 void Toasts::OnFrame(float) {
     if (!sim->S.started || AdvertNetwork::Showing()) return;
     const float
         seconds = Clock::RealFrameTime();  // it also passes while the company's clock stands still
-    if (toastT > 0 && (toastT -= seconds) <= 0) toastBox->Owner().SetActive(false);
+    if (Showing() && (toastT -= seconds) <= 0) {
+        toastBox->Owner().SetActive(false);
+        if (told == Kind::Concern) sim->Concerns.pop_front();
+    }
     untilReturns -= seconds;
 
     if (!CorvaSim::PendingNotice.empty()) {
         std::string notice = std::exchange(CorvaSim::PendingNotice, {});
         if (std::ranges::find(ui->toasts, notice) == ui->toasts.end()) ui->Toast(std::move(notice));
     } else if (!ui->toasts.empty()) {
-        tToast->Set(std::move(ui->toasts.front()));
+        Tell(std::move(ui->toasts.front()), Kind::Answer);
         ui->toasts.pop_front();
-        toastT = ToastSeconds;
-        toastBox->Owner().SetActive(true);
-    } else {
-        TellOfReturns();
+    } else if (!Showing() || told == Kind::News) {
+        TellNext();
     }
     if (Showing()) PlaceToast();
 }

@@ -83,6 +83,7 @@ void CorvaSim::Frame(double realSeconds) {
 
     const double seconds = std::min(realSeconds, LongestFrame);
     const OneSave atTheEnd(*this);
+    runs = true;
     if (S.speed > 0) {
         const double minutes = ClockRate() * seconds * D->minutesPerRealSecond;
         MoveClockTo(S.minute + minutes);
@@ -96,6 +97,7 @@ void CorvaSim::Frame(double realSeconds) {
         sinceChange = 0;
         OnChanged();
     }
+    runs = false;
 }
 
 // A day is closed before anything happens in the next one.

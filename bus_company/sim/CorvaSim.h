@@ -7,6 +7,7 @@
 #include "engine/base/Event.h"
 
 #include <array>
+#include <deque>
 #include <functional>
 #include <limits>
 #include <map>
@@ -49,6 +50,7 @@ public:
     float PendingAwaySec = 0;  // how long the game was closed, for RunAway
 
     Event<const BusState&> OnBusAdded;    // to its pool: bought, built or moved in
+    Event<const BusState&> OnBusBuilt;    // by a coachbuilder, and it has just been added
     Event<const BusState&> OnBusRemoved;  // from its pool: sold or moved out
     Event<const BusState&> OnBusDeparted;
     Event<const BusState&> OnBusArrived;
@@ -119,6 +121,12 @@ public:
     static std::string SignFirst(const std::string& text);  // "Profit -Rp 9", not "Profit Rp -9"
     void Log(const std::string& text);
     void Toast(const std::string& text);
+    bool Runs() const { return runs; }  // what is told meanwhile answers nothing the player did
+    // What has become of the player's property, also while he was away. It waits until he has read
+    // it, and is put into words only then: "" if it is over by that time.
+    using Words = std::function<std::string()>;
+    std::deque<Words> Concerns;
+    bool Remind(Words words);  // false: it waits already
 
     // ---- SaveFile.cpp ----
     static constexpr const char* SaveFile = "corva_save.json";
@@ -307,6 +315,8 @@ public:
     // ---- operations/BusSpec.cpp: what a bus really is, with its chassis, seats and interior ----
     const BusModelDef& Spec(const BusState& bus) const;
     std::string SpecName(const BusState& bus) const;
+    static std::string OrderedName(const std::string& model, int cls);  // "Bus 8 Executive"
+    std::string BuiltName(const BusState& bus) const;                   // the same, and its plate
     float ClassRepFor(int cls, float fallback) const;
     int ModelIndex(const std::string& modelId) const;
 
@@ -559,6 +569,7 @@ private:
     BusState& AddBus(BusState bus, const std::string& pool, Rupiah price);
     BusState UsedBus(int offer) const;
     void Deliver(const KaroseriOrder& order, const std::string& pool);
+    std::string TellOfNewBuses() const;
     BusModelDef BuiltSpec(
         const BusState& bus, const BusModelDef& model, const LayoutDef& layout) const;
 
@@ -625,6 +636,8 @@ private:
     std::unordered_set<std::string> usedKeys;  // S.txKeys, to look in
     double sinceSave = 0;
     double sinceChange = 0;
+    std::vector<int> newBuses;  // those that wait among the concerns
+    bool runs = false;
     int savesHeld = 0;
     bool saveWanted = false;
     bool diskFails = false;  // the player knows

@@ -93,7 +93,12 @@ void CorvaSim::ChargeLoans(int day) {
             loan.overdue++;
             S.overduePayments++;
             AddReputation(-OverdueReputation);
-            Toast(TX::T("Loan installment overdue! The bank will charge a penalty"));
+            Remind([this] {
+                return std::ranges::any_of(
+                           S.loans, [](const LoanState& each) { return each.overdue > 0; })
+                           ? TX::T("Loan installment overdue! The bank will charge a penalty")
+                           : "";
+            });
 
             const Rupiah penalty = loan.monthly / PenaltyShare;
             loan.remaining += penalty;
@@ -133,7 +138,12 @@ void CorvaSim::WarnOfBills(int day) {
 
     S.cashWarnDay = day;
     Log(TX::F("Cash warning: Rp {0} due in {1} days, cash Rp {2}", Rp(due), days, Rp(S.cash)));
-    Toast(TX::F("Cash warning: Rp {0} due in {1} days", Rp(due), days));
+    Remind([this, days] {
+        const Rupiah now = ObligationsWithin(days);
+        return S.cash < now && !S.bankrupt
+                   ? TX::F("Cash warning: Rp {0} due in {1} days", Rp(now), days)
+                   : "";
+    });
 }
 
 Rupiah CorvaSim::DailyFixedCost() const {

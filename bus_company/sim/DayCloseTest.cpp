@@ -81,13 +81,13 @@ TEST_F(DayClose, PunishesAMissedInstalment) {
     EXPECT_EQ(loan.overdue, 1);
     EXPECT_EQ(sim.S.reputation, 0.5f);
     EXPECT_EQ(sim.S.cash, 500'000) << "only the office is paid";
-    EXPECT_THAT(toasts, Contains("Loan installment overdue! The bank will charge a penalty"));
+    EXPECT_THAT(Concerns(), Contains("Loan installment overdue! The bank will charge a penalty"));
 }
 
 TEST_F(DayClose, WarnsOnceOfBillsThatTheCashWillNotCover) {
     sim.S.cash = 1'900'000;  // after tonight's office three more days of it are due
     sim.CloseDay(0);
-    EXPECT_THAT(toasts, Contains("Cash warning: Rp 1.500.000 due in 3 days"));
+    EXPECT_THAT(Concerns(), Contains("Cash warning: Rp 1.500.000 due in 3 days"));
 }
 
 TEST_F(DayClose, TellsTheDayThatItClosedButNotWhileThePlayerIsAway) {

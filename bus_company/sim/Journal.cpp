@@ -223,3 +223,11 @@ void CorvaSim::Log(const std::string& text) {
 void CorvaSim::Toast(const std::string& text) {
     if (!Offline) OnToast(text);
 }
+
+bool CorvaSim::Remind(Words words) {
+    const std::string now = words();
+    if (std::ranges::any_of(Concerns, [&now](const Words& each) { return each() == now; }))
+        return false;
+    Concerns.push_back(std::move(words));
+    return true;
+}

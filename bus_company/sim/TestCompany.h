@@ -32,6 +32,14 @@ protected:
         return ::AddBusOn(sim, routeId, model);
     }
 
+    // What the player has yet to hear of his property.
+    std::vector<std::string> Concerns() const {
+        std::vector<std::string> texts;
+        for (const CorvaSim::Words& each : sim.Concerns)
+            texts.push_back(each());
+        return texts;
+    }
+
     // Plays on at full speed, in long frames of eight game minutes.
     void Play(double hours) {
         sim.S.speed = 4;

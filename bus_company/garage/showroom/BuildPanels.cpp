@@ -288,9 +288,7 @@ void BuildABus::Summary(Box& card) {
         TX::F("{0} km/L", NumberText(Rules::FuelMul(model) * plan->Chassis().kmPerL, "0.0")));
     if (sure) facts.emplace_back(TX::T("Ready in"), TX::F("{0} days", plan->BuildDays()));
 
-    Wide(card,
-        sure ? BodyName(model) + " " + TX::T(Rules::ClassNames[std::clamp(layout->cls, 0, 5)])
-             : TX::T(layout->name),
+    Wide(card, sure ? CorvaSim::OrderedName(model, layout->cls) : TX::T(layout->name),
         {16, 16, 10, 28}, {.font = 21, .bold = true, .bestFitFrom = 12});
     Wide(card, TX::F("Total Rp {0}", CorvaSim::RpShort(plan->Total())), {16, 16, 40, 32},
         {.font = 24, .color = Gold, .bold = true, .bestFitFrom = 13});

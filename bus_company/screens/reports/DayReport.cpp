@@ -83,6 +83,19 @@ std::vector<Entry> Operations(const CorvaSim& sim, const DayBook& book, const Da
     return entries;
 }
 
+// By the names under which they were ordered.
+std::vector<Entry> NewBuses(const CorvaSim& sim, const std::vector<int>& built) {
+    constexpr size_t OneByOne = 3;
+    if (built.size() > OneByOne)
+        return {{TX::F("{0} new buses joined your fleet!", built.size()), "", Good}};
+    std::vector<Entry> entries;
+    for (const int uid : built) {
+        if (const BusState* bus = sim.Bus(uid))
+            entries.push_back({sim.BuiltName(*bus), TX::T("NEW"), Good});
+    }
+    return entries;
+}
+
 struct TablePlace {
     float left, height;
 };
@@ -106,7 +119,7 @@ void Table(Box& card, std::string heading, const std::vector<Entry>& entries, Ta
                                        .size = {Width, pitch - 2},
                                        .color = UI::White.WithAlpha(strength),
                                        .corner = 4});
-        UI::T(row, entry.label, {{0, 0}, {0.7f, 1}, {10, 0}, {0, 0}},
+        UI::T(row, entry.label, {{0, 0}, {entry.value.empty() ? 1 : 0.7f, 1}, {10, 0}, {0, 0}},
             {.font = 14,
                 .color = entry.total ? UI::White : Pale,
                 .align = Align::Left,
@@ -135,6 +148,7 @@ void DayReport::SetOn(bool on) {
 void DayReport::OnCreate() {
     OverlayPart::OnCreate();
     closedDays = sim->OnDayClosed.Listen([this](int day) { pendingDay = day; });
+    newBuses = sim->OnBusBuilt.Listen([this](const BusState& bus) { built.push_back(bus.uid); });
 }
 
 void DayReport::OnFrame(float) {
@@ -145,6 +159,7 @@ void DayReport::OnFrame(float) {
 void DayReport::TryShow() {
     if (!On() || !sim->S.tutorialDone || sim->S.bankrupt) {
         pendingDay = -1;  // for good
+        built.clear();
         return;
     }
     if (ui->modal || CorvaAds::Busy()) return;
@@ -153,7 +168,10 @@ void DayReport::TryShow() {
 }
 
 void DayReport::Show(const DayBook& book, const DayBook* before) {
-    const std::vector<Entry> finances = Finances(book), operations = Operations(*sim, book, before);
+    const std::vector<Entry> finances = Finances(book);
+    std::vector<Entry> operations = Operations(*sim, book, before);
+    for (Entry& each : NewBuses(*sim, std::exchange(built, {})))
+        operations.push_back(std::move(each));
     const bool warns = sim->S.cash < sim->ObligationsWithin(sim->E().cashWarnDays);
     const float tables = std::max(
                     266.0f, 30 + 24 * float(std::max(finances.size(), operations.size()))),

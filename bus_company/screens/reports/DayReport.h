@@ -20,9 +20,10 @@ private:
     void CountDown();
     void Dismiss();
 
-    int pendingDay = -1;  // only the latest waits
-    Ref<Object> shown;    // the dialog, while it is this one
-    Ref<Text> goOn;       // counts the seconds left
+    int pendingDay = -1;     // only the latest waits
+    std::vector<int> built;  // buses that came from the coachbuilder since the last report
+    Ref<Object> shown;       // the dialog, while it is this one
+    Ref<Text> goOn;          // counts the seconds left
     double closeAt = 0;
-    Subscription closedDays;
+    Subscription closedDays, newBuses;
 };

@@ -126,6 +126,20 @@ TEST_F(Reports, OnlyTheLatestDayIsReportedOnceNothingElseIsOpen) {
     EXPECT_FALSE(Ui().modal);
 }
 
+TEST_F(Reports, AFinishedBusStandsInTheReportByTheNameOfItsOrder) {
+    Company().S.karoseri.Add({.chassis = "Sasis_04_Tronton_A",
+        .model = "dd",
+        .layout = "eks22",
+        .seats = 36,
+        .readyDay = 1});
+    CorvaSave& save = Company().S;
+    save.minute = CorvaSave::LastMinuteOf(0) + 1;
+    Company().CloseDay(0);
+    Ui().CloseModal();  // of the night's market event
+    Pass(0.1f);
+    EXPECT_TRUE(Probe("Bus 8 Executive (" + save.buses.back().plate + ")").Found());
+}
+
 TEST_F(Reports, WhoeverSwitchesThemOffLosesThoseThatWait) {
     DayReport::SetOn(false);
     CloseDay(0);
@@ -148,9 +162,12 @@ TEST_F(ReportTexts, HaveRoom) {
     book.seats = 20'000;
     Company().S.books = {book, {.day = 1}};
     Company().S.speed = 0;
-    InAllLanguagesAndSizes([this] {
+    BusState& bus = AddBus(Company(), "zt5dd");
+    InAllLanguagesAndSizes([&] {
         for (Rupiah cash : {0, 2'000'000'000}) {
             Company().S.cash = cash;
+            for (int i = 0; i < (cash > 0 ? 3 : 4); ++i)
+                Company().OnBusBuilt(bus);
             Company().OnDayClosed(0);
             Look();
             Look();

@@ -100,7 +100,12 @@ void CorvaSim::EvaluateHealth(const DayBook& today) {
 
     const Health health = HealthOf(*this);
     if (std::exchange(S.health, health) != health && health >= CashCrisis) {
-        Toast(TX::T(HealthName(health)) + " - " + TX::T("open Finance for rescue options"));
+        Remind([this] {
+            return S.health >= CashCrisis && !S.bankrupt
+                       ? TX::T(HealthName(S.health)) + " - " +
+                             TX::T("open Finance for rescue options")
+                       : "";
+        });
     }
     if (health == Bankrupt) GoBankrupt();
 }

@@ -50,12 +50,15 @@ TEST_F(Health, GoesDownStepByStep) {
 }
 
 TEST_F(Health, WarnsOnlyWhenItHasBecomeCritical) {
-    for (const Rupiah cash : {1'000'000, 1'000'000, 9'000'000, 1'000'000}) {
-        sim.S.cash = cash;
-        sim.EvaluateHealth(sim.Book());
-    }
     const char* warning = "Cash crisis - open Finance for rescue options";
-    EXPECT_THAT(toasts, ElementsAre(warning, warning));
+    const std::pair<Rupiah, const char*> days[] = {
+        {1'000'000, warning}, {1'000'000, nullptr}, {9'000'000, nullptr}, {1'000'000, warning}};
+    for (const auto& [cash, told] : days) {
+        sim.S.cash = cash;
+        sim.Concerns.clear();
+        sim.EvaluateHealth(sim.Book());
+        EXPECT_EQ(Concerns(), told ? std::vector<std::string>{told} : std::vector<std::string>{});
+    }
 }
 
 TEST_F(Health, EndsInBankruptcyAfterFortyFiveDaysInTheRed) {

@@ -1,4 +1,5 @@
 #include "bus_company/garage/rules/CorvaKaroseri.h"
+#include "bus_company/sim/ClampedAt.h"
 #include "bus_company/sim/CorvaSim.h"
 #include "engine/base/TX.h"
 
@@ -63,8 +64,12 @@ std::string CorvaSim::SpecName(const BusState& bus) const {
     const BusModelDef& model = D->Model(bus.model);
     const int cls = Spec(bus).cls;
     if (cls == model.cls) return TX::T(model.name);
-    return TX::T("Bus") + " " + std::to_string(CorvaKaroseri::BodyNumber(bus.model)) + " " +
-           TX::T(CorvaKaroseri::ClassNames[cls]);
+    return OrderedName(bus.model, cls);
+}
+
+std::string CorvaSim::OrderedName(const std::string& model, int cls) {
+    return TX::T("Bus") + " " + std::to_string(CorvaKaroseri::BodyNumber(model)) + " " +
+           TX::T(ClampedAt(CorvaKaroseri::ClassNames, cls));
 }
 
 float CorvaSim::ClassRepFor(int cls, float fallback) const {

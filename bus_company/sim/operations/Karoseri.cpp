@@ -100,7 +100,7 @@ bool CorvaSim::OrderBody(int chassisUid, const std::string& model, const std::st
     });
     S.chassisStock.Remove(*chassis);
     Post("capex", price, -price, "karoseri:" + std::to_string(order.uid));
-    Log(TX::F("Body order: {0}, ready in {1} days", TX::T(body->name), days));
+    Log(TX::F("Body order: {0}, ready in {1} days", OrderedName(model, layout->cls), days));
     Toast(TX::F("Order placed. The bus will be ready in {0} days", days));
     Save();
     return true;
@@ -116,7 +116,11 @@ void CorvaSim::KaroseriTick(int day) {
             Deliver(*order, pool);
         } else if (!order->waitNotified) {
             order->waitNotified = true;
-            Toast(TX::T("A finished bus is waiting: the pool is full"));
+            Remind([this] {
+                return std::ranges::count(S.karoseri, true, &KaroseriOrder::waitNotified) > 0
+                           ? TX::T("A finished bus is waiting: the pool is full")
+                           : "";
+            });
         }
     }
 }
@@ -135,8 +139,21 @@ void CorvaSim::Deliver(const KaroseriOrder& order, const std::string& pool) {
     BusState& bus = AddBus(std::move(built), pool, order.total);
     S.karoseri.Remove(order);
 
-    Log(TX::F("{0} is finished at the coachbuilder", BusName(bus)));
-    Toast(TX::F("{0} is finished and joined your fleet!", BusName(bus)));
+    Log(TX::F("{0} is finished at the coachbuilder", BuiltName(bus)));
+    newBuses.push_back(bus.uid);
+    if (Remind([this] { return TellOfNewBuses(); })) newBuses = {bus.uid};
     CrewNewBus(bus);
     OnBusAdded(bus);
+    OnBusBuilt(bus);
+}
+
+// As it was called when it was ordered, with the plate by which it is found in the fleet.
+std::string CorvaSim::BuiltName(const BusState& bus) const {
+    return OrderedName(bus.model, Spec(bus).cls) + " (" + bus.plate + ")";
+}
+
+std::string CorvaSim::TellOfNewBuses() const {
+    if (newBuses.size() > 1) return TX::F("{0} new buses joined your fleet!", newBuses.size());
+    const BusState* bus = Bus(newBuses.front());
+    return bus ? TX::F("{0} is finished and joined your fleet!", BuiltName(*bus)) : "";
 }

@@ -81,12 +81,15 @@ TEST_F(Karoseri, KeepsAPlaceForEachOrderedBus) {
     EXPECT_EQ(sim.S.buses.size(), 6);
     ASSERT_EQ(sim.S.karoseri.size(), 1);
     EXPECT_GT(sim.S.karoseri[0].uid, first);
-    EXPECT_EQ(std::ranges::count(toasts, "A finished bus is waiting: the pool is full"), 1);
+    EXPECT_THAT(
+        Concerns(), ElementsAre("Bus 9 Executive (L 7407 LG) is finished and joined your fleet!",
+                        "A finished bus is waiting: the pool is full"));
 
     sim.Sell(sim.S.buses[0].uid);
     CloseUntil(11);
     EXPECT_EQ(sim.S.buses.size(), 6);
     EXPECT_TRUE(sim.S.karoseri.empty());
+    EXPECT_THAT(Concerns(), ElementsAre("2 new buses joined your fleet!", "")) << "none waits now";
 }
 
 TEST_F(Karoseri, RefusesWhatCannotBeBuilt) {
