@@ -105,8 +105,8 @@ float2 CarMarkers::RoomBeside(size_t next, float size) const {
 }
 
 void CarMarkers::ShowFaults() {
-    constexpr float BelowNews = 238;
-    const float highest = Component::Get<Box>()->Height() - BelowNews;
+    constexpr float Half = 38;
+    const float highest = Component::Get<Box>()->Height() - BelowNews - Half;
     for (int i = 0; i < VehicleQueueManager::Bays; ++i) {
         const WashSequenceController& bay = *forecourt->queue->sequences[size_t(i)];
         Box& marker = *faults[size_t(i)];

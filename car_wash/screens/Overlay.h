@@ -6,6 +6,9 @@
 
 // What lies over the place while cars are washed: bubbles and markers over the cars themselves.
 
+// So far down from the upper edge of the screen news may lie, and no marker.
+inline constexpr float BelowNews = 200;
+
 // Puts a marker over a point of the world, smaller where that is far away: its scale is the answer,
 // or 0 if the viewer does not look there.
 float PlaceOver(Box& marker, float3 point);

@@ -157,12 +157,13 @@ void PackageChoice::OnFrame(float dt) {
 }
 
 void PackageChoice::ShowBubble(const Car& car) {
-    constexpr float Above = 0.6f, Top = 150, Bottom = 130;
+    constexpr float Above = 0.6f, Top = 150, Bottom = 130, WithCrown = 72;
     const float top = car.dirt->bMin.y + car.dirt->bSize.y + Above;
     const float height = Component::Get<Box>()->Height();
     const float size = PlaceOver(*bubble, car.Owner().Position() + float3(0, top, 0));
     const float y = bubble->Pos().y;
     bubble->Owner().SetActive(size > 0 && y > Bottom && y < height - Top);
+    bubble->SetPos({bubble->Pos().x, std::min(y, height - BelowNews - WithCrown)});
     for (int i = 0; i < Packages; ++i)
         wishes[size_t(i)]->drawn = i == car.request;
     crown->Owner().SetActive(car.vip);

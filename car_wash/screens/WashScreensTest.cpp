@@ -90,6 +90,19 @@ TEST_F(Screens, LetThePlayerHelp) {
     EXPECT_GE(bay.PlayerSpotsCleaned, 1);
 }
 
+TEST_F(Screens, HideNoWishBehindNews) {
+    business->Get<CarWashSaveManager>()->Data->businessName = "KILAU";
+    AddHud();
+    FindOne<CarWashCameraManager>()->SetMode(CarWashCameraManager::Mode::Wash);
+    int seen = 0;
+    PassUntil([&] {
+        const Probe wish("Request");
+        if (!wish.Found()) return false;
+        EXPECT_TRUE(wish.Place().Common(Probe("Toast").Place()).Empty());
+        return ++seen > 100;
+    });
+}
+
 // Seen from afar, too, each of them can be pressed.
 TEST_F(Screens, KeepSpotsApart) {
     business->Get<CarWashSaveManager>()->Data->businessName = "KILAU";
