@@ -33,6 +33,9 @@ TEST_F(TestOverlay, WhatConcernsThePropertyIsShownForItsTimeAndThenTheNext) {
     sim.Remind([] { return "Due: " + TX::T("Yesterday"); });
     sim.Remind([] { return "A bus waits"; });  // the next midnight
     sim.Remind([] { return ""; });             // over
+    Ui().Get<Canvas>()->SetEnabled(false);     // he walks about in the yard
+    Pass(5);
+    Ui().Get<Canvas>()->SetEnabled(true);
     Pass(0.2f);
     EXPECT_EQ(ToastText(), "A bus waits");
 

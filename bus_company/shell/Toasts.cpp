@@ -67,9 +67,14 @@ void Toasts::Tell(std::string text, Kind kind) {
     toastBox->Owner().SetActive(true);
 }
 
+// Whoever walks about in the yard sees none of this.
+bool Toasts::Seen() const {
+    return ui->Get<Canvas>()->Enabled();
+}
+
 // A concern waits until it has stood for its whole time: an answer may have cut it short.
 void Toasts::TellNext() {
-    for (auto& concerns = sim->Concerns; !concerns.empty(); concerns.pop_front()) {
+    for (auto& concerns = sim->Concerns; Seen() && !concerns.empty(); concerns.pop_front()) {
         if (std::string text = concerns.front()(); !text.empty())
             return Tell(std::move(text), Kind::Concern);
     }
@@ -84,7 +89,7 @@ void Toasts::OnFrame(float) {
         seconds = Clock::RealFrameTime();  // it also passes while the company's clock stands still
     if (Showing() && (toastT -= seconds) <= 0) {
         toastBox->Owner().SetActive(false);
-        if (told == Kind::Concern) sim->Concerns.pop_front();
+        if (told == Kind::Concern && Seen()) sim->Concerns.pop_front();
     }
     untilReturns -= seconds;
 

@@ -16,6 +16,7 @@ private:
     enum class Kind { Answer, Concern, News };
     void Tell(std::string text, Kind kind);
     void TellNext();
+    bool Seen() const;
     void PlaceToast();
     void TellOfReturns();
 

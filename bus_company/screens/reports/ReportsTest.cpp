@@ -49,6 +49,14 @@ TEST_F(Reports, TheTimeAwayWaitsForAnOpenDialogAndIsThenTold) {
     EXPECT_FALSE(Ui().modal);
 }
 
+TEST_F(Reports, ABusThatWasFinishedMeanwhileIsAnnouncedToo) {
+    Company().S.karoseri.Add(
+        {.chassis = "Sasis_04_Tronton_A", .model = "dd", .layout = "eks22", .readyDay = 1});
+    Return(5 * 3600);
+    Pass(0.2f);
+    EXPECT_TRUE(ToastText().starts_with("Bus 8 Executive (")) << ToastText();
+}
+
 TEST_F(Reports, TheTimeAwayIsCountedOnceAlsoWhenTheGameIsClosedBeforeItWasTold) {
     const double before = Company().S.minute;
     Ui().Modal(300, 200);
