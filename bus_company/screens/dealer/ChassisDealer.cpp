@@ -57,7 +57,9 @@ void OrderRow(const CorvaSim& sim, ScrollView& list, const KaroseriOrder& order)
     const std::string stage = order.waitNotified
                                   ? ""
                                   : TX::T(CorvaKaroseri::StageOf(order, sim.S.Day()));
-    UI::Wide(row, (builder ? TX::T(builder->name) + Dot : "") + Ink(GoldInk, stage),
+    UI::Wide(row,
+        (builder ? TX::T(builder->name) : "") + (builder && !stage.empty() ? Dot : "") +
+            Ink(GoldInk, stage),
         {22, 330, 60, 22}, {.font = 14, .color = UI::Muted, .bestFitFrom = 9});
     UI::T(row, When(order, sim.S.Day()),
         {.anchor = {1, 0.5f},
