@@ -3,6 +3,7 @@
 #include "app/start/CorvaBoot.h"
 #include "bus_company/depot/AmongPeople.h"
 #include "bus_company/depot/CorvaCamera.h"
+#include "bus_company/depot/FirstSight.h"
 #include "bus_company/depot/sites/BusSite.h"
 #include "bus_company/depot/yard/Ways.h"
 #include "engine/base/Clock.h"
@@ -14,14 +15,11 @@
 
 #include <algorithm>
 #include <cmath>
-#include <map>
 
 namespace {
 
 constexpr float Nearest = 0.08f;  // of what the camera draws
 constexpr float Margin = 0.6f, FarthestYard = 250;
-constexpr float RingStep = 1.5f, LastRing = 58.5f;
-constexpr int PointsOnRing = 16;
 
 constexpr float TapReach = 60, LookedThrough = 1.5f;
 constexpr float UpDistance = 34;
@@ -60,70 +58,6 @@ float DistanceTo(const Bounds& area, float3 place) {
         std::max({area.low.z - place.z, place.z - area.high.z, 0.0f})));
 }
 
-bool WallBetween(float3 one, float3 other) {
-    constexpr float3 KneeHigh{0, 0.6f, 0};
-    const float3 way = other - one;
-    return Physics::Ray(one + KneeHigh, Unit(way), glm::length(way),
-        {.layers = MaskOf(int(Layers::Building)), .triggers = false})
-        .has_value();
-}
-
-// Buses that stand side by side.
-struct Row {
-    float3 middle;
-    float away;
-};
-
-// The nearest that can be seen from there.
-std::optional<Row> NearestRow(float3 place) {
-    constexpr float Reach = 70, Together = 13;
-    std::map<int, Bounds> buses;
-    for (const Collider* part :
-        Physics::Overlaps(Physics::Sphere{place, Reach}, {.triggers = false})) {
-        const auto uid = CorvaCamera::BusOf(&part->Owner());
-        if (uid) buses.try_emplace(*uid, part->InWorld()).first->second.Include(part->InWorld());
-    }
-    std::erase_if(buses, [&](const auto& bus) {
-        const float3 middle = bus.second.Centre();
-        return WallBetween(place, {middle.x, 0, middle.z});
-    });
-    if (buses.empty()) return {};
-
-    const Bounds nearest = std::ranges::min_element(buses, {}, [&](const auto& bus) {
-        return DistanceTo(bus.second, place);
-    })->second;
-    float3 sum(0);
-    float count = 0;
-    for (const auto& [uid, bus] : buses) {
-        if (glm::distance(bus.Centre(), nearest.Centre()) > Together) continue;
-        sum += bus.Centre();
-        ++count;
-    }
-    return Row{sum / count, DistanceTo(nearest, place)};
-}
-
-// A trunk right before one's eyes is a poor first sight: a few steps aside the view is free.
-float3 WithFreeSight(const OnFoot& body, float3 start, float3 ahead, float sight) {
-    constexpr float Width = 0.6f;
-    constexpr float3 ChestHigh{0, 1.3f, 0};
-    const float3 right(ahead.z, 0, -ahead.x);
-    const auto blocked = [&](float3 from, float3 along, float way) {
-        return Physics::Sweep(
-            Physics::Sphere{from + ChestHigh, Width / 2}, along, way, {.triggers = false})
-            .has_value();
-    };
-    if (!blocked(start, ahead, sight)) return start;
-    // Between a lawn and the lanes of the buses there is hardly more than a step.
-    for (float aside : {3.0f, -3.0f, 1.5f, -1.5f, 4.5f, -4.5f, 1.0f, -1.0f}) {
-        const float3 place = start + right * aside;
-        if (body.CanStand(place) &&
-            !blocked(start, right * std::copysign(1.0f, aside), std::abs(aside)) &&
-            !blocked(place, ahead, sight))
-            return place;
-    }
-    return start;
-}
-
 }  // namespace
 
 CorvaExplore::View CorvaExplore::Glide::To(const View& end) {
@@ -147,20 +81,11 @@ void CorvaExplore::GoDown() {
     if (!FindYard()) return;
 
     SolidGround::SwitchOn(yard);
-    const float3 eye = camera->Owner().Position();
-    const OnFoot who = WhoBegins();
-    auto start = FindStart(who, {eye.x, 0, eye.z});
-    if (!start || WallBetween(*start, LookedAt())) start = FindStart(who, LookedAt());
-    if (!start) return SolidGround::SwitchOff();
+    const auto first = FindFirstSight(WhoBegins(), yard, LookedAt());
+    if (!first) return SolidGround::SwitchOff();
 
     Active = true;
-    // Turned to the buses, whatever the camera looked at from above.
-    const auto row = NearestRow(*start);
-    const float3 along = row ? row->middle - *start : camera->Owner().Forward(),
-                 ahead = Unit({along.x, 0, along.z});
-    const float sight = std::min(12.0f, row ? row->away - 1 : 12.0f);
-    walker.StandAt(
-        WithFreeSight(who, *start, ahead, sight), glm::degrees(std::atan2(ahead.x, ahead.z)));
+    walker.StandAt(first->place, first->heading);
     TellPlace();
     savedFov = camera->fieldOfView;
     savedNear = std::exchange(camera->nearest, Nearest);
@@ -204,23 +129,6 @@ OnFoot CorvaExplore::WhoBegins() const {
         return !buses && walker.body.allowed(place);
     };
     return who;
-}
-
-std::optional<float3> CorvaExplore::FindStart(const OnFoot& who, float3 near) const {
-    near = {std::clamp(near.x, yard.low.x, yard.high.x), 0,
-        std::clamp(near.z, yard.low.z, yard.high.z)};
-    if (who.CanStand(near)) return near;
-    std::optional<float3> behindWall;
-    for (float ring = RingStep; ring <= LastRing; ring += RingStep) {
-        for (int i = 0; i < PointsOnRing; ++i) {
-            const float3 place = near +
-                                 Euler(0, 90 - i * 360.0f / PointsOnRing) * float3(0, 0, ring);
-            if (!who.CanStand(place)) continue;
-            if (!WallBetween(near, place)) return place;
-            if (!behindWall) behindWall = place;
-        }
-    }
-    return behindWall;
 }
 
 // All but the loading screen and what hangs in the world, where only the signs are in the way.

@@ -45,7 +45,6 @@ private:
     float3 LookedAt() const;
     bool FindYard();
     OnFoot WhoBegins() const;
-    std::optional<float3> FindStart(const OnFoot& who, float3 near) const;
 
     void Walk(float dt);
     void TellPlace() const;

@@ -1,5 +1,6 @@
 #include "bus_company/depot/CorvaExplore.h"
 
+#include "bus_company/bodywork/BusLettering.h"
 #include "bus_company/depot/CorvaCamera.h"
 #include "bus_company/depot/yard/Ways.h"
 #include "engine/animation/Animator.h"
@@ -108,20 +109,20 @@ TEST_F(Explore, NoTreeStandsRightBeforeTheFirstView) {
     EXPECT_GT(std::abs(Eyes().x - before.x), 1);
 }
 
-TEST_F(Explore, TheFirstViewIsOfTheNearestBusesInSight) {
+TEST_F(Explore, TheFirstViewIsOfABusThatNoWallHides) {
     const auto addBus = [](const char* name, float3 place) {
         Object& bus = World::ActiveScene().Add(name);
         bus.SetPosition(place);
-        bus.Add<BoxCollider>().size = {12, 8, 2.5f};
+        bus.Add<BoxCollider>().size = {2.5f, 6, 12};
+        bus.Add<BusLettering>();
     };
-    addBus("Bus_1", {0, 0, 24});  // the nearest, but behind the wall
-    addBus("Bus_2", {45, 0, -14});
-    addBus("Bus_3", {45, 0, -10});
+    addBus("Bus_1", {0, 0, 28});  // the nearest, but behind the wall
+    addBus("Bus_2", {45, 0, -12});
     orbit->SetPose(orbit->PoseAbove({0, 0, -12}, 0, 30).focus, 30, 0);
     Enter();
-    const float3 row = float3(45, 0, -12) - Eyes();
-    EXPECT_NEAR(
-        EulerOf(camera->Owner().Rotation()).y, glm::degrees(std::atan2(row.x, row.z)), 1);
+    const float3 way = float3(45, Eyes().y, -12) - Eyes();
+    EXPECT_LT(glm::length(way), 18);
+    EXPECT_GT(glm::dot(camera->Owner().Forward(), Unit(way)), 0.95f);
 }
 
 TEST_F(Explore, OneNeverBeginsWhereBusesDriveOrPark) {

@@ -39,3 +39,14 @@ inline BusState& AddBusOn(
     bus.ticketPrice = sim.D->BaseTicket(*sim.D->Route(routeId), sim.D->Model(model).cls);
     return bus;
 }
+
+// A saved company with so many buses, some of every model. They leave only when they are sent.
+inline void SaveFleet(int buses) {
+    CorvaSim sim;
+    sim.NewGame("PO Melati", true, 0, "sby");
+    for (int i = 0; i < buses; ++i) {
+        const auto& models = sim.D->busModels;
+        AddBus(sim, models[i % models.size()].id).slot = i;
+    }
+    sim.Quit();  // saves
+}

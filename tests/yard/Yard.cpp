@@ -1,14 +1,15 @@
-// The depot and the places far from it, without the overlay. A company grown elsewhere, or none:
+// The depot and the places far from it, without the overlay. A company grown elsewhere, none, or a
+// new one with so many buses:
 //   yard_views FOLDER/ SAVE TIER "HOUR HOUR" RAIN "VIEW VIEW"
 //   yard_views /tmp/yard- ~/.local/share/Kelvane 2 "10 21.5" 0 "0 2 rm:ngw 0 mlg+2 12,1.6,-30,45"
 // A view is one of the camera's, or its "next"; or a place to go to, such as a branch at that level
 // with a third of all buses in it, and "home"; or x, y, z, yaw and pitch of somebody who stands
-// there; or "L2", which rebuilds the garage to that level.
+// there; or "L2", which rebuilds the garage to that level; or "walk", what EXPLORE shows.
 #include "app/start/StartHooks.h"
 #include "bus_company/depot/CorvaCamera.h"
 #include "bus_company/depot/CorvaExplore.h"
 #include "bus_company/depot/sites/CorvaSites.h"
-#include "bus_company/sim/CorvaSim.h"
+#include "bus_company/sim/TestFleet.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Files.h"
 #include "engine/base/Preferences.h"
@@ -72,6 +73,11 @@ void Stand(CorvaCamera& camera, std::string numbers) {
 }
 
 void Show(CorvaCamera& camera, const std::string& view) {
+    if (CorvaExplore::Active) {
+        CorvaExplore::I->Exit();
+        Pass(1.5f);
+    }
+    if (view == "walk") return CorvaExplore::Enter();
     if (view.find(',') != std::string::npos) return Stand(camera, view);
     camera.SetEnabled(true);
     camera.Get<Camera>()->fieldOfView = 38;
@@ -101,11 +107,13 @@ int main(int count, char** arguments) {
     if (!Graphics::Open({.width = size.x, .height = size.y})) return 1;
     const auto data = std::filesystem::temp_directory_path() / ("yard" + std::to_string(getpid()));
     std::filesystem::create_directories(data);
-    if (!save.empty()) std::filesystem::copy(save, data, std::filesystem::copy_options::recursive);
+    const bool number = save.find_first_not_of("0123456789") == std::string::npos;
+    if (!number) std::filesystem::copy(save, data, std::filesystem::copy_options::recursive);
     Files::SetDataFolder(data.string());
     Preferences::SetInt("corva_gfx", int(Numbers(arguments[3])[0]));
     AddStartHooks();
     Scenes::SetTable(GameScenes());
+    if (number && !save.empty()) SaveFleet(std::stoi(save));
     if (!Scenes::LoadNow("Play")) return 1;
     Pass(1);
     auto& sim = *CorvaSim::I;

@@ -179,6 +179,15 @@ bool InRows(float3 place, float west, float east) {
     return place.x > west && place.x < east && place.z > South && place.z < North;
 }
 
+// Between the annex and the platform both rows leave some room, and only the aisle goes on.
+bool BetweenPlaces(float3 place) {
+    constexpr float FromPlace = 2.8f, South = 10.3f, North = 21.7f;
+    const int annex = place.z < South ? 20 : 50;
+    return (place.z < South || place.z > North) &&
+           place.x > Yard::PhysSlotPos(annex).x + FromPlace &&
+           place.x < Yard::PhysSlotPos(0).x - FromPlace;
+}
+
 Mover InRowA(float x) {
     Mover bus;
     bus.StandAt({x, Yard::Ground, Yard::PhysSlotPos(0).z}, {0, 0, 1});
@@ -205,7 +214,8 @@ bool OnAny(const std::vector<Legs>& ways, float3 place) {
 
 bool BusesComeTo(float3 place) {
     static const std::vector<Legs> ways = WaysAtHome();
-    return InRows(place, Yard::AnnexLaneX, Yard::BackGateX) || OnAny(ways, place);
+    return (InRows(place, Yard::AnnexLaneX, Yard::BackGateX) && !BetweenPlaces(place)) ||
+           OnAny(ways, place);
 }
 
 bool BusesOfBranchComeTo(float3 place) {
