@@ -49,7 +49,8 @@ Object& PlaceDrivenTruck(int number, float3 place, quat turn) {
         mods->LoadVariants();
         mods->LoadRims();
     }
-    DrivenTruck::Make(truck);
+    const auto& driven = DrivenTruck::Make(truck);
+    truck.Add<CargoLoad>().room = driven.Room();
     truck.Add<VehicleInput>();
     return truck;
 }

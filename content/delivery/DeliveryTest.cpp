@@ -115,7 +115,7 @@ TEST_F(Delivery, LeadsThroughEachYard) {
 // From the keys that the menu writes to the coins in the wallet, by a truck that drives itself.
 TEST_F(Delivery, IsFetchedBroughtAndPaid) {
     constexpr int Reward = 54'000, OnTime = 65'000;
-    constexpr int RiceSacks = 7, Kilograms = 1'000;
+    constexpr int RiceSacks = 7;
     Preferences::SetInt("Route_StartIndex", PlaceNamed("Kantor Pos Taman Sari"));
     Preferences::SetInt("Route_FinishIndex", PlaceNamed("Pasar Melati"));
     Preferences::SetInt("Job_PickupIndex", PlaceNamed("Gudang Samudra"));
@@ -144,7 +144,8 @@ TEST_F(Delivery, IsFetchedBroughtAndPaid) {
         }
     };
     driveUntil([&] { return cargo.IsLoaded; });
-    EXPECT_EQ(truck.Body().mass, empty + Kilograms);
+    EXPECT_GT(cargo.CargoWeight(), 2'000);
+    EXPECT_EQ(truck.Body().mass, empty + cargo.CargoWeight()) << "what he is told";
     driveUntil([&] { return job.FinishPanel->Active(); });
     EXPECT_EQ(truck.Body().mass, empty);
     EXPECT_EQ(cargo.Condition, 1);

@@ -50,7 +50,8 @@ std::vector<MenuManager::Vehicle> Vehicles() {
             .name = offer.name,
             .price = offer.price,
             .pays = offer.pays,
-            .load = offer.load,
+            .room = truck.Room(),
+            .load = truck.mayCarry,
             .horsepower = Horsepower(truck.figures),
             .topSpeed = Vehicle::Shown(truck.figures.topSpeed),
             .length = LengthOf(truck)});

@@ -116,6 +116,7 @@ void BuildTrack(Scene& scene) {
     truck.Get<VehicleMod>()->LoadVariants();
     auto& driven = DrivenTruck::Make(truck);
     truck.Add<VehicleInput>();
+    truck.Add<CargoLoad>().room = driven.Room();
     truck.Add<Loader>();
 
     DriveCamera& eye = driven.AddEye(scene);

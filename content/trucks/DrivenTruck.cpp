@@ -183,6 +183,10 @@ DriveCamera::View DrivenTruck::View() const {
         .height = 2.2f + 0.2f * length};
 }
 
+CargoRoom DrivenTruck::Room() const {
+    return TruckShapeOf(Owner().name)->Room();
+}
+
 DriveCamera& DrivenTruck::AddEye(Scene& scene) {
     Object& object = scene.Add("CameraController");
     object.tag = "MainCamera";

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "driving/offers/CargoKinds.h"
 #include "engine/physics/Trailer.h"
 #include "engine/scenes/Scenes.h"
 #include "vehicles/driving/DriveCamera.h"
@@ -21,6 +22,7 @@ public:
 
     void PlaceAt(float3 place, quat turn);  // with its trailer straight behind it, standing
     DriveCamera& AddEye(Scene& scene);      // of whoever drives it
+    CargoRoom Room() const;
 
     void OnFrame(float) override;
     void OnDestroy() override;

@@ -15,12 +15,15 @@ using TrucksTest = TestScene;
 // A truck on a wide plain, with that much cargo on it.
 class Drive {
 public:
-    explicit Drive(const std::string& id, float cargo = 0) {
+    explicit Drive(const std::string& id, float cargo = 0, float uphill = 0) {
         AddTruckTemplates();
-        World::AddScene("Plain", "", [](Scene& scene) {
-            AddBox(scene, {0, -1, 0}, {4000, 2, 4000});
+        const quat slope = Euler(-glm::degrees(std::atan(uphill)), 0);
+        World::AddScene("Plain", "", [&](Scene& scene) {
+            AddBox(scene, slope * float3(0, -1, 0), {4000, 2, 4000}, slope);
         });
-        truck = DrivenTruck::Make(*Place("Trucks/" + id));
+        Object& placed = *Place("Trucks/" + id);
+        placed.SetRotation(slope);
+        truck = DrivenTruck::Make(placed);
         Carrier().mass += cargo;
         Wait(3);
     }
@@ -110,6 +113,55 @@ TEST_F(TrucksTest, DriveAsOneExpectsOfTheirKind) {
         within(drive.SecondsTo(60 * Kmh), secondsTo60);
         within(drive.MetresToStop(), metresFrom60);
         within(drive.TurningCircle(), circle);
+    }
+}
+
+// What is described is what the smallest truck carries; a trailer covered with it weighs more.
+TEST_F(TrucksTest, CarryWhatTheirBedsHoldAndNoMoreThanTheyMay) {
+    struct Case {
+        const char* id;
+        int cargo;
+        bool overload;
+        float least, most;
+    };
+    constexpr int Boxes = 0, Cement = 1, Sand = 3;
+    for (const Case& c : {Case{"pickup", Cement, false, 800, 800},
+             {"pickup", Cement, true, 1'360, 1'360}, {"tractor", Boxes, false, 2'000, 3'500},
+             {"tractor", Cement, false, 6'000, 9'000}, {"tractor", Sand, true, 20'000, 25'000},
+             {"tipper", Sand, false, 5'000, 10'000}, {"walls", Sand, true, 15'000, 15'000}}) {
+        SCOPED_TRACE(std::string(c.id) + " with " + CargoKinds[c.cargo].name);
+        const float weight = WeightOf(CargoKinds[c.cargo], c.overload, TruckShapeOf(c.id)->Room());
+        EXPECT_GE(weight, c.least);
+        EXPECT_LE(weight, c.most);
+    }
+    for (const TruckShape& truck : TruckShapes()) {
+        for (const CargoKind& kind : CargoKinds) {
+            if (truck.id != "pickup")
+                EXPECT_LE(WeightOf(kind, true, truck.Room()), truck.Room().most) << kind.name;
+        }
+    }
+}
+
+// The road over the mountains rises by one metre in eight.
+TEST_F(TrucksTest, GetUphillAndStopWithAllTheyEverCarry) {
+    for (const TruckShape& shape : TruckShapes()) {
+        SCOPED_TRACE(shape.id);
+        float most = 0;
+        for (const CargoKind& kind : CargoKinds)
+            most = std::max(most, WeightOf(kind, true, shape.Room()));
+        {
+            Drive drive(std::string(shape.id), most);
+            EXPECT_LT(drive.SecondsTo(50 * Kmh), 25);
+            drive.SecondsTo(60 * Kmh);
+            EXPECT_LT(drive.MetresToStop(), 35);
+        }
+        Drive drive(std::string(shape.id), most, 0.125f);
+        const float3 stands = drive->Body().Place();
+        drive.Wait(10);
+        EXPECT_LT(glm::distance(drive->Body().Place(), stands), 0.05f);
+        drive.Pedals(1, 0);
+        drive.Wait(30);
+        EXPECT_GT(drive->Speed(), 15 * Kmh);
     }
 }
 
@@ -245,11 +297,12 @@ TEST_F(TrucksTest, CanvasIsRaisedOverTheLoadAndStaysOffATower) {
     constexpr int Boxes = 0, Sand = 3;
     AddTruckTemplates();
     AddCargoTemplates();
-    Scenes::SetTable({{"Yard", "Yard", [](Scene&) {}, [] {
-                           std::vector<Asset> assets = TruckAssets({"Trucks/pickup"});
-                           std::ranges::move(CargoAssets(), std::back_inserter(assets));
-                           return assets;
-                       }}});
+    Scenes::SetTable({{"Yard", "Yard", [](Scene&) {},
+        [] {
+            std::vector<Asset> assets = TruckAssets({"Trucks/pickup"});
+            std::ranges::move(CargoAssets(), std::back_inserter(assets));
+            return assets;
+        }}});
     Scenes::LoadNow("Yard");
     Object& truck = *Place("Trucks/pickup");
     Object& canvas = *truck.Child("Mods")->Child("Tarpaulin_1");
@@ -261,6 +314,9 @@ TEST_F(TrucksTest, CanvasIsRaisedOverTheLoadAndStaysOffATower) {
     load.PutOn(Boxes, false);
     EXPECT_TRUE(shown.Visible());
     EXPECT_GT(height(), built + 0.1f);
+    const Ref<Mesh> raised = shown.GetMesh();
+    load.PutOn(Boxes, false);
+    EXPECT_FALSE(raised) << "each load has its own canvas, and nothing is left of the last one";
     load.PutOn(Boxes, true);
     EXPECT_FALSE(shown.Visible());
     load.PutOn(Sand, false);
@@ -284,6 +340,7 @@ TEST_F(TrucksTest, LoadsFlyOnAndOffAndAreFelt) {
     Scenes::LoadNow("Yard");
     auto& truck = DrivenTruck::Make(*Place("Trucks/tractor"));
     auto& load = truck.Owner().Add<CargoLoad>();
+    load.room = truck.Room();
     const auto run = [&](float seconds) {
         for (float left = seconds; left > 0; left -= Ride::Step)
             World::Step(Ride::Step);
@@ -309,7 +366,7 @@ TEST_F(TrucksTest, LoadsFlyOnAndOffAndAreFelt) {
         run(8);
         EXPECT_FALSE(load.Busy());
         EXPECT_EQ(load.animDone, load.animTotal);
-        EXPECT_FLOAT_EQ(trailer.mass, empty + CargoKinds[cargo].kilograms * OverloadWeight);
+        EXPECT_FLOAT_EQ(trailer.mass, empty + WeightOf(CargoKinds[cargo], true, load.room));
         EXPECT_GT(truck.vehicle->Speed(), 1) << "off it goes";
 
         load.Start(load.Unload());

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "content/bodies/BodySkin.h"
+#include "driving/offers/CargoKinds.h"
 #include "engine/physics/Chassis.h"
 #include "vehicles/driving/EngineSound.h"
 
@@ -70,6 +71,7 @@ struct TruckShape {
     Axles axles;
     Bed bed;  // a tractor has none
     const Semitrailer* trailer = nullptr;
+    float mayCarry;  // tonnes
     VehicleFigures figures;
     TruckVoice voice = {};
 
@@ -82,6 +84,7 @@ struct TruckShape {
         const Axles& axles;
     };
     CarrierParts Carrier() const;  // the truck itself, or its trailer with places of its own
+    CargoRoom Room() const;
     bool Tall() const { return face == Face::Medium || face == Face::Heavy; }
 };
 

@@ -93,6 +93,7 @@ std::vector<TruckShape> MakeShapes() {
         .eyes = {0.36f, 1.39f, 0.83f},
         .axles = {1.33f, {-1.17f}, 0.30f, 1.36f, false},
         .bed = {BedKind::Pickup, 0.16f, -2.12f, 0.80f, 0.74f, 0.38f},
+        .mayCarry = 0.9f,
         .figures = {.name = "Pickup",
             .mass = 1'280,
             .size = {1.62f, 1.4f, 4.2f},
@@ -148,6 +149,7 @@ std::vector<TruckShape> MakeShapes() {
         .eyes = {0.42f, 1.75f, 1.86f},
         .axles = {2.28f, {-1.08f}, 0.39f, 1.50f},
         .bed = {BedKind::Box, 1.16f, -2.95f, 0.99f, 0.93f, 1.98f},
+        .mayCarry = 2.2f,
         .figures = lightFigures});
 
     VehicleFigures stake = lightFigures;
@@ -172,6 +174,7 @@ std::vector<TruckShape> MakeShapes() {
         .eyes = {0.42f, 1.75f, 2.03f},
         .axles = {2.45f, {-1.20f}, 0.40f, 1.56f},
         .bed = {BedKind::Stakes, 1.32f, -3.05f, 1.04f, 1.02f, 1.22f},
+        .mayCarry = 4.5f,
         .figures = stake});
 
     const auto medium = [](float nose) {
@@ -209,6 +212,7 @@ std::vector<TruckShape> MakeShapes() {
         .eyes = {0.58f, 2.16f, 3.22f},
         .axles = {3.45f, {-1.95f}, 0.48f, 1.84f},
         .bed = {BedKind::DropSides, 2.38f, -4.45f, 1.20f, 1.14f, 0.44f},
+        .mayCarry = 8,
         .figures = mediumFigures});
 
     const auto heavy = [](float nose) {
@@ -228,6 +232,7 @@ std::vector<TruckShape> MakeShapes() {
         .eyes = {0.62f, 2.38f, 3.86f},
         .axles = {3.85f, {-1.75f, -3.05f}, 0.5f, 1.86f},
         .bed = {BedKind::Walls, 2.95f, -5.15f, 1.24f, 1.26f, 1.50f},
+        .mayCarry = 15,
         .figures = {.name = "Heavy truck",
             .mass = 8'700,
             .size = {2.48f, 2.6f, 10.4f},
@@ -272,6 +277,7 @@ std::vector<TruckShape> MakeShapes() {
         .eyes = {0.58f, 2.16f, 2.22f},
         .axles = {2.45f, {-1.45f}, 0.5f, 1.84f},
         .bed = {BedKind::Tipper, 1.35f, -3.2f, 1.18f, 1.30f, 0.92f},
+        .mayCarry = 10,
         .figures = tipper});
 
     BodyOutline sleeper = heavy(2.95f);  // a bed lies under its high roof
@@ -293,6 +299,7 @@ std::vector<TruckShape> MakeShapes() {
         .axles = {1.75f, {-1.65f}, 0.5f, 1.86f},
         .bed = {},
         .trailer = &Trailer,
+        .mayCarry = 25,
         .figures = {.name = "Tractor",
             .mass = 7'200,
             .size = {2.48f, 2.6f, 5.7f},
@@ -341,6 +348,12 @@ float TruckShape::Back() const {
 
 TruckShape::CarrierParts TruckShape::Carrier() const {
     return trailer ? CarrierParts{trailer->bed, trailer->axles} : CarrierParts{bed, axles};
+}
+
+CargoRoom TruckShape::Room() const {
+    const Bed &own = Carrier().bed, &smallest = TruckShapes().front().bed;
+    const auto floor = [](const Bed& bed) { return bed.Length() * bed.halfWidth; };
+    return {floor(own) / floor(smallest), own.walls / smallest.walls, 1'000 * mayCarry};
 }
 
 float3 TruckShape::OnRoof(float x, float behind) const {

@@ -142,7 +142,7 @@ void MenuScreen::ModeList(Box& panel) {
 MenuScreen::Bill MenuScreen::JobBill() const {
     const JobOffer* job = routes->ActiveOffer();
     if (!job) return {"-", "-", TX::T("Select a delivery job"), {}};
-    const float tonnes = CargoKinds[job->cargo].kilograms * (job->overload ? OverloadWeight : 1) /
+    const float tonnes = WeightOf(CargoKinds[job->cargo], job->overload, menu->OnShow().room) /
                          1'000;
     return {routes->NameOf(job->a), routes->NameOf(job->b), RouteText(*job), job->reward, tonnes};
 }

@@ -66,9 +66,8 @@ void MenuManager::OnStart() {
 std::vector<int> MenuManager::Yard() const {
     std::vector<int> yard(vehicles.size());
     std::iota(yard.begin(), yard.end(), 0);
-    std::ranges::stable_sort(yard, {}, [this](int id) {
-        return std::pair(vehicles[id].byRail, vehicles[id].price);
-    });
+    std::ranges::stable_sort(
+        yard, {}, [this](int id) { return std::pair(vehicles[id].byRail, vehicles[id].price); });
     return yard;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "driving/offers/CargoKinds.h"
 #include "engine/base/Event.h"
 #include "vehicles/shops/BuyPopup.h"
 #include "vehicles/shops/CameraMenu.h"
@@ -18,6 +19,7 @@ public:
         int price;
         bool byRail = false;
         float pays = 1;  // times the fee of the first of its kind
+        CargoRoom room = {};
         // What it can do. 0 is not told.
         float load = 0;                      // tonnes
         float horsepower = 0, topSpeed = 0;  // km/h

@@ -2,6 +2,7 @@
 
 #include "engine/base/Math.h"
 
+#include <algorithm>
 #include <array>
 
 // What trucks carry, in the order in which jobs count it. An offer asks what it pays, a truck how
@@ -10,10 +11,10 @@ struct CargoKind {
     const char* name;
     float pays = 1;  // times as much as cardboard boxes
     bool fragile = false;
-    float kilograms = 500;
-    bool heap = false;   // one heap that covers the bed, not pieces
-    float3 realSize{0};  // metres: how long a piece is (the larger of x and z), or how high
-    bool round = false;  // it is as high as that, and stands turned anyhow
+    float kilograms = 500;  // on the smallest truck
+    bool heap = false;      // one heap that covers the bed, not pieces
+    float3 realSize{0};     // metres: how long a piece is (the larger of x and z), or how high
+    bool round = false;     // it is as high as that, and stands turned anyhow
     int layers = 1, overloadLayers = 2;
     float overloadScale = 1;  // some pieces are larger instead
 };
@@ -38,3 +39,18 @@ inline constexpr std::array<CargoKind, 15> CargoKinds{{
 }};
 
 constexpr float OverloadWeight = 1.7f;  // times as heavy
+
+// The bed of a truck: how much larger its floor is than that of the smallest one, how much higher
+// its walls are, and how many kilograms it may carry.
+struct CargoRoom {
+    float floor = 1, walls = 1;
+    float most = 0;
+};
+
+// What covers a larger bed weighs more, and a heap lies as high as the walls. Nobody is given more
+// than he may carry, overloaded or not, except for the smallest truck: it groans.
+inline float WeightOf(const CargoKind& kind, bool overload, const CargoRoom& room) {
+    const float least = kind.kilograms * (overload ? OverloadWeight : 1);
+    const float covers = least * room.floor * (kind.heap ? room.walls : 1);
+    return std::max(least, std::min(covers, overload ? room.most : room.most / OverloadWeight));
+}

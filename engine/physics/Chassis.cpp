@@ -3,7 +3,7 @@
 namespace {
 constexpr float Gravity = 9.81f;
 constexpr float UsualRadius = 0.5f;  // of a wheel whose inertia nobody has to tell
-}
+}  // namespace
 
 void Chassis::OnCreate() {
     body = &Owner().GetOrAdd<RigidBody>();
@@ -41,10 +41,13 @@ float Chassis::Speed() const {
 }
 
 // Air springs carry the body at the same height, however it is laden; leaf springs sink under what
-// is more than they were made for. Among the ways in which three axles can share a load this is the
-// most even one.
+// is more than they were made for, until helper springs take the rest. Among the ways in which
+// three axles can share a load this is the most even one.
 void Chassis::ShareLoad() {
-    const float mass = figures.leafSpringsFor > 0 ? figures.leafSpringsFor : body->mass + carried;
+    constexpr float HelpersFrom = 1.5f;  // times what they were made for
+    const float mass = figures.leafSpringsFor > 0
+                           ? std::max(figures.leafSpringsFor, body->mass / HelpersFrom)
+                           : body->mass + carried;
     const float middle = (body->mass * body->centreOfMass.z + carried * carriedAt) / mass;
     float count = 0, sum = 0, squares = 0;
     for (const Ref<Wheel>& wheel : wheels) {

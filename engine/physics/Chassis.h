@@ -18,10 +18,10 @@ struct VehicleFigures {
     float3 centreOfMass;
     std::vector<Axle> axles;  // front first
     float wheelsApart = 2.12f, wheelRadius = 0.5f;
-    float leanHeight = 0.6f;  // the body leans about this height
+    float leanHeight = 0.6f;              // the body leans about this height
     float travel = 0.4f, damping = 0.3f;  // of the springs: see Wheel
     float leafSpringsFor = 0;  // kilograms; air springs, if 0, level it whatever it carries
-    float lock = 48;          // of the front wheels, in degrees
+    float lock = 48;           // of the front wheels, in degrees
 
     Curve torque;  // newton metres at so many revolutions a minute
     float idle = 550, mostRpm = 2200;
@@ -51,6 +51,7 @@ public:
     // What weighs on it besides its own mass: kilograms, and where along it.
     float carried = 0, carriedAt = 0;
 
+    float Cargo() const { return std::max(body->mass - figures.mass, 0.0f); }  // kilograms
     float Speed() const;  // metres a second, negative when it rolls backwards
     const std::vector<Ref<Wheel>>& Wheels() const { return wheels; }  // in the same order
     RigidBody& Body() const { return *body; }

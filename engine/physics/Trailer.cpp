@@ -34,6 +34,7 @@ void Trailer::LeanOnTruck() {
         axles += axle.place / float(figures.axles.size());
     truck->carried = body->mass * (body->centreOfMass.z - axles) / (pin.z - axles);
     truck->carriedAt = fifthWheel->z;
+    truck->towedCargo = Cargo();
     carried = -truck->carried;
     carriedAt = pin.z;
 }
@@ -41,7 +42,7 @@ void Trailer::LeanOnTruck() {
 void Trailer::OnDisable() {
     if (joint && truck) {
         Physics::Bullet().removeConstraint(joint.get());
-        truck->carried = 0;
+        truck->carried = truck->towedCargo = 0;
     }
     joint.reset();
 }

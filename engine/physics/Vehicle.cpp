@@ -11,6 +11,8 @@ constexpr float MostSideways = 4;     // m/s² that the steering asks for, howev
 constexpr float ShiftSeconds = 0.45f;
 constexpr float GearSeconds = 1.2f;  // at least so long in each gear, or it would hunt on hills
 
+constexpr float PullForCargo = 3;  // newtons for each kilogram, so that it still gets uphill
+
 // Of an engine that reaches so many revolutions. Smaller ones rev higher, and so do all of these.
 constexpr float HeavyRpm = 2200;
 constexpr float LaunchRpm = 1150;  // at full throttle, while the clutch slips
@@ -121,7 +123,8 @@ float Vehicle::RunEngine(float dt) {
     rpm = MoveTowards(rpm, std::max(coupled, launch), RevsPerSecond * revs * dt);
     const float left = 1 - std::abs(Speed()) / (gear > 0 ? figures.topSpeed : 4);
     const float most = figures.torque.At(rpm);
-    const float gentle = figures.mostPull * figures.wheelRadius / std::abs(ratio);
+    const float pull = figures.mostPull + PullForCargo * (Cargo() + towedCargo);
+    const float gentle = pull * figures.wheelRadius / std::abs(ratio);
     engineLoad = std::min(push * Clamp01(left * 30), gentle / std::max(most, 1.0f));
 
     const float drag = coupled > figures.idle ? figures.engineBrake * rpm / figures.mostRpm : 0;

@@ -16,6 +16,8 @@ public:
     float handbrake = 0;
     bool neutral = false;
 
+    float towedCargo = 0;  // kilograms, as its trailer tells it
+
     float TopSpeed() const { return figures.topSpeed; }
     static float Shown(float speed) { return speed * 3.6f; }  // in km/h
     float ShownSpeed() const { return Shown(Speed()); }

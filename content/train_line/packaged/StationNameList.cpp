@@ -2,7 +2,8 @@
 
 #include <fstream>
 
-// Writes where trains stop and how far it is from there to the next station, for whoever doesn't know the line itself.
+// Writes where trains stop and how far it is from there to the next station, for whoever doesn't
+// know the line itself.
 int main(int count, char** arguments) {
     if (count != 2) return 2;
     std::ofstream list(arguments[1]);

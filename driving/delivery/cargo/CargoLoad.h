@@ -16,6 +16,7 @@ class MeshRenderer;
 //   co_await load->Load(cargo, overload);
 class CargoLoad : public Component {
 public:
+    CargoRoom room;                                     // on this vehicle
     float itemFlightTime = 0.55f, itemStagger = 0.12f;  // seconds
 
     Routine Load(int cargo, bool overload);

@@ -49,7 +49,7 @@ std::string ClockText(float seconds) {
 }  // namespace
 
 float CargoManager::CargoWeight() const {
-    return CargoKinds[CargoIndex].kilograms * (Overload ? OverloadWeight : 1);
+    return WeightOf(CargoKinds[CargoIndex], Overload, load ? load->room : CargoRoom{});
 }
 
 // ---- Fetching it ----
