@@ -4,6 +4,7 @@
 #include "engine/base/Clock.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/DetailLevels.h"
+#include "engine/drawing/OwnMesh.h"
 #include "engine/sequences/Background.h"
 #include "engine/sequences/Waits.h"
 
@@ -56,7 +57,7 @@ void NearCells::Show(Entry& entry, std::vector<MeshData> made) {
         if (made[part].indices.empty()) continue;
         Object& object = entry.root->Add("Near");
         auto& renderer = object.Add<MeshRenderer>(
-            Mesh::Make(std::move(made[part])), materials[part]);
+            MakeOwnMesh(object, std::move(made[part])), materials[part]);
         renderer.SetShadows(part == Cell::Built, true);
         near.renderers.emplace_back(renderer);
         entry.near.emplace_back(object);
@@ -81,10 +82,7 @@ void NearCells::Forget(Entry& entry) {
     const DetailLevels::Level far = levels->levels.back();
     entry.root->Remove(*levels);
     entry.root->Add<DetailLevels>().levels = {far};
-    for (const Ref<Object>& each : entry.near) {
-        const Ref<Mesh> mesh = each->Get<MeshRenderer>()->GetMesh();
+    for (const Ref<Object>& each : entry.near)
         each->DestroyNow();
-        mesh->Destroy();
-    }
     entry.near.clear();
 }

@@ -1,5 +1,6 @@
 #include "vehicles/driving/RoadShine.h"
 
+#include "engine/drawing/OwnMesh.h"
 #include "engine/drawing/Quality.h"
 #include "engine/physics/Physics.h"
 #include "places/Layers.h"
@@ -58,7 +59,8 @@ void RoadShine::OnCreate() {
         }
     }
     Object& object = GetScene().Add("RoadShine");
-    sheet = object.Add<MeshRenderer>(Mesh::Make(shape), Material::Shared("additive", "Lamp glow"));
+    sheet = object.Add<MeshRenderer>(
+        MakeOwnMesh(object, shape), Material::Shared("additive", "Lamp glow"));
     sheet->SetShadows(false, false);
     sheet->SetVisible(false);
 }
@@ -96,8 +98,8 @@ void RoadShine::Lay() {
                 for (int c = std::max(column - 1, 0); c <= std::min(column + 1, Columns); ++c)
                     top = std::max(top, found[r][c].HeightAt(here));
             }
-            shape.positions[size_t(row * (Columns + 1) + column)] = {here.x,
-                std::min(top, here.y + MostStep) + 0.12f + 0.002f * Ahead(row), here.z};
+            shape.positions[size_t(row * (Columns + 1) + column)] = {
+                here.x, std::min(top, here.y + MostStep) + 0.12f + 0.002f * Ahead(row), here.z};
         }
     }
     const float share = Quality::Now().plain ? 1 : 0.5f;  // beside that of a spot light

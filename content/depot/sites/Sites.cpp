@@ -12,6 +12,7 @@
 #include "content/shapes/Shade.h"
 #include "content/traffic/Cars.h"
 #include "engine/base/Random.h"
+#include "engine/drawing/OwnMesh.h"
 #include "people/Stroller.h"
 #include "vehicles/lamps/CarLights.h"
 
@@ -89,7 +90,7 @@ void AddTitle(BusSite& site, Object& parent, float3 place, float2 size) {
     board.SetLocalRotation(Euler(0, 180));
     Shape shape;
     AddSignBoard(shape, size);
-    board.Add<MeshRenderer>(Mesh::Make(std::move(shape.mesh)), Parts().solid);
+    board.Add<MeshRenderer>(MakeOwnMesh(board, std::move(shape.mesh)), Parts().solid);
     site.titles.push_back(
         AddWords(board, {"Words", "", {0, 0}, size - float2(0.5f, 0.1f), int(size.y * 8)}));
 }

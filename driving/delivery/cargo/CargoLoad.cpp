@@ -5,6 +5,7 @@
 #include "engine/base/Random.h"
 #include "engine/base/Round.h"
 #include "engine/drawing/DetailLevels.h"
+#include "engine/drawing/OwnMesh.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/Trailer.h"
 #include "vehicles/parts/TippingBed.h"
@@ -48,7 +49,7 @@ bool CargoLoad::PrepareItems(int cargo, bool overload) {
     items.clear();
     if (cargo < 0 || cargo >= int(CargoKinds.size())) return false;
     const CargoKind& kind = CargoKinds[cargo];
-    kilograms = kind.kilograms * (overload ? OverloadWeight : 1);
+    kilograms = WeightOf(kind, overload, room);
 
     Object& carrier = CargoCarrier(Owner());
     bed = MeasureBed(carrier);
@@ -133,7 +134,7 @@ bool CargoLoad::PullOver(MeshRenderer& canvas) {
     if (times == 1) return true;
     for (float3& place : raised.positions)
         place.y = foot + times * (place.y - foot);
-    canvas.SetMesh(Mesh::Make(std::move(raised)));
+    canvas.SetMesh(MakeOwnMesh(canvas.Owner(), std::move(raised)));
     return true;
 }
 
@@ -308,16 +309,6 @@ Routine CargoLoad::PourOut() {
 
 namespace {
 
-// A shape that nobody else shows goes with its object.
-class OwnMesh : public Component {
-public:
-    explicit OwnMesh(Ref<Mesh> mesh) : mesh(mesh) {}
-    void OnDestroy() override { mesh->Destroy(); }
-
-private:
-    Ref<Mesh> mesh;
-};
-
 // From afar a piece is a block of its colour.
 MeshData Block(const MeshData& piece) {
     float3 colour(0);
@@ -351,10 +342,9 @@ void CargoLoad::Bundle() {
         items[i]->SetActive(false);
     }
     const auto show = [&](MeshData mesh) {
-        const Ref<Mesh> own = Mesh::Make(std::move(mesh));
         Object& object = bundle->Add("Load");
-        object.Add<OwnMesh>(own);
-        return Ref<MeshRenderer>(object.Add<MeshRenderer>(own, piece->Materials()[0]));
+        return Ref<MeshRenderer>(
+            object.Add<MeshRenderer>(MakeOwnMesh(object, std::move(mesh)), piece->Materials()[0]));
     };
     bundle->Add<DetailLevels>().levels = {
         {Near, {show(std::move(near))}}, {Least, {show(std::move(far))}}};

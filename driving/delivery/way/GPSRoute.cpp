@@ -2,6 +2,7 @@
 
 #include "driving/delivery/way/GPSManager.h"
 #include "engine/base/Log.h"
+#include "engine/drawing/OwnMesh.h"
 #include "engine/physics/Physics.h"
 #include "places/Layers.h"
 
@@ -198,7 +199,7 @@ void GPSRoute::BuildMesh() {
     if (const Ref<Mesh> mesh = renderer->GetMesh())
         mesh->SetData(std::move(drawn.mesh));
     else
-        renderer->SetMesh(Mesh::Make(std::move(drawn.mesh)));
+        renderer->SetMesh(MakeOwnMesh(Owner(), std::move(drawn.mesh)));
     renderer->SetVisible(true);
 }
 
