@@ -163,7 +163,10 @@ void DrivenTruck::PlaceAt(float3 place, quat turn) {
     Physics::Sync();
     vehicle->Body().SetVelocity(float3(0));
     vehicle->Body().SetTurnVelocity(float3(0));
-    if (trailer) trailer->Owner().SetActive(true);  // and it is coupled again
+    if (!trailer) return;
+    trailer->Owner().SetActive(true);  // and it is coupled again
+    trailer->Body().SetVelocity(float3(0));
+    trailer->Body().SetTurnVelocity(float3(0));
 }
 
 void DrivenTruck::OnFrame(float) {

@@ -207,6 +207,7 @@ TEST_F(TrucksTest, ATrailerFollowsWithoutTrembling) {
         EXPECT_LT(most, mostFold);
     }
 
+    drive.SecondsTo(50 * Kmh);
     drive.truck->PlaceAt({50, 0, -200}, Euler(0, 90));
     drive.Pedals(0, 1);
     drive.Wait(1);
