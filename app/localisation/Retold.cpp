@@ -94,7 +94,15 @@ std::vector<std::string> WithMany(const std::string& said, size_t language) {
     return ways;
 }
 
-std::string Retell(const std::string& said) {
+// How it is said now, and how much of what was said then is known.
+struct Told {
+    std::string text;
+    size_t letters = 0;
+};
+const Told& Retell(const std::string& said);
+
+// "3 days left" of the phrase that says most of it.
+Told AsPhrase(const std::string& said) {
     // What says less than that could be anything, such as "{0} ({1})". A whole word may be "Mud".
     constexpr size_t Shortest = 4, ShortestWord = 3;
     const size_t now = size_t(Localization::Current());
@@ -120,34 +128,52 @@ std::string Retell(const std::string& said) {
     look(now);
     for (size_t language = 0; language < Localization::Count; ++language)
         if (language != now) look(language);
+    if (!best) return {said};
 
-    if (best) {
-        if (!isOld) return said;
-        for (std::string& each : values)
-            each = Retell(each);
-        return std::apply(
-            [best](const auto&... each) { return TX::F(best->english, each...); }, values);
+    Told told{said, best->length};
+    for (std::string& each : values) {
+        const Told& value = Retell(each);
+        isOld |= value.text != each;
+        each = value.text;
+        told.letters += value.letters;
     }
-    // "Medium bus (L 1234 UZ)", or a headline with its news.
+    if (isOld)
+        told.text = std::apply(
+            [best](const auto&... each) { return TX::F(best->english, each...); }, values);
+    return told;
+}
+
+Told InParts(const std::string& said) {
+    Told best = AsPhrase(said);
+    // "Medium bus (L 1234 UZ)", or a headline with its news, of which a short phrase such as
+    // "{0} days" would only say the end.
     for (const std::string_view between : {": ", " (", " - ", ", "}) {
         const size_t at = said.find(between);
-        if (at == said.npos) continue;
-        return Retell(said.substr(0, at)) + std::string(between) +
-               Retell(said.substr(at + between.size()));
+        if (at == said.npos || best.letters + between.size() >= said.size()) continue;
+        const Told &before = Retell(said.substr(0, at)),
+                   &after = Retell(said.substr(at + between.size()));
+        const size_t letters = before.letters + after.letters;
+        const bool headline = between == ": " && before.letters == at;
+        if (letters > best.letters || (headline && letters == best.letters))
+            best = {before.text + std::string(between) + after.text, letters};
     }
-    return said;
+    return best;
+}
+
+// A screen asks for the same lines several times a second.
+std::unordered_map<std::string, Told> known;
+
+const Told& Retell(const std::string& said) {
+    if (const auto found = known.find(said); found != known.end()) return found->second;
+    return known.insert_or_assign(said, InParts(said)).first->second;
 }
 
 }  // namespace
 
 std::string Retold(const std::string& said) {
-    // A screen asks for the same lines several times a second.
-    constexpr size_t Most = 500;
-    static std::unordered_map<std::string, std::string> known;
+    constexpr size_t Most = 2'000;
     static int language = -1;
     if (language != Localization::Current() || known.size() > Most) known.clear();
     language = Localization::Current();
-    const auto [found, isNew] = known.try_emplace(said);
-    if (isNew) found->second = Retell(said);
-    return found->second;
+    return Retell(said).text;
 }

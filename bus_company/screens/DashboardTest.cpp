@@ -1,4 +1,9 @@
+#include "app/localisation/Localization.h"
 #include "bus_company/screens/TestOverlay.h"
+
+#include <gmock/gmock.h>
+
+using testing::HasSubstr;
 
 namespace {
 
@@ -47,6 +52,36 @@ TEST_F(Dashboard, ShowsTheNewestOfTheLogFirst) {
     Look();
     EXPECT_EQ(Figure("Activity log").Get(),
         "Trip 12\nTrip 11\nTrip 10\nTrip 9\nTrip 8\nTrip 7\nTrip 6\nTrip 5\nTrip 4");
+}
+
+// A headline ends with the same words as a shorter text, and its news may have a colon of its own.
+TEST_F(Dashboard, TellsTheWholeLogInTheLanguageOfNow) {
+    TX::SetLookUp(Localization::T);
+    const auto tell = [](int language) {
+        Localization::Set(language);
+        const auto news = [](const char* title, const std::string& text) {
+            return TX::T(title) + ": " + text;
+        };
+        return std::vector{
+            news("Extreme Weather", TX::T("Delays and breakdown risk up for 3 days")),
+            news("Lebaran Homecoming Season", TX::T("Passenger demand up to +70% for 10 days")),
+            news("Ticket Promo Season", TX::T("Travelers hunt promos: demand +15% for 3 days")),
+            news("Ticket Demand Spike", TX::F("{0} route demand +40% for 2 days", "Malang")),
+            TX::F("{0} chartered: {1} ({2} days)", "B 1", TX::F("Office outing to {0}", "Bali"), 1),
+        };
+    };
+    for (int then = 0; then < Localization::Count; ++then) {
+        Company().S.log = {};
+        for (const std::string& line : tell(then))
+            Company().Log(line);
+        for (int now = 0; now < Localization::Count; ++now) {
+            const std::vector<std::string> lines = tell(now);
+            Look();
+            for (const std::string& line : lines)
+                EXPECT_THAT(Figure(TX::T("Activity log").c_str()).Get(), HasSubstr(line));
+        }
+    }
+    TX::SetLookUp({});
 }
 
 }  // namespace

@@ -112,8 +112,7 @@ void CarWashBusiness::Build(int i, bool byAdverts) {
     }
     ACWToast::Show(news, ACWToast::Tone::Good);
     auto& save = *Get<CarWashSaveManager>();
-    save.Activity(
-        BuiltIcon, TX::F("{0} built ({1})", title, byAdverts ? TX::T("ads") : TX::T("cash")));
+    save.Activity(BuiltIcon, TX::F(byAdverts ? "{0} built (ads)" : "{0} built (cash)", title));
     save.Save();
     if (asset.bay >= 0) OnBayOpened(asset.bay);
 }
