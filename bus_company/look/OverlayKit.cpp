@@ -231,6 +231,7 @@ Button& OverlayKit::Choice(Box& card, const char* label, float2 pos, float2 size
             .color = color,
             .translate = true},
         std::move(action));
+    button.once = true;  // the next dialog may have the same one, and he has not read it yet
     button.onEnter = color == Gold;
     button.onEscape = std::ranges::find(Leaving, std::string_view(label)) != std::end(Leaving);
     return button;

@@ -101,7 +101,8 @@ void ReserveLine(UI& ui, Box& dialog, const BusState& bus) {
 }  // namespace
 
 std::string CrewDialog::Arranged(int assignments) {
-    return TX::F(assignments == 1 ? "Crew arranged: 1 assignment" : "Crew arranged: {0} assignments",
+    return TX::F(
+        assignments == 1 ? "Crew arranged: 1 assignment" : "Crew arranged: {0} assignments",
         assignments);
 }
 
@@ -165,7 +166,7 @@ void CrewDialog::CrewPicker(int busUid, CorvaSim::Place place) {
         RowBtn(row, "ASSIGN", 96, {160, 46}, Gold, [this, busUid, place, uid = person->uid] {
             ui->Click();
             if (sim->SetCrew(busUid, place, uid)) CrewModal(busUid);
-        });
+        }).once = true;
     }
     Choice(card, conductor ? "HIRE CONDUCTOR" : "HIRE DRIVER", {-130, 46}, {240, 50}, Gold,
         [this, role] {

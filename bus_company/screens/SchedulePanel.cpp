@@ -496,7 +496,8 @@ void SchedulePanel::ActionRow(Box& area, const BusState& bus) {
             .translate = true};
     };
     Btn(area, sim->OnRoad(bus) ? "SAVE FOR NEXT TRIP" : "SAVE SCHEDULE", place(0, CardHi),
-        ui->Do([this, uid] { SaveSchedule(uid); }));
+        ui->Do([this, uid] { SaveSchedule(uid); }))
+        .once = true;
     readyOnShow = CanDepart(bus);
     // Whoever has just bought his first bus learns here what it still waits for.
     std::string label = TX::T("DEPART NOW");

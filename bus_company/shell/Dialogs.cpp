@@ -53,8 +53,7 @@ void Overlay::Confirm(const std::string& question, std::function<void()> yes, An
         [this, yes = std::move(yes)] {
             CloseModal();  // first, since the action may open a dialog of its own
             yes();
-        })
-        .once = true;
+        });
     Choice(card, "CANCEL", {-120, 44}, {200, 50}, CardHi, [this] { Dismiss(); });
 }
 

@@ -47,8 +47,10 @@ void AddRow(WashPanel& panel, const Object& business, int i) {
     });
 
     const auto button = [&](const char* english, float x, std::function<void()> action) -> Button& {
-        return Btn(row, english, {.pos = {x, -RowHeight / 2}, .size = {132, 40}, .font = 18},
-            std::move(action));
+        Button& added = Btn(row, english,
+            {.pos = {x, -RowHeight / 2}, .size = {132, 40}, .font = 18}, std::move(action));
+        added.once = true;
+        return added;
     };
     panel.Tints(button("PAY", 712, [&bills, i] { bills.Pay(i); }), [&bills, &economy, i] {
         return bills.Billed(i) && economy.Cash() >= bills.Owed(i) ? Accent : Idle;
@@ -86,6 +88,7 @@ WashPanel& AddBillsPanel(Box& screen, const Object& business) {
             .color = Sponge,
             .textColor = Ink},
         [&bills] { bills.PayAll(); });
+    all.once = true;
     panel.ShowsIf(all, [&bills] { return bills.BilledCount() > 0; });
     return panel;
 }

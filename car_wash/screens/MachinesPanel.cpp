@@ -36,6 +36,7 @@ void AddBay(WashPanel& panel, ForecourtManager& forecourt, int bay) {
             WashSounds::Click();
             forecourt.ToggleBay(bay);
         });
+    open.once = true;
     const auto i = size_t(bay);
     panel.Says(LabelOf(open), [&queue, i] {
         if (!queue.bayBuilt[i]) return TX::T("NOT BUILT");

@@ -35,6 +35,7 @@ void AddPromo(WashPanel& panel, const Object& business, int i) {
             .size = {CardWidth - 24, 42},
             .font = 19},
         [&strategy, i] { strategy.BuyPromo(i); });
+    buy.once = true;
     LabelOf(buy).Set(Rp(promo.cost));
     panel.Tints(buy, [&strategy, &economy, &promo, i] {
         if (strategy.Running() == i) return Good;

@@ -21,6 +21,8 @@
 
 #include <gmock/gmock.h>
 
+using testing::HasSubstr;
+
 namespace {
 
 constexpr int2 Windows[] = {{1280, 720}, {2340, 1080}, {1024, 768}};
@@ -121,18 +123,29 @@ TEST_F(Screens, KeepSpotsApart) {
     EXPECT_GE(places.size(), 2u);
 }
 
-// Of a double click only the first press buys.
+// Of a double click only the first press counts, and its good news stays to be read.
 TEST_F(Screens, BuyOnceWhenThePlayerClicksTwice) {
-    business->Get<CarWashSaveManager>()->Data->businessName = "KILAU";
+    auto& data = *business->Get<CarWashSaveManager>()->Data;
+    data.businessName = "KILAU";
     business->Get<BusinessEconomyManager>()->Init(1'000'000, 0, 0, 0);
     AddHud();
-    Probe("Btn_UPGRADES").Press();
-    Input::MoveMouse(Probe("Btn_Buy").Place().Centre());
-    Input::PressButton(0, true, 1);
-    for (const bool down : {false, true, false})
-        Input::PressButton(0, down);
-    for (int frames = 0; frames < 5; ++frames)
-        World::Step();
+    struct Case {
+        const char *panel, *button, *news;
+    };
+    for (const Case& c : {
+             Case{"Btn_UPGRADES", "Btn_Buy", "upgraded to level 1"},
+             Case{"Btn_BILLS", "Btn_PAY", "Electricity paid"},
+             Case{"Btn_BILLS", "Btn_PAY ALL", "1 bills paid"},
+             Case{"Btn_MARKETING", "Btn_Promo", "More customers are coming"},
+         }) {
+        SCOPED_TRACE(c.button);
+        data.billOwed.assign(data.billOwed.size(), 0);
+        data.billOwed[0] = 5'000;
+        Probe(c.panel).Press();
+        EXPECT_TRUE(Probe(c.button).DoubleClick());
+        EXPECT_THAT(Probe("Toast").Words(), HasSubstr(c.news));
+        Probe("Btn_Close").Press();
+    }
     EXPECT_EQ(business->Get<BusinessUpgradeManager>()->TotalLevels(), 1);
 }
 

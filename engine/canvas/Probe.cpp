@@ -68,6 +68,15 @@ bool Probe::Press() {
     return true;
 }
 
+bool Probe::DoubleClick() {
+    if (!Press()) return false;
+    for (const bool down : {true, false}) {
+        Input::PressButton(0, down);
+        World::Step();
+    }
+    return true;
+}
+
 bool Probe::Type(std::string_view letters) {
     if (!Press()) return false;
     Input::Type(letters);

@@ -20,6 +20,7 @@ public:
 
     // False if it was not there: a press may well take the widget away.
     bool Press();
+    bool DoubleClick();
     bool Type(std::string_view letters);  // into a field
     bool Drag(float2 pixels);
     bool Pinch(float factor);  // two fingers on it end so many times as far apart

@@ -168,7 +168,7 @@ void CharterDesk::Terms(Box& panel, const CharterOffer& offer, const BusState& b
     const std::string hindrance = sim->CharterBlock(offer, bus);
     Wide(panel, hindrance, {14, 14, 174, 22},
         {.font = 13, .color = Red, .align = Align::Centre, .bestFitFrom = 9});
-    Btn(panel, TX::F("TAKE CHARTER ({0} DAYS)", offer.days),
+    Button& take = Btn(panel, TX::F("TAKE CHARTER ({0} DAYS)", offer.days),
         {.name = "TakeCharter",
             .anchor = {0.5f, 1},
             .pos = {0, -226},
@@ -182,8 +182,9 @@ void CharterDesk::Terms(Box& panel, const CharterOffer& offer, const BusState& b
             if (!sim->AcceptCharter(id, uid)) return;
             request = busUid = -1;
             ui->CashSound();
-        }))
-        .interactable = hindrance.empty();
+        }));
+    take.once = true;
+    take.interactable = hindrance.empty();
 }
 
 void CharterDesk::Cycle(int offerId, int direction) {
@@ -202,8 +203,8 @@ void CharterDesk::Away(Box& panel) const {
     std::string lines;
     for (const BusState& bus : sim->S.buses) {
         if (bus.status != BusStatus::Charter) continue;
-        lines += (lines.empty() ? "" : "\n") + sim->BusName(bus) + ": " + Retold(bus.charterTitle) + " · " +
-                 TX::F("back in {0}h", WholeHours(bus.tripEnd - sim->S.minute));
+        lines += (lines.empty() ? "" : "\n") + sim->BusName(bus) + ": " + Retold(bus.charterTitle) +
+                 " · " + TX::F("back in {0}h", WholeHours(bus.tripEnd - sim->S.minute));
     }
     const auto low = [](float up, float height) {
         return Span{{0, 0}, {1, 0}, {18, up}, {-14, up + height}};

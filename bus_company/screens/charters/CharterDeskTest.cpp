@@ -36,6 +36,18 @@ TEST_F(Charters, ABusIsChosenAndSentOut) {
     EXPECT_FALSE(Probe("No bus on charter").Found());
 }
 
+TEST_F(Charters, ADoubleClickTakesOnlyOne) {
+    const BusState &first = AddBusOn(sim, "sby-jkt", "exec"),
+                   &second = AddBusOn(sim, "sby-jkt", "exec");
+    ASSERT_GT(sim.Charters().size(), 1u);
+    for (CharterOffer& offer : sim.S.charterOffers)
+        offer.pax = 1;
+    Look();
+    EXPECT_TRUE(Probe("TakeCharter").DoubleClick());
+    EXPECT_TRUE(Probe("TakeCharter").CanPress()) << "the next one lies there";
+    EXPECT_NE(first.status == BusStatus::Charter, second.status == BusStatus::Charter);
+}
+
 class CharterTexts : public Charters, protected TestRoom {};
 
 TEST_F(CharterTexts, HaveRoom) {

@@ -51,7 +51,7 @@ bool Claim(CorvaSim& sim, bool tour, int tier, bool doubled, const std::string& 
 }
 
 void AddOffers(UI& ui, Box& card, bool tour, int tier, Rupiah bonus) {
-    ui.Btn(card, TX::F("TAKE Rp {0}", CorvaSim::RpShort(bonus)),
+    Button& take = ui.Btn(card, TX::F("TAKE Rp {0}", CorvaSim::RpShort(bonus)),
         {.name = "Take",
             .anchor = {0.5f, 0},
             .pos = {-190, 52},
@@ -63,8 +63,8 @@ void AddOffers(UI& ui, Box& card, bool tour, int tier, Rupiah bonus) {
             if (Claim(*ui.sim, tour, tier, false, ""))
                 ui.AdOk(TX::F("Target bonus Rp {0}", CorvaSim::Rp(bonus)));
             ui.CloseModal();
-        })
-        .onEscape = true;
+        });
+    take.once = take.onEscape = true;
     // The dialog stays open meanwhile: after a failed advert the bonus can still be taken.
     ui.Btn(card,
         TX::F("x2: Rp {0}", CorvaSim::RpShort(2 * bonus)) + "\n" + Sized(16, TX::T("WATCH AD")),
