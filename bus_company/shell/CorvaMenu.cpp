@@ -6,6 +6,7 @@
 #include "app/motion/ButtonScale.h"
 #include "app/motion/UIPulse.h"
 #include "app/promotion/MoreGames.h"
+#include "bus_company/bodywork/BusLettering.h"
 #include "bus_company/bodywork/CorvaLivery.h"
 #include "bus_company/look/CorvaFont.h"
 #include "bus_company/look/Words.h"
@@ -51,6 +52,7 @@ void CorvaMenu::Build() {
     ShowOnSigns(typedName ? CompanyName(*typedName)
                 : save    ? save->companyName
                           : Preferences::GetText("corva_name", DefaultName));
+    NumberBus();
 
     Title();
     if (!CorvaSim::Unread.empty() && !newMode)
@@ -146,6 +148,13 @@ void CorvaMenu::Links() {
 // As a new company paints them, as long as there is none.
 void CorvaMenu::DressBus() {
     if (bus) CorvaLivery::Apply(*bus, save.value_or(CorvaSave()), BusState());
+}
+
+// In the city where the company is or would be founded, with the letters that its picker shows.
+void CorvaMenu::NumberBus() {
+    const HomeBaseDef* home = save && !newMode ? data->Home(save->homeBase) : HomeBase();
+    if (auto* lettering = bus ? bus->Get<BusLettering>() : nullptr)
+        lettering->WriteNumber(CorvaSim::PlateFrom(home, 0));
 }
 
 void CorvaMenu::Continue() {

@@ -28,6 +28,7 @@ private:
     void UnreadCard();
     void Links();
     void DressBus();
+    void NumberBus();
     void Continue();
     void Go();
     Box& Card(float height);          // at the right edge

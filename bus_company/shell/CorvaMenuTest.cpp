@@ -1,5 +1,6 @@
 #include "bus_company/shell/CorvaMenu.h"
 
+#include "bus_company/bodywork/BusLettering.h"
 #include "bus_company/look/TestRoom.h"
 #include "bus_company/sim/CorvaSim.h"
 #include "bus_company/sim/TestCatalogue.h"
@@ -17,6 +18,8 @@ protected:
                                   auto& sign = scene.Add("Sign").Add<WorldText>();
                                   auto& menu = Canvas::Make("Menu").Owner().Add<CorvaMenu>();
                                   menu.officeSigns = {sign};
+                                  menu.bus = scene.Add("Coach");
+                                  menu.bus->Add<BusLettering>();
                               }},
             {"Play", "Play", [](Scene&) {}}});
     }
@@ -40,6 +43,9 @@ protected:
         return World::ActiveScene().name == "Play";
     }
     static std::string Sign() { return FindOne<WorldText>()->Words(); }
+    static std::string Plate() {
+        return FindObject("Coach/Label_FrontPlate")->Get<WorldText>()->Words();
+    }
     static std::string NameToFound() {
         return Preferences::GetInt("corva_new") ? Preferences::GetText("corva_name") : "";
     }
@@ -77,6 +83,16 @@ TEST_F(Menu, StepsThroughTheCitiesAndKeepsTheTypedName) {
     Probe("Btn_FOUND A NEW PO").Press();
     EXPECT_EQ(Preferences::GetText("corva_home"), "jkt");
     EXPECT_EQ(NameToFound(), "PO TALVIK TRANS BARU");
+}
+
+TEST_F(Menu, ItsCoachIsRegisteredInTheCompanysCity) {
+    Open();
+    EXPECT_EQ(Plate(), "L 7000 AB");
+    Probe("Btn_>").Press();
+    EXPECT_EQ(Plate(), "N 7000 AB");
+    Save("PO Lama");  // in Malang
+    Open();
+    EXPECT_EQ(Plate(), "N 7000 AB");
 }
 
 TEST_F(Menu, AsksBeforeItClosesARunningCompanyAndBringsItBack) {

@@ -300,7 +300,8 @@ public:
     std::string HomeCity() const;
     std::string PoolCity(const std::string& pool) const;
     std::string CityOf(const BusState& bus) const;
-    std::string PlateFor(int uid) const;
+    std::string PlateFor(int uid) const { return PlateFrom(D->Home(S.homeBase), uid); }
+    static std::string PlateFrom(const HomeBaseDef* home, int uid);  // none: from East Java
     std::string BusName(const BusState& bus) const;
     int BusVid(int uid) const;  // the bus's number in the keys of its preferences
     int BusVid(const BusState& bus) const { return BusVid(bus.uid); }

@@ -80,9 +80,10 @@ void CorvaGarasi::Dress() {
     for (WorldText* sign : FindAll<WorldText>()) {
         if (&sign->GetScene() == &GetScene()) sign->Set(sim->S.companyName);
     }
+    int number = 1;
     for (BusLettering* waiting : FindAll<BusLettering>()) {
         if (&waiting->GetScene() == &GetScene())
-            CorvaLivery::Apply(waiting->Owner(), sim->S, BusState());
+            CorvaLivery::Apply(waiting->Owner(), sim->S, {.plate = sim->PlateFor(number++)});
     }
 }
 

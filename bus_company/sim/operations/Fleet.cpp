@@ -76,9 +76,8 @@ std::string CorvaSim::CityOf(const BusState& bus) const {
     return PoolCity(PoolOf(bus));
 }
 
-std::string CorvaSim::PlateFor(int uid) const {
+std::string CorvaSim::PlateFrom(const HomeBaseDef* home, int uid) {
     std::vector<std::string> regions{"L", "W", "N", "S"};
-    const HomeBaseDef* home = D->Home(S.homeBase);
     if (home && !home->plates.empty()) regions = home->plates;
 
     return regions[uid % regions.size()] + " " + std::to_string(uid * 37 % 2000 + 7000) + " " +

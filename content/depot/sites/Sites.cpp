@@ -408,7 +408,8 @@ CorvaSites& PlaceSites(Object& environment, const CarWashLighting& lighting) {
         CorvaSave stranger;
         stranger.companyName = Companies[look % Companies.size()];
         stranger.fleetLivery = 1 + look % int(Companies.size()) * 5;
-        CorvaLivery::Apply(*bus, stranger, {.uid = look});
+        CorvaLivery::Apply(
+            *bus, stranger, {.uid = look, .plate = CorvaSim::PlateFrom(nullptr, look)});
         return bus;
     };
     return sites;
