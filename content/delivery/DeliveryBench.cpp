@@ -75,6 +75,7 @@ void Picture(benchmark::State& state) {
     if (!OpenDisplay(state)) return;
     SetPlainMachine(int(state.range(0)));
     Open(int(state.range(2)), state.range(1) ? 21 : 9);
+    SetPlainMachine(int(state.range(0)));  // again: without a card the scene has chosen Low
     for (int frame = 0; frame < 300; ++frame)
         World::Step(1 / 30.0f);
     if (!state.range(3)) FindOne<GameManager>()->controlPanel->SetActive(false);

@@ -262,9 +262,9 @@ private:
             if (mirror) mirror->Draw(*renderer);
             // What the screen shows of others' pictures has to be there first.
             for (size_t i = onScreen; i < eyes.size(); ++i)
-                Render(*eyes[i]);
+                eyes[i]->Draw(*renderer);
             for (size_t i = 0; i < onScreen; ++i)
-                Render(*eyes[i]);
+                eyes[i]->Draw(*renderer);
         }
         renderer->render(&canvas.View());
         if (covered) return;
@@ -273,14 +273,6 @@ private:
                 TextureOnCard::Of(texture)->Read(*renderer, then);
             else
                 then({});
-        }
-    }
-
-    void Render(const EyeOnCard& eye) {
-        renderer->render(&eye.View());
-        if (LookOnCard* look = eye.Look(); look && !covered) {
-            look->PictureDrawn();
-            renderer->render(&look->View());
         }
     }
 

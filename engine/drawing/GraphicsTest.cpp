@@ -235,7 +235,8 @@ TEST_F(Pictures, AreGradedAlikeOnAllTiers) {
     }
 }
 
-// With their shadows these boxes take more than half of the card's room, so they don't fit in twice.
+// With their shadows these boxes take more than half of the card's room, so they don't fit in
+// twice.
 TEST_F(Pictures, OfALargeSceneGoOnWhenTheQualityChanges) {
     AddCamera();
     const Ref<Material> red = Material::Make("unlit");
@@ -285,6 +286,77 @@ TEST_F(Pictures, CanBeDrawnIntoATexture) {
         EXPECT_LT(read.At(16, 28) & 0xFF, 0x40);
         mirror.Owner().SetPosition({0, 0, 48});
     }
+}
+
+TEST_F(Pictures, OfOneEyeLieOverThoseOfAnother) {
+    AddCamera();
+    const Ref<Material> red = Material::Make("unlit"), green = Material::Make("unlit");
+    red->Set("_BaseColor", Hex(0xFF0000));
+    green->Set("_BaseColor", Hex(0x00FF00));
+    Add("Wall", {0, 0, 0}).Add<MeshRenderer>(UnitBox(), red);
+    Object& dial = Add("Dial", {0, 0, 0});
+    dial.SetLocalScale(float3(0.3f));
+    dial.Add<MeshRenderer>(UnitBox(), green);
+    dial.SetLayer(3);
+    Camera::Main()->layers = ~(1u << 3);
+    auto& over = Add("Eye for the dial", {0, 0, -5}).Add<Camera>();
+    over.layers = 1u << 3;
+    over.order = 1;
+    for (int level : {0, 1, 2}) {
+        SCOPED_TRACE(Quality::LevelNames[level]);
+        Quality::SetLevel(level);
+        for (float side : {-0.25f, 0.25f}) {
+            dial.SetPosition({side, 0, 0});
+            Graphics::Draw({});
+            const PictureData seen = Graphics::Picture();
+            const int at = side < 0 ? 28 : 36;
+            EXPECT_GT(seen.At(at, 32) >> 8 & 0xFF, 0x80u);
+            EXPECT_GT(seen.At(64 - at, 32) & 0xFF, 0x80u);
+            EXPECT_LT(seen.At(64 - at, 32) >> 8 & 0xFF, 0x40u) << "it has gone from there";
+        }
+    }
+}
+
+TEST_F(Pictures, AreSoftAtTheEdgesOfShapesAndSharpInLetters) {
+    AddCamera();
+    constexpr int Fine = 4, Side = 40 * Fine;  // letters are drawn larger than they are seen
+    PictureData letters = PictureData::Filled(Side, Side, 0xFF000000);
+    for (int y = 0; y < Side; ++y) {
+        for (int x = 0; x < Side; ++x) {
+            const int2 at{x / Fine % 10, y / Fine % 10};  // many an E
+            if (at.y < 8 && at.x < 6 && (at.x < 2 || at.y % 3 < 1)) letters.At(x, y) = 0xFFFFFFFF;
+        }
+    }
+    const Ref<Material> written = Material::Make("unlit");
+    written->Set("_BaseMap", Texture::Make(letters, {.mipmaps = true}));
+    Object& board = Add("Board", {0, 0, 0});
+    auto& renderer = board.Add<MeshRenderer>(UnitQuad(), written);
+
+    // How much the smoothing changes, in hundredths of the steps from pixel to pixel.
+    const auto change = [] {
+        PictureData seen[2];
+        for (const bool smooth : {false, true}) {
+            Camera::Main()->smoothEdges = smooth;
+            Graphics::Draw({});
+            seen[smooth] = Graphics::Picture();
+        }
+        const auto light = [&](int x, int y, int of = 0) { return int(seen[of].At(x, y) & 0xFF); };
+        int changes = 0, steps = 0;
+        for (int y = 10; y < 54; ++y) {
+            for (int x = 10; x < 54; ++x) {
+                changes += std::abs(light(x, y, 1) - light(x, y));
+                steps += std::abs(light(x + 1, y) - light(x, y)) +
+                         std::abs(light(x, y + 1) - light(x, y));
+            }
+        }
+        return 100 * changes / steps;
+    };
+    board.SetLocalScale(float3(3));
+    EXPECT_LT(change(), 12);
+    renderer.SetMaterials({Material::Make("unlit")});
+    board.SetLocalScale(float3(1.6f));
+    board.SetRotation(Euler(0, 0, 20));
+    EXPECT_GT(change(), 12);
 }
 
 TEST_F(Pictures, MirrorWhatAProbeSees) {

@@ -3,6 +3,7 @@
 #include <filament/Camera.h>
 #include <filament/ColorGrading.h>
 #include <filament/RenderTarget.h>
+#include <filament/Renderer.h>
 #include <filament/Texture.h>
 #include <filament/View.h>
 #include <filament/Viewport.h>
@@ -38,6 +39,7 @@ EyeOnCard::EyeOnCard(size_t index)
 }
 
 EyeOnCard::~EyeOnCard() {
+    edges.reset();
     look.reset();
     Card::Engine().destroy(view);
     Card::Engine().destroy(target);
@@ -99,13 +101,20 @@ void EyeOnCard::SendLook(
     Grading light{.exposure = wanted.exposure, .bloom = wanted.bloom};
     const bool skysBloom = wanted.bloom == sky.bloom / Grading::MostBloom;
     const bool graded = wanted != light || (own.plain && wanted.bloom && !skysBloom);
-    if (!graded || (look && (look->size != size || look->plain != own.plain))) look.reset();
+    if (!graded || (look && (look->size != size || look->levels != own.plain))) look.reset();
     if (graded && !look) look = std::make_unique<LookOnCard>(size, own.plain);
+    if (!own.smoothEdges || (edges && edges->size != size)) edges.reset();
+    if (own.smoothEdges && !edges) edges = std::make_unique<FinishOnCard>("edges", size);
     SendTarget(from.target);
-    view->setRenderTarget(look ? look->Target() : target);
-    if (!look) return;
-    look->Send(wanted, *camera);
-    look->View().setRenderTarget(target);
+
+    // Each draws into what the next one works on.
+    filament::RenderTarget* into = target;
+    if (look) {
+        look->Send(wanted, *camera);
+        into = look->DrawInto(into);
+    }
+    if (edges) into = edges->DrawInto(into);
+    view->setRenderTarget(into);
 }
 
 void EyeOnCard::SendQuality(const SkySettings& sky, const Quality& quality, const Grading& wanted) {
@@ -144,8 +153,7 @@ void EyeOnCard::SendQuality(const SkySettings& sky, const Quality& quality, cons
     view->setAmbientOcclusionOptions(shade);
 
     view->setSampleCount(static_cast<uint8_t>(quality.antiAliasing));
-    view->setAntiAliasing(
-        quality.smoothEdges ? View::AntiAliasing::FXAA : View::AntiAliasing::NONE);
+    view->setAntiAliasing(View::AntiAliasing::NONE);  // the library's own eats letters and wires
     view->setShadowingEnabled(quality.shadows);
     view->setPostProcessingEnabled(!quality.plain);
 
@@ -158,4 +166,10 @@ void EyeOnCard::SendQuality(const SkySettings& sky, const Quality& quality, cons
 
 void EyeOnCard::SetOverOthers(bool over) {
     view->setBlendMode(over ? View::BlendMode::TRANSLUCENT : View::BlendMode::OPAQUE);
+}
+
+void EyeOnCard::Draw(filament::Renderer& renderer) const {
+    renderer.render(view);
+    if (edges) edges->Draw(renderer, *view);
+    if (look) look->Draw(renderer, *view);
 }

@@ -24,8 +24,8 @@ public:
     void SendLook(const Camera& camera, int2 size, const SkySettings& sky, const Quality& quality);
     void SetOverOthers(bool over);      // the first one fills the picture
     void Rehearse(bool newcomersOnly);  // a tiny picture, until the next SendPose
+    void Draw(filament::Renderer& renderer) const;
     const filament::View& View() const { return *view; }
-    LookOnCard* Look() const { return look.get(); }  // to be drawn after it; mostly none
 
 private:
     uint8_t bit;
@@ -41,7 +41,8 @@ private:
     filament::Texture* drawnInto = nullptr;
     filament::Texture* distances = nullptr;  // of what it draws there
     filament::RenderTarget* target = nullptr;
-    std::unique_ptr<LookOnCard> look;
+    std::unique_ptr<FinishOnCard> edges;  // softens them; none at the lowest tier
+    std::unique_ptr<LookOnCard> look;     // after that; mostly none
 
     struct Sent {
         SkySettings sky;
