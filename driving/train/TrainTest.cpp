@@ -104,6 +104,28 @@ TEST_F(Trains, KeepToTheRailsWithoutGapsOrJerks) {
     EXPECT_LT(jerk, 0.01f);
 }
 
+// What trembles counts as moving, and its shadow is drawn anew in each picture.
+TEST_F(Trains, StandWithoutTrembling) {
+    Start(12);
+    train->SetInput(0.5f, 0, false);
+    for (int frame = 0; frame < 600; ++frame)
+        World::Step();
+    train->SetInput(0, 1, false);
+    for (int frame = 0; frame < 1200; ++frame)
+        World::Step();
+    ASSERT_EQ(train->currentSpeed, 0);
+    const auto stamps = [this] {
+        std::vector<uint32_t> all;
+        for (const TrainCoupler* car : Cars())
+            all.push_back(car->Owner().PoseStamp());
+        return all;
+    };
+    const auto before = stamps();
+    for (int frame = 0; frame < 60; ++frame)
+        World::Step();
+    EXPECT_EQ(stamps(), before);
+}
+
 TEST_F(Trains, StopAtTheirDestinationByThemselves) {
     Start(1, 120, 3000);
     int arrivals = 0;

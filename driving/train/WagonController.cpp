@@ -1,5 +1,6 @@
 #include "driving/train/WagonController.h"
 
+#include "engine/objects/Settle.h"
 #include "engine/objects/World.h"
 
 void WagonController::OnCreate() {
@@ -40,12 +41,16 @@ void WagonController::Spawn(const std::string& wagon, const std::string& ending,
     const bool first = wagons.empty();
     const float3 end = first ? trainCoupler->rearCoupler->Position()
                              : wagons.back().Tail().Position();
-    SnapCoupler(added, end + float3(0, first && isPlayScene && !reversed ? wagonYOffset : 0, 0));
+    SnapCoupler(added, end + float3(0, first && isPlayScene && !reversed ? wagonYOffset : 0, 0),
+        object->Rotation());
     wagons.push_back(added);
 }
 
-void WagonController::SnapCoupler(const Wagon& wagon, float3 to) {
-    wagon.object->SetPosition(wagon.object->Position() + to - wagon.Lead().Position());
+void WagonController::SnapCoupler(const Wagon& wagon, float3 to, quat turn) {
+    Object& object = *wagon.object;
+    const float3 lead = glm::inverse(object.Rotation()) *
+                        (wagon.Lead().Position() - object.Position());
+    Settle(object, to - turn * lead, turn);
 }
 
 // The rails tell how each car is turned, the car ahead where it begins.
@@ -60,8 +65,7 @@ void WagonController::OnLate(float dt) {
         float3 along = from - train->SamplePoint(distance);
         if (glm::dot(along, along) < 1e-4f) along = train->Owner().Forward();
         const quat wanted = LookAlong(along) * Euler(0, wagon.reversed ? 180 : 0);
-        wagon.object->SetRotation(glm::slerp(wagon.object->Rotation(), wanted, turn));
-        SnapCoupler(wagon, end);
+        SnapCoupler(wagon, end, glm::slerp(wagon.object->Rotation(), wanted, turn));
         end = wagon.Tail().Position();
     }
 }

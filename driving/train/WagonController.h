@@ -39,7 +39,7 @@ private:
         Object& Tail() const { return *(reversed ? coupler->frontCoupler : coupler->rearCoupler); }
     };
     void Spawn(const std::string& wagon, const std::string& ending, bool reversed);
-    static void SnapCoupler(const Wagon& wagon, float3 to);
+    static void SnapCoupler(const Wagon& wagon, float3 to, quat turn);
 
     std::vector<Wagon> wagons;
     Ref<TrainCoupler> trainCoupler;

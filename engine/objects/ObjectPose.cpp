@@ -16,16 +16,19 @@ float3 SideOf(float3 scale) {
 }  // namespace
 
 void Object::SetLocalPosition(float3 place) {
+    if (place == position) return;
     position = place;
     PoseChanged();
 }
 
 void Object::SetLocalRotation(quat turn) {
+    if (turn == rotation) return;
     rotation = turn;
     PoseChanged();
 }
 
 void Object::SetLocalScale(float3 size) {
+    if (size == scale) return;
     scale = size;
     PoseChanged();
 }

@@ -1,5 +1,6 @@
 #include "engine/physics/RigidBody.h"
 
+#include "engine/objects/Settle.h"
 #include "engine/objects/World.h"
 #include "engine/physics/Bullet.h"
 #include "engine/physics/Collider.h"
@@ -106,7 +107,7 @@ void RigidBody::OnFrame(float) {
     GoToObject();
     if (kinematic) return;
     const float share = World::StepShare();
-    Owner().SetPose(Blend(lastPlace, Place(), share), glm::slerp(lastTurn, Turn(), share));
+    Settle(Owner(), Blend(lastPlace, Place(), share), glm::slerp(lastTurn, Turn(), share));
     shown = Owner().PoseStamp();
 }
 

@@ -1,5 +1,6 @@
 #include "engine/physics/Wheel.h"
 
+#include "engine/objects/Settle.h"
 #include "engine/objects/World.h"
 
 namespace {
@@ -101,6 +102,6 @@ void Wheel::OnFrame(float) {
     if (!look) return;
     const float share = World::StepShare();
     const float rise = Blend(lastCompression, compression, share) - travel / 2;
-    look->SetPose(Owner().Position() + Owner().Up() * rise,
+    Settle(*look, Owner().Position() + Owner().Up() * rise,
         Owner().Rotation() * Euler(BlendAngle(lastTurned, turned, share), steerAngle));
 }

@@ -26,6 +26,17 @@ TEST_F(VehiclesTest, StandWhereTheyWereLeft) {
     }
 }
 
+TEST_F(VehiclesTest, StandWithoutTremblingOnLevelGround) {
+    for (const VehicleFigures& figures : AllVehicleFigures()) {
+        SCOPED_TRACE(figures.name);
+        Ride ride(figures);
+        ride.Wait(10);
+        const uint32_t before = ride->Owner().PoseStamp();
+        ride.Wait(1);
+        EXPECT_EQ(ride->Owner().PoseStamp(), before);
+    }
+}
+
 TEST_F(VehiclesTest, PullAwayLikeHeavyOnesAndStopInTime) {
     for (const VehicleFigures& figures : AllVehicleFigures()) {
         SCOPED_TRACE(figures.name);
