@@ -173,6 +173,5 @@ std::string CarWashLedger::Short(int64_t amount) {
     const int64_t size = std::abs(amount);
     if (size < Thousand) return sign + std::to_string(size);
     if (size < Million) return sign + std::to_string(size / Thousand) + " " + TX::T("K");
-    return sign + NumberText(double(size) / double(Million), "0.#", Culture::Fixed) + " " +
-           TX::T("M");
+    return sign + NumberText(double(size) / double(Million), "0.#") + " " + TX::T("M");
 }

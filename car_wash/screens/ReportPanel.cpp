@@ -143,7 +143,7 @@ void AddTile(WashPanel& panel, Box& sheet, const PageRef& page, int i) {
 
 std::string Rating(const Day& day) {
     if (day.cars == 0) return "-";
-    return NumberText(day.ratingSum / float(day.cars) * 5, "0.0", Culture::Fixed) + " / 5";
+    return NumberText(day.ratingSum / float(day.cars) * 5, "0.0") + " / 5";
 }
 
 void AddLines(WashPanel& panel, Box& sheet, const PageRef& page) {
@@ -249,8 +249,7 @@ void AddHistory(WashPanel& panel, Box& sheet, const Object& business) {
         [&economy] {
             const float stars = 5 * economy.AvgSatisfaction();
             return TX::F("In all: Rp {0}   -   {1} cars   -   {2} / 5",
-                Dotted(economy.TotalRevenue()), economy.CarsWashed(),
-                NumberText(stars, "0.0", Culture::Fixed));
+                Dotted(economy.TotalRevenue()), economy.CarsWashed(), NumberText(stars, "0.0"));
         });
     Box& washes = Plate(sheet, {.pos = {16, -58}, .size = {468, 400}, .color = Card});
     Box& news = Plate(sheet, {.pos = {494, -58}, .size = {470, 400}, .color = Card});

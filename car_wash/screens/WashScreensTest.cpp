@@ -302,6 +302,7 @@ TEST_F(Screens, SpeakTheNewLanguageAtOnce) {
     World::Step(0.3f);
     EXPECT_TRUE(Probe("VIP Kompaktwagen").Found());
     EXPECT_TRUE(Probe("SCHAUM - Schlamm").Found());
+    EXPECT_TRUE(Probe("Insgesamt: Rp 0   -   0 Autos   -   4,0 / 5").Found());
     for (WashPanel* panel : FindAll<WashPanel>(Find::All)) {
         panel->Open();
         World::Step(0.3f);
