@@ -108,6 +108,7 @@ void CarWashCameraDirector::OnLate(float dt) {
     const float3 centre = car->Owner().ToWorld(car->bMin + car->bSize / 2.0f);
     Orbit at = Around(centre, eye.Position());
     const Orbit to = Around(centre, wanted);
+    const float before = at.heading;
     at.heading = DampAngle(at.heading, to.heading, speed.heading, 1 / smooth, dt);
     at.away = Damp(at.away, to.away, speed.away, 1 / smooth, dt);
     at.height = Damp(at.height, to.height, speed.height, 1 / smooth, dt);
@@ -117,5 +118,7 @@ void CarWashCameraDirector::OnLate(float dt) {
     constexpr float OverRack = 2.4f, Above = 1.2f;
     const float nearness = Clamp01((RackRoom - FromRack(place)) / (RackRoom - Above));
     place.y = std::max(place.y, OverRack * nearness);
+    // The eye turns with its way round, or the car would slip out of the picture.
+    eye.SetRotation(Euler(0, at.heading - before) * eye.Rotation());
     lookFrom(place);
 }

@@ -66,3 +66,22 @@ TEST_F(TestScene, TheCameraGoesRoundAShiningCarInsideThePosts) {
             ASSERT_GT(glm::distance(eye, post), 0.8f) << "in picture " << frame;
     }
 }
+
+// The worker goes from door to door, and the camera with him.
+TEST_F(TestScene, TheCameraKeepsTheCarInViewOnItsWayRound) {
+    Scene& scene = World::ActiveScene();
+    auto& car = scene.Add("Car").Add<VehicleDirtController>();
+    car.Cover({{-0.9f, 0, -2.5f}, {0.9f, 2, 2.5f}}, 0.12f);
+    auto& director = scene.Add("Director").Add<CarWashCameraDirector>();
+    director.cam = scene.Add("Eye").Add<Camera>();
+    Object& worker = scene.Add("Worker");
+    director.Focus(car, worker);
+    const Object& eye = director.cam->Owner();
+    for (int frame = 0; frame < 30 * 60; ++frame) {
+        worker.SetPosition({frame / 300 % 2 ? 1.6f : -1.6f, 0, 0});
+        World::Step(1 / 30.0f);
+        const float3 way = (float3(0, 1, 0) - eye.Position()) * float3(1, 0, 1);
+        const float3 ahead = eye.Forward() * float3(1, 0, 1);
+        ASSERT_GT(glm::dot(Unit(way), Unit(ahead)), 0.9f) << "in picture " << frame;
+    }
+}
