@@ -1,8 +1,10 @@
 #pragma once
 
+#include "bus_company/look/CorvaFont.h"
 #include "bus_company/sim/CorvaSim.h"
 #include "engine/base/Number.h"
 
+#include <algorithm>
 #include <cmath>
 #include <string>
 
@@ -17,8 +19,9 @@ constexpr const char *GoodInk = "#3DDC84", *BadInk = "#FF5C5C", *GoldInk = "#F2B
 inline std::string Ink(const char* colour, const std::string& text) {
     return std::string("<color=") + colour + ">" + text + "</color>";
 }
+// Never smaller than a screen shows letters, or they would grow a moment later.
 inline std::string Sized(int size, const std::string& text) {
-    return "<size=" + std::to_string(size) + ">" + text + "</size>";
+    return "<size=" + std::to_string(std::max(size, CorvaFont::MinFont)) + ">" + text + "</size>";
 }
 // Smaller and quieter than what it follows.
 inline std::string Aside(const std::string& text, int size = 13, const char* colour = QuietInk) {

@@ -4,6 +4,8 @@
 #include "bus_company/screens/TestOverlay.h"
 #include "bus_company/sim/TestFleet.h"
 
+#include <gmock/gmock.h>
+
 namespace {
 
 class Frame : public TestOverlay {
@@ -38,6 +40,16 @@ TEST_F(Frame, EscapeLeavesAScreenAndThenOpensTheMenu) {
             World::Step();
         }
         EXPECT_EQ(Title(), title);
+    }
+}
+
+TEST_F(Frame, NoTextIsSmallAtFirstAndThenGrows) {
+    AddBusOn(Company(), "sby-jkt");
+    for (const char* screen : {"Fleet", "Routes", "Staff", "Workshop", "Map", "Develop"}) {
+        SCOPED_TRACE(screen);
+        Ui().Open(screen);
+        for (const Text* text : Ui().content->Owner().AllBelow<Text>())
+            EXPECT_THAT(text->Get(), testing::Not(testing::ContainsRegex("<size=(.|1[0-5])>")));
     }
 }
 
