@@ -4,7 +4,7 @@
 #include "bus_company/depot/AmongPeople.h"
 #include "bus_company/depot/CorvaCamera.h"
 #include "bus_company/depot/FirstSight.h"
-#include "bus_company/depot/sites/BusSite.h"
+#include "bus_company/depot/sites/CorvaSites.h"
 #include "bus_company/depot/yard/Ways.h"
 #include "engine/base/Clock.h"
 #include "engine/drawing/MeshRenderer.h"
@@ -159,7 +159,7 @@ void CorvaExplore::OnLate(float) {
     if (!Active) return;
     if (!camera) return Exit();
     if (busPanel && PanelOpen()) return;
-    if (!ground || !ground->ActiveInScene()) return Exit();
+    if (Elsewhere()) return Exit();
     if (busPanel) EndPanel();
     if (down.Goes()) return Show(down.To(WalkersView()));
     Walk(Clock::RealFrameTime());
@@ -218,6 +218,12 @@ void CorvaExplore::EndPanel() {
     if (orbit) orbit->SetEnabled(false);  // the panel may have sent it to a bus
 }
 
+// The site in which he walked is left, or from home he has chosen to see one.
+bool CorvaExplore::Elsewhere() const {
+    if (!ground || !ground->ActiveInScene()) return true;
+    return CorvaSites::I && !CorvaSites::I->Current().empty() && !ground->Above<BusSite>();
+}
+
 void CorvaExplore::TakePhoto() {
     if (down.Goes() || !OnPhoto) return;
     controls->Release();
@@ -232,9 +238,7 @@ void CorvaExplore::Exit() {
     if (controls) controls->Owner().Destroy();
     SolidGround::SwitchOff();
     if (!camera) return;
-    // Away from a site one flies home at once.
-    const bool gone = !ground || !ground->ActiveInScene();
-    if (!orbit || gone) return GiveBack();
+    if (!orbit || Elsewhere()) return GiveBack();  // there is nothing to rise over
     const auto above = orbit->PoseAbove(PlayerPos, walker.Heading(), UpDistance);
     up = {Seen(), 0};
     high = {above.place, above.turn, savedFov};

@@ -54,6 +54,7 @@ private:
 
     void Tap(float2 screenPoint);
     void EndPanel();
+    bool Elsewhere() const;
     void TakePhoto();
     void HideInterface();
     void ShowInterface(bool on);

@@ -5,7 +5,7 @@
 #include "bus_company/depot/CorvaGarage3D.h"
 #include "bus_company/depot/WalkingEyes.h"
 #include "bus_company/depot/passengers/CorvaAutoDoor.h"
-#include "bus_company/depot/sites/BusSite.h"
+#include "bus_company/depot/sites/CorvaSites.h"
 #include "bus_company/depot/yard/Mover.h"
 #include "engine/objects/World.h"
 #include "engine/physics/BoxCollider.h"
@@ -42,7 +42,8 @@ void AddStandingBuses(std::vector<Sight>& sights, const Bounds& yard) {
         const Object& bus = each->Owner();
         const auto* body = bus.Get<BoxCollider>();
         const auto own = CorvaCamera::BusOf(&bus);
-        const bool drives = own && CorvaGarage3D::CrewAboard(*own);
+        const bool drives = (own && CorvaGarage3D::CrewAboard(*own)) ||
+                            (CorvaSites::I && CorvaSites::I->Drives(bus));
         if (body && !drives && DistanceTo(yard, bus.Position()) == 0)
             sights.push_back({body->InWorld(), bus.Forward()});
     }

@@ -1,5 +1,6 @@
 #include "bus_company/screens/Guide.h"
 
+#include "bus_company/depot/sites/CorvaSites.h"
 #include "bus_company/garage/showroom/CorvaGarasi.h"
 #include "bus_company/screens/NavBar.h"
 #include "bus_company/shell/DepotView.h"
@@ -129,7 +130,8 @@ bool Guide::Guiding() const {
 void Guide::UpdateTutorial(float seconds) {
     const int step = sim->S.tutorialStep;
     const bool guiding = Guiding() && !ui->modal && !CorvaGarasi::IsOpen;
-    const bool shown = guiding && ui->screen != "Menu";  // where buttons have its place
+    const bool away = CorvaSites::I && !CorvaSites::I->Current().empty();
+    const bool shown = guiding && ui->screen != "Menu" && !away;  // where buttons have its place
     tutBox->Owner().SetActive(shown);
     ui->Part<NavBar>().Pulse(guiding ? TutTab[step] : "");
     if (!shown) return;

@@ -2,8 +2,10 @@
 #include "bus_company/depot/CorvaExplore.h"
 #include "bus_company/depot/sites/CorvaSites.h"
 #include "bus_company/depot/yard/Ways.h"
+#include "bus_company/shell/Overlay.h"
 #include "bus_company/sim/TestFleet.h"
 #include "engine/base/TestWorld.h"
+#include "engine/canvas/Probe.h"
 #include "engine/device/Device.h"
 #include "engine/drawing/Camera.h"
 #include "engine/physics/BoxCollider.h"
@@ -107,6 +109,30 @@ TEST_F(FirstSight, IsOfAWholeBusWhereverThePlayerLookedBefore) {
     ExpectAWholeBus();
 }
 
+TEST_F(FirstSight, IsNotOfABusThatDrivesAwayFromABranch) {
+    Open(2);
+    CorvaSim& sim = *CorvaSim::I;
+    sim.S.branches = {{.id = "mlg"}};
+    for (BusState& bus : sim.S.buses)
+        bus.pool = "mlg";
+    for (BusState& goes : sim.S.buses) {
+        CorvaSites::I->View("mlg");
+        goes.status = BusStatus::OnTrip;
+        Frames(12, 0.05f);
+        CorvaExplore::Enter();
+        Frames(24, 0.05f);
+        const Camera::Ray ahead = Camera::Main()->Through(float2(Screen) / 2.0f);
+        const auto seen = Physics::Ray(ahead.from, ahead.along, 60, {.triggers = false});
+        ASSERT_TRUE(seen);
+        EXPECT_NE(CorvaCamera::BusOf(seen->object), goes.uid);
+        EXPECT_TRUE(CorvaCamera::BusOf(seen->object));
+        CorvaExplore::I->Exit();
+        Frames(24, 0.05f);
+        goes.status = BusStatus::Parked;
+        CorvaSites::I->View("");
+    }
+}
+
 TEST_F(FirstSight, IsOfTheTerminalWhileAllBusesAreAway) {
     Open(0);
     CorvaExplore::Enter();
@@ -115,6 +141,35 @@ TEST_F(FirstSight, IsOfTheTerminalWhileAllBusesAreAway) {
     const float3 way = FindObject("CV_TerminalLounge")->Position() - eye.Position();
     EXPECT_LT(glm::length(way), 25);
     EXPECT_GT(glm::dot(Unit(way), eye.Forward()), 0.95f);
+}
+
+// He gets there through a bus's panel.
+TEST_F(FirstSight, OfABranchIsFromAboveAlsoForHimWhoWalksAtHome) {
+    Open(1);
+    CorvaSim::I->S.branches = {{.id = "mlg"}};
+    CorvaExplore::Enter();
+    Frames(24, 0.05f);
+    CorvaSites::I->View("mlg");
+    Frames(4, 0.05f);
+    EXPECT_FALSE(CorvaExplore::Active);
+    const float3 eye = Camera::Main()->Owner().Position();
+    EXPECT_GT(eye.y, 10);
+    EXPECT_LT(glm::distance(eye, FindOne<CorvaBranchSite>()->Origin()), 100);
+}
+
+// Its corner is needed for the name of the place.
+TEST_F(FirstSight, OfABranchIsWithoutTheGuide) {
+    Open(1);
+    CorvaSim& sim = *CorvaSim::I;
+    sim.S.branches = {{.id = "mlg"}};
+    sim.S.tutorialDone = false;
+    sim.S.tutorialStep = 4;
+    FindOne<Overlay>()->CloseModal();
+    for (const char* place : {"mlg", ""}) {
+        CorvaSites::I->View(place);
+        Frames(12, 0.05f);
+        EXPECT_EQ(Probe("Skip tutorial").Found(), !*place);
+    }
 }
 
 }  // namespace

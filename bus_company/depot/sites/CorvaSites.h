@@ -26,6 +26,7 @@ public:
     // "" is home, "rm:" stands before a rest stop; else it is a branch. What is unknown is home.
     void View(const std::string& id);
     const std::string& Current() const { return current; }
+    bool Drives(const Object& bus) const { return drivers.Drives(bus); }
 
     // What the player reads about the place; none at home.
     std::string title, info;

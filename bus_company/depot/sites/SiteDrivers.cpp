@@ -14,6 +14,10 @@ bool SiteDrivers::Leaving(const Object& bus) const {
         drivers, [&](const Driver& driver) { return driver.leaves && driver.bus == &bus; });
 }
 
+bool SiteDrivers::Drives(const Object& bus) const {
+    return std::ranges::any_of(drivers, [&](const Driver& driver) { return driver.bus == &bus; });
+}
+
 // One after the other.
 void SiteDrivers::Leave(Object& bus, const Mover& standing) {
     constexpr float Apart = 3;

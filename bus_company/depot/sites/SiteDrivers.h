@@ -16,6 +16,7 @@ public:
     void Frame(float seconds, CarWashTraffic& road);
     void Clear() { drivers.clear(); }
     bool Leaving(const Object& bus) const;
+    bool Drives(const Object& bus) const;  // or is about to
 
 private:
     struct Driver {
