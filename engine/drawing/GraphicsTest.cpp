@@ -489,6 +489,7 @@ TEST_F(Pictures, HatchNothingThatMoves) {
             }
         }
         EXPECT_LT(hatching, 50) << (card ? "with a card" : "without a card");
+        EXPECT_LT(picture.At(57, 19) & 0xFF, 0x80u) << "its shadow is as long as it is high";
     }
     Device::Now().graphicsCard = true;
 }

@@ -22,7 +22,7 @@ constexpr float Pi = std::numbers::pi_v<float>;
 LightManager::ShadowOptions ShadowsUpTo(float distance, float farthest) {
     LightManager::ShadowOptions options;
     options.mapSize = ShadowPixels;
-    for (float reach : {distance / 3, distance, distance * 4}) {
+    for (float reach : {distance / 5, distance, distance * 4}) {
         if (reach < farthest)
             options.cascadeSplitPositions[options.shadowCascades++ - 1] = reach / farthest;
     }
@@ -35,7 +35,8 @@ LightManager::ShadowOptions ShadowsUpTo(float distance, float farthest) {
 }
 
 // By itself the library sharpens shadows right before the eye, so that a few steps farther they are
-// hatched or gone, and moves the borders between its pictures with all that comes into view.
+// hatched or gone, and moves the borders between its pictures with all that comes into view. It has
+// these switches only once it has drawn shadows, so this is asked before each picture.
 void SpreadShadowsEvenly() {
     filament::DebugRegistry& switches = Card::Engine().getDebugRegistry();
     for (const char* name : {"d.shadowmap.lispsm", "d.shadowmap.tightly_bound_scene"}) {
@@ -56,9 +57,7 @@ filament::LinearColor ColourOf(const Light& light) {
 
 }  // namespace
 
-LightsOnCard::LightsOnCard() : sun(Add(LightManager::Type::DIRECTIONAL)) {
-    SpreadShadowsEvenly();
-}
+LightsOnCard::LightsOnCard() : sun(Add(LightManager::Type::DIRECTIONAL)) {}
 
 LightsOnCard::~LightsOnCard() {
     spots.push_back(sun);
@@ -111,6 +110,7 @@ void LightsOnCard::SendSun(const Light* light, const Quality& quality, float sha
         shown ? Card::Scene().addEntity(sun) : Card::Scene().remove(sun);
     if (!shown) return;
 
+    if (light->castsShadow) SpreadShadowsEvenly();
     lights.setColor(card, ColourOf(*light));
     lights.setIntensity(card, light->intensity * share);
     lights.setDirection(card, ToCard(light->Owner().Forward()));

@@ -37,6 +37,14 @@ uint8_t EyesFor(int layer, float3 place, float radius) {
     return seen;
 }
 
+// The farther away something throws a shadow, the coarser the library tells heights apart: one
+// train 5 km ahead takes half of the shadows of all others.
+bool ShadowCounts(float3 place) {
+    constexpr float Reach = 300;
+    return std::ranges::any_of(
+        eyes, [=](const Eye& eye) { return glm::distance(eye.place, place) < Reach + Stride; });
+}
+
 // The card knows eight steps; see-through things, from 3000 on, come in the upper ones.
 uint8_t PriorityFor(int drawOrder) {
     return static_cast<uint8_t>(std::clamp(drawOrder / 500, 0, 7));
@@ -156,7 +164,7 @@ void RendererOnCard::SendMoved() {
 // The library draws the shadows of what moves, and with a card those of what is far away.
 void RendererOnCard::ChooseShadow() {
     const bool far = !Quality::Now().lean && !KeptShadows::Reach(middle);
-    const bool now = casts && (bends || movedAt || far);
+    const bool now = casts && (bends || movedAt || far) && ShadowCounts(middle);
     if (now == std::exchange(castsNow, now)) return;
     auto& renderables = Card::Engine().getRenderableManager();
     for (utils::Entity entity : entities)
