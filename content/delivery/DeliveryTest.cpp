@@ -2,7 +2,11 @@
 
 #include "app/wallet/CurrencyManager.h"
 #include "app/wallet/WalletScreen.h"
+#include "content/delivery/Extreme.h"
+#include "content/town/Plan.h"
 #include "content/town/Plots.h"
+#include "content/trucks/DrivenTruck.h"
+#include "content/trucks/Trucks.h"
 #include "driving/delivery/GameManager.h"
 #include "driving/delivery/JobManager.h"
 #include "driving/delivery/cargo/CargoManager.h"
@@ -11,8 +15,12 @@
 #include "driving/delivery/way/GPSRoute.h"
 #include "driving/town/streets/Flat.h"
 #include "engine/base/Preferences.h"
+#include "engine/canvas/Rect.h"
+#include "engine/device/Device.h"
+#include "engine/drawing/Camera.h"
 #include "engine/objects/TestScene.h"
 #include "engine/physics/Vehicle.h"
+#include "places/Layers.h"
 #include "vehicles/driving/Pilot.h"
 #include "vehicles/driving/VehicleInput.h"
 
@@ -110,6 +118,55 @@ TEST_F(Delivery, LeadsThroughEachYard) {
         }
         EXPECT_GT(path.size(), 1u);
     }
+}
+
+// Also in a yard, backed against its hall, as he stands there after a job.
+TEST_F(Delivery, ShowsTheRoadAheadOfEachTruckAtEachPlace) {
+    constexpr float Ahead = 60;
+    constexpr Rect Screen{0, 0, 1280, 720};
+    Preferences::SetInt("Route_FinishIndex", -1);
+    Preferences::SetText("GameType", "Online");
+    Device::Now().screen = Screen.Size();
+    Scenes::SetTable({{"Play", "Play", BuildDelivery, DeliveryAssets},
+        {"Extreme", "Extreme", BuildExtreme, ExtremeAssets}});
+    for (const char* scene : {"Play", "Extreme"}) {
+        ASSERT_TRUE(Scenes::LoadNow(scene));
+        World::Step(0.1f);
+        const GameManager& game = *FindOne<GameManager>();
+        std::vector<GameManager::Pose> yards, streets;
+        for (int place = 0; place < std::ssize(game.citySpawnPoints); ++place) {
+            const Object &bay = *game.citySpawnPoints[place], &gate = *bay.Child("Left");
+            yards.push_back({bay.Position(), bay.Rotation()});
+            streets.push_back({gate.Position(), gate.Rotation()});
+            if (const auto pickup = game.FindSpawnNearPickup(place)) streets.push_back(*pickup);
+        }
+        game.Player->SetActive(false);
+        FindOne<DriveCamera>()->Owner().SetActive(false);
+        for (int number = 0; number < std::ssize(TruckTemplates()); ++number) {
+            Object& truck = game.placeVehicle(number, yards[0].place, yards[0].turn);
+            const auto& driven = *truck.Get<DrivenTruck>();
+            const DriveCamera& eye = truck.Get<DrivenTruck>()->AddEye(World::ActiveScene());
+            World::Step(0.1f);
+            std::vector<GameManager::Pose> starts = streets;
+            // A trailer would stand in some of the halls.
+            if (!driven.trailer) starts.insert(starts.end(), yards.begin(), yards.end());
+            for (const auto& [place, turn] : starts) {
+                SCOPED_TRACE(testing::Message() << scene << ", " << truck.name << " at " << place.x
+                                                << ", " << place.z);
+                driven.vehicle->PutAt(place, turn);
+                World::Step(0.02f);
+                const float3 middle = truck.ToWorld(eye.view.middle), from = eye.Owner().Position(),
+                             way = middle - from,
+                             road = eye.Get<Camera>()->ToScreen(truck.ToWorld({0, 0, Ahead}));
+                EXPECT_TRUE(road.z > 0 && Screen.Has({road.x, road.y}));
+                EXPECT_FALSE(Physics::Ray(from, Unit(way), glm::length(way),
+                    {.layers = MaskOf(Layers::Building), .triggers = false, .sight = true}));
+            }
+            eye.Owner().Destroy();
+            truck.Destroy();
+        }
+    }
+    Regions::Now = Region::Town;
 }
 
 // From the keys that the menu writes to the coins in the wallet, by a truck that drives itself.

@@ -35,7 +35,8 @@ void PlaceCell(Object& block, Object& night, NearCells& details, const Cell& cel
         if (!solids) continue;
         Object& solid = root.Add("Solid");
         solid.SetLayer(Layers::Building);
-        solid.Add<MeshCollider>(solids->Data().positions, solids->Data().indices);
+        solid.Add<MeshCollider>(solids->Data().positions, solids->Data().indices)
+            .onlyHides = part == Cell::Roofs;
     }
     const Ref<Mesh> light = Mesh::Named(cell.NameOf(Cell::Light));
     if (!light) return;

@@ -55,7 +55,7 @@ std::vector<MeshData> MakeFar(const Cell& cell) {
     Block near = Build(cell, true), far = Build(cell, false);
     far.walls.mesh.Append(far.leaves.mesh);  // from afar they look alike
     std::vector<MeshData> parts{std::move(far.walls.mesh), WithParts("", {&far.ground, &far.signs}),
-        std::move(near.light.mesh), Boxes(near.solids), Boxes(near.roofs)};
+        std::move(near.light.mesh), Boxes(near.solids), std::move(near.roofs.mesh)};
     for (size_t part = 0; part < parts.size(); ++part)
         parts[part].name = cell.NameOf(Cell::Part(part));
     return parts;

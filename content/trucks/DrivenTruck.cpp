@@ -157,18 +157,6 @@ std::vector<Asset> DrivenTruck::Sounds(std::string_view name) {
     return VehicleSound::Assets(shape ? *shape->voice.engine : EngineVoice::Heavy);
 }
 
-void DrivenTruck::PlaceAt(float3 place, quat turn) {
-    if (trailer) trailer->Owner().SetActive(false);
-    Owner().SetPose(place, turn);
-    Physics::Sync();
-    vehicle->Body().SetVelocity(float3(0));
-    vehicle->Body().SetTurnVelocity(float3(0));
-    if (!trailer) return;
-    trailer->Owner().SetActive(true);  // and it is coupled again
-    trailer->Body().SetVelocity(float3(0));
-    trailer->Body().SetTurnVelocity(float3(0));
-}
-
 void DrivenTruck::OnFrame(float) {
     const auto* input = Get<VehicleInput>();
     Get<CorvaWiper>()->driven = !input || input->Enabled();  // whoever gets out switches them off
@@ -183,7 +171,8 @@ DriveCamera::View DrivenTruck::View() const {
     return {.driver = shape.eyes,
         .middle = {0, shape.cab.eave * 0.75f, (shape.Front() + shape.Back()) / 2},
         .distance = 7 + length,
-        .height = 2.2f + 0.2f * length};
+        .height = 2.2f + 0.2f * length,
+        .tail = (shape.Front() - shape.Back()) / 2 + behind};
 }
 
 CargoRoom DrivenTruck::Room() const {

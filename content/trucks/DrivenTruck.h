@@ -20,8 +20,7 @@ public:
     Ref<VehicleLamp> lamp;
     Ref<Trailer> trailer;  // of a tractor; it moves by itself, and the node "Trailer" shows where
 
-    void PlaceAt(float3 place, quat turn);  // with its trailer straight behind it, standing
-    DriveCamera& AddEye(Scene& scene);      // of whoever drives it
+    DriveCamera& AddEye(Scene& scene);  // of whoever drives it
     CargoRoom Room() const;
 
     void OnFrame(float) override;

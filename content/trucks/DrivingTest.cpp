@@ -208,7 +208,7 @@ TEST_F(TrucksTest, ATrailerFollowsWithoutTrembling) {
     }
 
     drive.SecondsTo(50 * Kmh);
-    drive.truck->PlaceAt({50, 0, -200}, Euler(0, 90));
+    drive.truck->vehicle->PutAt({50, 0, -200}, Euler(0, 90));
     drive.Pedals(0, 1);
     drive.Wait(1);
     EXPECT_LT(std::abs(drive.Fold()), 1) << "the trailer has come along";

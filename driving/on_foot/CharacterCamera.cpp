@@ -121,7 +121,7 @@ void CharacterCamera::Place(float dt, bool atOnce) {
     const float usual = near ? ShoulderDistance : distance;
     float wanted = usual;
     if (const auto hit = Physics::Sweep(Physics::Sphere{pivot, collisionRadius}, back, usual,
-            {.triggers = false, .without = target.Get()}))
+            {.triggers = false, .sight = true, .without = target.Get()}))
         wanted = hit->distance - Before;
     wanted = std::max(
         InSightOfKnees(target->Position(), pivot, back, wanted, target.Get()), LeastRoom);

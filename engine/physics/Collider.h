@@ -17,6 +17,9 @@ public:
     // Stops nobody, but tells who comes in and goes: see OnTrigger. To be set before the next step.
     bool trigger = false;
 
+    // Stops nobody either: only who asks what an eye can see finds it. To be set as early.
+    bool onlyHides = false;
+
     // The object of the body that it is a part of, else its own. Tags are asked of this one.
     Object& Whole() const;
     Bounds InWorld() const { return Local().MovedBy(Owner().World()); }

@@ -46,7 +46,9 @@ void Physics::TakeOut(Collider& collider) {
 void Physics::PutAll() {
     for (Collider* collider : std::exchange(PhysicsState::Now().moved, {})) {
         collider->waits = false;
-        RigidBody* body = collider->trigger ? nullptr : collider->Owner().Above<RigidBody>();
+        RigidBody* body = collider->trigger || collider->onlyHides
+                              ? nullptr
+                              : collider->Owner().Above<RigidBody>();
         if (body) {
             body->Gain(*collider);
             continue;
@@ -56,6 +58,8 @@ void Physics::PutAll() {
         if (isNew && collider->trigger) {
             PhysicsState::Now().touching.Watch(*collider);
             Bullet().addCollisionObject(collider->solid.get(), btBroadphaseProxy::SensorTrigger, 0);
+        } else if (isNew && collider->onlyHides) {
+            Bullet().addCollisionObject(collider->solid.get(), btBroadphaseProxy::StaticFilter, 0);
         } else if (isNew) {
             Bullet().addCollisionObject(collider->solid.get());
         }

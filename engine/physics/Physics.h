@@ -18,6 +18,7 @@ constexpr uint32_t MaskOf(auto... layers) {
 struct Among {
     uint32_t layers = ~MaskOf(LayerWithoutRays);
     bool triggers = true;
+    bool sight = false;               // also finds what only hides things
     const Object* without = nullptr;  // leaves out this object with all below it
 };
 

@@ -64,6 +64,7 @@ TEST_F(PhysicsTest, QuestionsLeaveOutWhatTheyAreNotAbout) {
     AddBox("Road", {0, 0, 0}, {9, 1, 9}).SetLayer(Road);
     AddBox("Glass", {0, 1, 0}, {9, 0.1f, 9}).SetLayer(LayerWithoutRays);
     AddBox("Sensor", {0, 2, 0}, {9, 0.1f, 9}).Get<BoxCollider>()->trigger = true;
+    AddBox("Awning", {0, 3, 0}, {9, 0.1f, 9}).Get<BoxCollider>()->onlyHides = true;
     Object& bus = AddBox("Bus", {0, 5, 0}, {2, 1, 2});
     Object& roof = AddBox("Roof", {0, 6, 0}, {2, 0.1f, 2});
     roof.SetParent(&bus);
@@ -78,6 +79,8 @@ TEST_F(PhysicsTest, QuestionsLeaveOutWhatTheyAreNotAbout) {
     const Case cases[] = {
         {"what rays meet", {}, {"Roof", "Bus", "Sensor", "Road"}},
         {"what is solid", {.triggers = false}, {"Roof", "Bus", "Road"}},
+        {"what hides the road", {.triggers = false, .sight = true},
+            {"Roof", "Bus", "Awning", "Road"}},
         {"what is not the bus", {.without = &bus}, {"Sensor", "Road"}},
         {"one layer", {.layers = MaskOf(Road)}, {"Road"}},
         {"two layers", {.layers = MaskOf(Road, LayerWithoutRays)}, {"Glass", "Road"}},

@@ -16,7 +16,7 @@ bool IsBelow(const Object& object, const Object* above) {
 
 bool Counts(const Among& among, const Collider& collider) {
     return (among.layers >> collider.Owner().Layer() & 1) &&
-           (among.triggers || !collider.trigger) &&
+           (among.triggers || !collider.trigger) && (among.sight || !collider.onlyHides) &&
            !(among.without && IsBelow(collider.Owner(), among.without));
 }
 

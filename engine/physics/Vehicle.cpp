@@ -1,5 +1,8 @@
 #include "engine/physics/Vehicle.h"
 
+#include "engine/objects/World.h"
+#include "engine/physics/Trailer.h"
+
 namespace {
 
 constexpr float Standing = 0.3f;  // m/s; what is slower counts as standing
@@ -22,6 +25,25 @@ constexpr float AirSeconds = 0.15f;  // taken twice: through the valve, and down
 constexpr float AirDrag = 0.41f;     // newtons at 1 m/s for each square metre of its front
 
 }  // namespace
+
+void Vehicle::PutAt(float3 place, quat turn) {
+    const auto stand = [](Chassis& chassis) {
+        chassis.Body().SetVelocity(float3(0));
+        chassis.Body().SetTurnVelocity(float3(0));
+    };
+    std::vector<Trailer*> trailers = FindAll<Trailer>();
+    std::erase_if(trailers, [this](const Trailer* each) { return each->Truck() != this; });
+    for (Trailer* trailer : trailers)
+        trailer->Owner().SetActive(false);
+    Owner().SetPose(place, turn);
+    Physics::Sync();
+    stand(*this);
+    for (Trailer* trailer : trailers) {
+        trailer->Owner().SetActive(true);  // and it is coupled again
+        stand(*trailer);
+    }
+    OnPut();
+}
 
 void Vehicle::OnPhysics(float dt) {
     ShareLoad();

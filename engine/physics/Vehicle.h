@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Event.h"
 #include "engine/physics/Chassis.h"
 
 // Engine, automatic gearbox, brakes and steering of whatever is driven on the road.
@@ -29,6 +30,10 @@ public:
     float MostRpm() const { return figures.mostRpm; }
     float EngineLoad() const { return engineLoad; }   // 0 to 1
     float BrakePressure() const { return pressure; }  // 0 to 1; trailers brake along
+
+    // Sets it elsewhere, where it stands with its trailer straight behind it.
+    void PutAt(float3 place, quat turn);
+    Event<> OnPut;  // whoever follows it begins anew
 
     void OnPhysics(float dt) override;
 

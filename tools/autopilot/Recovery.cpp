@@ -287,7 +287,7 @@ void Recovery::TeleportToNearestNode() {
             break;
     }
     driver.Say("HARD STUCK 10s -> TELEPORT TO NEAREST NODE");
-    driver.Owner().Get<DrivenTruck>()->PlaceAt(place + float3(0, Up, 0), LookAlong(ahead));
+    driver.Owner().Get<Vehicle>()->PutAt(place + float3(0, Up, 0), LookAlong(ahead));
     Reset();
     driver.pace.Forget();
     driver.controls = {};

@@ -15,6 +15,11 @@ constexpr float CabinView = 65, OutsideView = 55;  // degrees from top to bottom
 constexpr float CabinNearest = 0.1f, OutsideNearest = 0.3f;
 constexpr float Nearest = 3, Farthest = 50, SteepestCircle = 80;  // of who circles the vehicle
 
+constexpr float Crowded = 0.95f;  // see SeenFrom
+
+// With their roofs.
+const Among Walls{.layers = MaskOf(Layers::Building), .triggers = false, .sight = true};
+
 float HeadingOf(const quat& turn) {
     return EulerOf(turn).y;
 }
@@ -99,6 +104,8 @@ void DriveCamera::Begin() {
     if (vehicle != lastVehicle) aside = view.standing, asideSpeed = 0;
     last = mode;
     lastVehicle = vehicle;
+    if (auto* driven = vehicle->Get<Vehicle>())
+        put = driven->OnPut.Listen([this] { lastVehicle = nullptr; });
     const bool inCabin = mode == Mode::Driver;
     if (mode != Mode::Free && mode != Mode::Cinematic)
         camera->fieldOfView = inCabin ? CabinView : OutsideView;
@@ -106,7 +113,7 @@ void DriveCamera::Begin() {
     if (!inCabin) lookLeft = lookRight = false;
     look = lookSpeed = 0;
     room = 1;
-    steep = backed = 0;
+    backed = 0;
     filmer.reset();
     turning = float2(0);
 
@@ -117,6 +124,11 @@ void DriveCamera::Begin() {
     yaw = mode == Mode::Free ? now.y : heading;
     pitch = mode == Mode::Free ? AngleBetween(0, now.x) : 12;
     distance = view.distance;
+    side = nullptr;
+    ChooseSide(vehicle->ToWorld(view.middle), 0);
+    round = side->round;
+    steep = side->steep;
+    roundSpeed = 0;
 }
 
 void DriveCamera::SitInCabin(float dt) {
@@ -139,9 +151,7 @@ void DriveCamera::SitInCabin(float dt) {
 void DriveCamera::FollowBehind(float dt) {
     constexpr float Moves = 1, VelocityPerSecond = 5, HeadingPerSecond = 3, LooksAt = 0.5f;
     constexpr float RoomPerSecond = 0.5f, SteepPerSecond = 2.5f;
-    constexpr float Leap = 12;  // metres in a frame: it was towed
     const float3 place = vehicle->Position();
-    if (glm::distance(place, lastPlace) > Leap) Begin();
     float3 now = (place - lastPlace) / dt;
     lastPlace = place;
     // Who shunts to and fro keeps his view. Who backs up for long sees where to.
@@ -153,13 +163,15 @@ void DriveCamera::FollowBehind(float dt) {
     heading = BlendAngle(heading, glm::degrees(std::atan2(velocity.x, velocity.z)),
         std::min(1.0f, HeadingPerSecond * dt));
 
-    constexpr float RoundSeconds = 3;
+    constexpr float RoundSeconds = 3, OutOfHidingSeconds = 0.5f;
     const bool stands = std::hypot(now.x, now.z) < Moves;
     aside = DampAngle(aside, stands ? view.standing : view.aside, asideSpeed, RoundSeconds, dt);
 
     const float3 middle = vehicle->ToWorld(view.middle);
-    steep = Blend(steep, SteepEnough(middle), std::min(1.0f, SteepPerSecond * dt));
-    const float3 back = Back(steep);
+    ChooseSide(middle, dt);
+    round = DampAngle(round, side->round, roundSpeed, OutOfHidingSeconds, dt);
+    steep = Blend(steep, side->steep, std::min(1.0f, SteepPerSecond * dt));
+    const float3 back = Back({round, steep});
     room = std::min(RoomBehind(middle, back), room + RoomPerSecond * dt);
     const float3 eye = middle + back * room;
     const float3 target = middle + float3(0, view.height * LooksAt - view.middle.y, 0);
@@ -167,24 +179,49 @@ void DriveCamera::FollowBehind(float dt) {
 }
 
 // From the vehicle to where its follower is, the higher the steeper he looks.
-float3 DriveCamera::Back(float steepness) const {
+float3 DriveCamera::Back(const Side& from) const {
     constexpr float Steepest = 68, Nearer = 0.35f;
     const float2 usual(view.distance, view.height - view.middle.y);
-    const float up = std::lerp(std::atan2(usual.y, usual.x), glm::radians(Steepest), steepness);
-    const float length = glm::length(usual) * (1 - Nearer * steepness);
-    return Euler(0, heading + aside) * float3(0, std::sin(up), -std::cos(up)) * length;
+    const float up = std::lerp(std::atan2(usual.y, usual.x), glm::radians(Steepest), from.steep);
+    const float length = glm::length(usual) * (1 - Nearer * from.steep);
+    return Euler(0, heading + aside + from.round) * float3(0, std::sin(up), -std::cos(up)) * length;
 }
 
-// Where a wall stands behind the vehicle one sees it from above, and under a roof from near by.
-float DriveCamera::SteepEnough(float3 middle) const {
-    constexpr float Enough = 0.7f, Better = 0.1f;
-    float best = 0, most = 0;
-    for (const float steepness : {0.0f, 0.35f, 0.7f, 1.0f}) {
-        const float free = RoomBehind(middle, Back(steepness));
-        if (free > Enough) return steepness;
-        if (free > most + Better) most = free, best = steepness;
+// Where a house hides the vehicle one sees it from above or from another side, and the road ahead
+// of it for as long as that is possible.
+constexpr DriveCamera::Side DriveCamera::Sides[] = {{0, 0}, {0, 0.35f}, {40, 0}, {-40, 0},
+    {40, 0.35f}, {-40, 0.35f}, {80, 0}, {-80, 0}, {80, 0.35f}, {-80, 0.35f}, {0, 0.7f}, {130, 0},
+    {-130, 0}, {130, 0.35f}, {-130, 0.35f}, {180, 0}, {180, 0.35f}, {0, 1}};
+
+void DriveCamera::ChooseSide(float3 middle, float dt) {
+    constexpr float LookSeconds = 0.15f, StaysSeconds = 1;
+    sinceLook += dt;
+    if (side && sinceLook < LookSeconds) return;
+    const Side* best = nullptr;
+    float most = -1;
+    for (const Side& each : Sides) {
+        const float free = SeenFrom(middle, each);
+        if (free > most) most = free, best = &each;
+        if (free >= 1) break;
     }
-    return best;
+    // Whoever passes a gap between two houses stays where he is.
+    betterFor = best == side ? 0 : betterFor + sinceLook;
+    sinceLook = 0;
+    if (best == side) return;
+    if (!side || betterFor > StaysSeconds || SeenFrom(middle, *side) < Crowded) side = best;
+}
+
+// 1 if all of it is, and a little less from right before a wall.
+float DriveCamera::SeenFrom(float3 middle, const Side& from) const {
+    constexpr float Enough = 0.7f, BehindIt = 3, Hidden = 0.9f, Elbows = 1.8f;
+    const float3 back = Back(from);
+    const float free = RoomBehind(middle, back), away = free * std::hypot(back.x, back.z);
+    if (free < Enough && (from.round != 0 || away < view.tail + BehindIt)) return free * Hidden;
+    const float3 eye = middle + back * free, tail = middle - vehicle->Forward() * view.tail;
+    if (RoomBehind(tail, eye - tail) < Hidden) return free * Hidden;
+    const bool crowded = from.round != 0 &&
+                         !Physics::Overlaps(Physics::Sphere{eye, Elbows}, Walls).empty();
+    return crowded ? Crowded : 1;
 }
 
 // How much of that way is free. Of three looks side by side the middle one counts: a pole
@@ -195,8 +232,7 @@ float DriveCamera::RoomBehind(float3 from, float3 back) {
     const float3 along = back / length, side = Unit(glm::cross(along, float3(0, 1, 0))) * Aside;
     std::array<float, 3> free;
     for (int i = 0; i < 3; ++i) {
-        const auto wall = Physics::Ray(from + side * float(i - 1), along, length,
-            {.layers = MaskOf(Layers::Building), .triggers = false});
+        const auto wall = Physics::Ray(from + side * float(i - 1), along, length, Walls);
         free[i] = wall ? std::max(wall->distance - FromWall, 0.0f) : length;
     }
     std::ranges::sort(free);
@@ -236,7 +272,7 @@ void DriveCamera::Circle(float dt) {
     // Traffic that draws up behind does not push the eye forward: one sees through it.
     constexpr uint32_t Solid = ~MaskOf(Layers::WithoutRays, Layers::Traffic);
     for (const Hit& hit : Physics::SweepAll(Physics::Sphere{middle, Radius}, back, distance,
-             {.layers = Solid, .triggers = false, .without = vehicle.Get()})) {
+             {.layers = Solid, .triggers = false, .sight = true, .without = vehicle.Get()})) {
         if (hit.distance <= 0 || isPulled(hit)) continue;
         room = std::max(0.2f, hit.distance - Radius);
         break;
@@ -260,8 +296,7 @@ std::optional<float3> DriveCamera::Filmer(float3 middle) {
     const auto nearest = filmedFrom.begin() + std::min(Choice, std::ssize(filmedFrom));
     std::ranges::partial_sort(filmedFrom, nearest, {}, distance);
     const auto sees = [&](float3 place) {
-        return !Physics::Ray(place, Unit(middle - place), distance(place),
-            {.layers = MaskOf(Layers::Building), .triggers = false});
+        return !Physics::Ray(place, Unit(middle - place), distance(place), Walls);
     };
     const auto found = std::find_if(filmedFrom.begin(), nearest, sees);
     if (found != nearest) return *found;
@@ -289,7 +324,7 @@ void DriveCamera::Film(float dt) {
 // Nothing hides the vehicle: one sees through cars and leaves on the way there, and the corner of a
 // roof right before the eye is left out.
 void DriveCamera::ClearView(float dt) {
-    constexpr float OfHeight = 0.7f;  // nearer than any ground that is in the picture
+    constexpr float OfHeight = 0.6f;  // nearer than any ground that is in the picture
     constexpr float MetresPerSecond = 8, Wide = 3.5f;
     if (mode != Mode::Follow && mode != Mode::Orbit) return Unclear();
     const float3 eye = Owner().Position(), middle = vehicle->ToWorld(view.middle);
@@ -297,10 +332,9 @@ void DriveCamera::ClearView(float dt) {
     ClearLeaves(middle - eye, Wide);
 
     if (mode != Mode::Follow) return;
-    const float most = std::max(OutsideNearest, OfHeight * view.height * room);
+    const float most = std::max(OutsideNearest, OfHeight * (eye.y - vehicle->Position().y));
     const bool walled = !Physics::Overlaps(
-        Physics::Sphere{eye + Owner().Forward() * (most / 2), most * 0.6f},
-        {.layers = MaskOf(Layers::Building), .triggers = false})
+        Physics::Sphere{eye + Owner().Forward() * (most / 2), most * 0.6f}, Walls)
                              .empty();
     camera->nearest = MoveTowards(
         camera->nearest, walled ? most : OutsideNearest, MetresPerSecond * dt);

@@ -25,6 +25,7 @@ public:
         float3 driver{0.6f, 2.4f, 4.4f};  // his eyes, in the vehicle's space
         float3 middle{0, 1.9f, 0};        // what the others look at
         float distance = 17, height = 5.4f;
+        float tail = 6;  // so far it reaches behind that middle
         // Degrees by which the follower keeps to the left, while it drives and while it stands.
         float aside = 0, standing = 0;
     } view;
@@ -47,8 +48,14 @@ private:
     void Look(float3 from, const quat& turn);
     void SitInCabin(float dt);
     void FollowBehind(float dt);
-    float3 Back(float steepness) const;
-    float SteepEnough(float3 middle) const;
+    struct Side {
+        float round;  // degrees about the vehicle, from behind it
+        float steep;  // 0 as usual, 1 nearly straight down
+    };
+    static const Side Sides[];
+    float3 Back(const Side& from) const;
+    void ChooseSide(float3 middle, float dt);
+    float SeenFrom(float3 middle, const Side& from) const;
     static float RoomBehind(float3 from, float3 back);  // a share of it
     void Circle(float dt);
     void LookAround(float dt);
@@ -67,10 +74,13 @@ private:
     float filmed = 0;              // seconds there
     Mode last = Mode::Follow;
     Ref<Object> lastVehicle;
+    Subscription put;  // elsewhere
     float3 lastPlace{0}, velocity{0};
     float heading = 0;
     float room = 1;                 // the share of its distance that it has behind the vehicle
-    float steep = 0;                // 0 as usual, 1 nearly straight down
+    const Side* side = nullptr;     // from which it is not hidden
+    float round = 0, steep = 0;     // on the way there
+    float roundSpeed = 0, sinceLook = 0, betterFor = 0;
     float aside = 0, asideSpeed = 0;  // of whom it follows, in degrees
     float backed = 0;               // metres, since it last went ahead
     float look = 0, lookSpeed = 0;  // of the driver's head, in degrees to the right

@@ -77,21 +77,31 @@ TEST_F(DriveCameraTest, NoWallComesBetween) {
     struct Case {
         const char* what;
         float3 centre, size;
+        bool roof = false;
     };
     for (const Case& c : {Case{"a wall behind the bus", {0, 5, -8}, {60, 10, 1}},
-             Case{"the corner of a house", {10, 5, -10}, {20, 10, 6}}}) {
+             Case{"the corner of a house", {10, 5, -10}, {20, 10, 6}},
+             Case{"a roof behind it", {0, 5, -10}, {60, 4, 10}, true},
+             Case{"the upper floors of a shop that its tail stands under", {0, 8, -10}, {60, 9, 14},
+                 true}}) {
         SCOPED_TRACE(c.what);
         Object& wall = scene.Add("Wall");
         wall.SetLayer(Layers::Building);
         wall.SetPosition(bus.Position() + c.centre);
-        wall.Add<BoxCollider>().size = c.size;
+        auto& solid = wall.Add<BoxCollider>();
+        solid.size = c.size;
+        solid.onlyHides = c.roof;
         eye->mode = Mode::Orbit;
         Drive(0, 0.1f);
         eye->mode = Mode::Follow;
         Drive(0, 4);
-        const auto between = Physics::Ray(eye->Owner().Position(),
-            Unit(bus.ToWorld(eye->view.middle) - eye->Owner().Position()), 30);
-        EXPECT_FALSE(between);
+        const float3 from = eye->Owner().Position();
+        for (const float along : {0.0f, -5.5f}) {
+            const float3 part = bus.ToWorld(eye->view.middle + float3(0, 0, along));
+            EXPECT_FALSE(
+                Physics::Ray(from, Unit(part - from), glm::distance(from, part), {.sight = true}))
+                << along;
+        }
         EXPECT_GT(glm::length(Seen()), 4) << "and all of the bus is seen";
         wall.Destroy();
     }
@@ -141,6 +151,21 @@ TEST_F(DriveCameraTest, ARoofsCornerBeforeTheEyeIsLeftOut) {
     roof.Destroy();
     Drive(0, 1);
     EXPECT_EQ(camera->nearest, usual);
+}
+
+// However near that is: his own street, five metres on.
+TEST_F(DriveCameraTest, WhoIsTowedLooksAheadAgain) {
+    Ride ride(FiguresOf("Truck"));
+    auto& eye = ride->GetScene().Add("Eye").Add<DriveCamera>();
+    eye.vehicle = ride->Owner();
+    ride.Wait(1);
+    for (const float turn : {0.0f, 90.0f}) {
+        ride->PutAt(ride.Place() + float3(5, 0.3f, 0), Euler(0, turn));
+        ride.Wait(0.1f);
+        const float3 seenFrom = ride->Owner().ToLocal(eye.Owner().Position());
+        EXPECT_LT(std::abs(seenFrom.x), 0.5f);
+        EXPECT_LT(seenFrom.z, -10);
+    }
 }
 
 TEST_F(DriveCameraTest, ATrailerIsNoWall) {

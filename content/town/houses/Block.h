@@ -35,8 +35,11 @@ struct Block {
         float height;
     };
     std::vector<Cover> covers;
-    std::vector<Solid> roofs;  // the same ones: no eye looks through them
     void AddCover(float2 low, float2 high, float height);
+
+    // No eye looks through these, and nobody runs into them.
+    Shape roofs{"roofs"};
+    void AddRoof(float3 low, float3 high, float2 in = {0, 0});  // so far each side leans in
 
     // By night, these brighten the walls around them.
     struct Lamp {

@@ -24,6 +24,7 @@ void AddPorch(Block& block, float width, uint32_t roof, uint32_t trim, SeededRan
         half{width / 2 + 0.3f, 0, 0}, thick{0, -0.12f, 0};
     walls.look = {roof, 0.85f};
     walls.Quad(front - half, front + half, back + half, back - half);
+    block.AddRoof({-half.x, High, 0}, {half.x, back.y, front.z});
     walls.look = {Varied(roof, -0.3f), 0.9f};
     walls.Quad(front - half + thick, front + half + thick, front + half, front - half);
     walls.look = {0xE2DAC8, 0.9f};

@@ -1,5 +1,10 @@
 #include "content/town/houses/Houses.h"
 
+#include "engine/objects/TestScene.h"
+#include "engine/physics/BoxCollider.h"
+#include "engine/physics/MeshCollider.h"
+#include "engine/physics/Physics.h"
+
 #include <gmock/gmock.h>
 
 namespace {
@@ -86,6 +91,46 @@ TEST(Houses, KeepTheirBoardsAndPostersAsOneComesNear) {
         for (Block* each : {&near, &far})
             AddShophouses(*each, 9 + float(seed), seed);
         EXPECT_EQ(near.signs.mesh.uvs, far.signs.mesh.uvs);
+    }
+}
+
+class Roofs : public TestScene {};
+
+// Else the eye of who drives stands behind one and sees nothing but tiles.
+TEST_F(Roofs, AreInTheWayOfAnEyeWhateverTheHouse) {
+    constexpr float Low = 3, Deep = 2.2f, Thick = 1, Sky = 40;  // shades over windows are less
+    std::map<std::string, std::function<void(Block&)>> houses{
+        {"home", [](Block& block) { AddHome(block, 3); }},
+        {"kampung", [](Block& block) { AddKampungHome(block, 3); }},
+        {"warung", [](Block& block) { AddWarung(block, 3); }},
+        {"shophouses", [](Block& block) { AddShophouses(block, 40, 3); }}};
+    for (const Premises& premises : AllPremises())
+        houses[std::string(premises.kind)] = [&premises](Block& block) { premises.add(block, 3); };
+    for (const auto& [kind, add] : houses) {
+        SCOPED_TRACE(kind);
+        Block block;
+        add(block);
+        Object& house = World::ActiveScene().Add(kind);
+        for (const Block::Solid& solid : block.solids) {
+            Object& wall = house.Add("Wall");
+            wall.SetPose(float3(solid.pose[3]), quat(solid.pose));
+            wall.Add<BoxCollider>().size = solid.size;
+        }
+        const MeshData &roofs = block.roofs.mesh, &seen = block.walls.mesh;
+        if (!roofs.indices.empty())
+            house.Add("Roofs").Add<MeshCollider>(roofs.positions, roofs.indices).onlyHides = true;
+        for (size_t i = 0; i < seen.indices.size(); i += 3) {
+            const auto corner = [&](size_t at) { return seen.positions[seen.indices[i + at]]; };
+            const float3 middle = (corner(0) + corner(1) + corner(2)) / 3.0f,
+                         across = glm::cross(corner(1) - corner(0), corner(2) - corner(0));
+            const float longest = std::max({glm::distance(corner(0), corner(1)),
+                glm::distance(corner(1), corner(2)), glm::distance(corner(2), corner(0))});
+            if (middle.y < Low || std::abs(across.y) < Deep * longest) continue;
+            const auto hit = Physics::Ray(
+                middle + float3(0, Sky, 0), {0, -1, 0}, Sky + Thick, {.sight = true});
+            EXPECT_TRUE(hit) << "at " << middle.x << ", " << middle.y << ", " << middle.z;
+        }
+        house.DestroyNow();
     }
 }
 

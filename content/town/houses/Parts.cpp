@@ -266,6 +266,9 @@ void AddPitchedRoof(Block& block, const PitchedRoof& roof, SeededRandom& random)
         return std::array{float3(-x, y, z), float3(x, y, z), float3(x, y, -z), float3(-x, y, -z)};
     };
     const bool gables = roof.ridge >= roof.width - 0.01f;
+    block.AddRoof({-roof.width / 2, 0, -roof.depth / 2},
+        {roof.width / 2, roof.rise, roof.depth / 2},
+        {(roof.width - roof.ridge) / 2, roof.depth / 2});
     for (int i = 0; i < courses; ++i) {
         // On the lowest tier the courses have no steps, so none may stand off the last one.
         const auto low = ring(i, plain && i ? 0 : 0.05f), high = ring(i + 1, 0),

@@ -153,6 +153,7 @@ void AddHospital(Block& block, uint32_t seed) {
     // Ambulances stop under the porch.
     walls.look = {0x1E7A4C, 0.6f};
     AddSlab(walls, {-8, 3.7f, Front}, {8, 4.3f, Front + 6}, 0.05f);
+    block.AddRoof({-8, 3.7f, Front}, {8, 4.3f, Front + 6});
     AddShine(block, {0, Front + 3}, {11, 7}, 0.6f, 0xF0F4FF);
     if (!block.near) return;
 
@@ -186,6 +187,7 @@ void AddMosque(Block& block, uint32_t seed) {
         const auto top = walls.Move(Shifted({0, High, Middle - 1.5f}));
         walls.look = {palette::Cream, 0.85f};
         walls.Lathe({{4.6f, 0}, {4.6f, 1.5f}}, 12);
+        block.AddRoof({-4.8f, 0, -4.8f}, {4.8f, 7, 4.8f}, {3, 3});
         walls.look = {Dome, 0.35f};
         walls.Lathe({{4.7f, 1.5f}, {4.9f, 2.6f}, {4.2f, 4.4f}, {2.6f, 5.9f}, {0.7f, 6.9f},
                         {0.12f, 7.6f}, {0.1f, 8.6f}, {0, 8.7f}},
@@ -198,7 +200,7 @@ void AddMosque(Block& block, uint32_t seed) {
         AddSlab(walls, {-1.3f, 0, -1.3f}, {1.3f, 13, 1.3f}, 0.05f);
         AddSlab(walls, {-1.8f, 13, -1.8f}, {1.8f, 13.4f, 1.8f}, 0.05f);
         AddSlab(walls, {-0.9f, 13.4f, -0.9f}, {0.9f, 15.8f, 0.9f}, 0.05f);
-        block.AddSolid({0, 6, 0}, {2.6f, 12, 2.6f});
+        block.AddSolid({0, 6.7f, 0}, {2.6f, 13.4f, 2.6f});
         walls.look = {Dome, 0.35f};
         walls.Lathe({{1.3f, 15.8f}, {1.3f, 16.4f}, {0.8f, 17.6f}, {0.08f, 18.4f}, {0, 19.4f}},
             block.near ? 10 : 5);
@@ -211,6 +213,7 @@ void AddMosque(Block& block, uint32_t seed) {
     const auto front = block.Move(Shifted({0, 0, Front}));
     walls.look = {White, 0.8f};
     AddSlab(walls, {-Half, 4.1f, -3}, {Half, 4.8f, 0}, 0.05f);
+    block.AddRoof({-Half, 4.1f, -3}, {Half, 4.8f, 0});
     AddSlab(walls, {-Half, 0, -3}, {Half, 0.3f, 0.4f});
     for (int i = 0; i < 6; ++i) {
         const float x = -Half + 0.3f + float(i) * (Half - 0.3f) * 0.4f;
@@ -363,6 +366,7 @@ void AddOffice(Block& block, uint32_t seed) {
     if (!block.near) return;
     walls.look = {palette::Steel, 0.5f};
     AddSlab(walls, {-4.5f, 3, 0}, {4.5f, 3.3f, 2.8f}, 0.04f);
+    block.AddRoof({-4.5f, 3, 0}, {4.5f, 3.3f, 2.8f});
     for (const float x : {-4.2f, 4.2f})
         AddPillar(block, {x, 0, 2.5f}, 3, 0.25f);
     {

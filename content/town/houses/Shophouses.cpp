@@ -33,6 +33,7 @@ void AddShell(Block& block, const Row& row) {
     AddWalls(block, {row.left, 0, Back}, {right, GroundFloor, Shop - Deep});
     block.AddSolid(
         {row.left + row.Width() / 2, top / 2, (Back + Shop) / 2}, {row.Width(), top, Shop - Back});
+    block.AddRoof({row.left, GroundFloor, Back}, {right, top + Parapet, Front});
     AddFlatRoof(block, {row.left, 0, Back}, {right, top + Parapet, Front});
     walls.look = {row.trim, 0.85f};
     AddSlab(walls, {row.left - 0.05f, top + Parapet, Front - 0.15f},

@@ -245,6 +245,7 @@ void AddTextileWorks(Block& block, uint32_t seed) {
     walls.look = {0xB8674A, 0.9f};
     AddWalls(block, {-Half, 0, -53}, {Half, High, Front});
     block.AddSolid({0, High / 2, (Front - 53) / 2}, {2 * Half, High, Front + 53});
+    block.AddRoof({-Half, High, -53}, {Half, High + 3, Front});
     // A roof like a saw: its steep sides are glass and look away from the sun.
     for (float x = -Half; x < Half - 1; x += Tooth) {
         const float3 low{x, High, 0}, top{x + Tooth * 0.15f, High + 3, 0}, next{x + Tooth, High, 0},

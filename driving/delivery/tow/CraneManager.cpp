@@ -10,7 +10,6 @@
 #include "engine/base/Log.h"
 #include "engine/base/Preferences.h"
 #include "engine/physics/BoxCollider.h"
-#include "engine/physics/Trailer.h"
 #include "places/Layers.h"
 #include "vehicles/driving/VehicleInput.h"
 
@@ -336,22 +335,10 @@ bool CraneManager::IsFree(const Vehicle& vehicle, const Spot& spot) const {
     });
 }
 
-// Its trailer is coupled again behind it.
 void CraneManager::Place(Vehicle& vehicle, const Spot& spot, float higher) {
-    std::vector<Object*> trailers;
-    for (const Trailer* each : FindAll<Trailer>()) {
-        if (each->Truck() == &vehicle) trailers.push_back(&each->Owner());
-    }
-    for (Object* trailer : trailers)
-        trailer->SetActive(false);
     const float3 ground = GetGround(spot.place, vehicle.Owner());
-    vehicle.Owner().SetPose(ground + float3(0, spawnUpOffset + higher, 0), LookAlong(spot.ahead));
-    Physics::Sync();
-    vehicle.Body().SetVelocity(float3(0));
-    vehicle.Body().SetTurnVelocity(float3(0));
+    vehicle.PutAt(ground + float3(0, spawnUpOffset + higher, 0), LookAlong(spot.ahead));
     if (auto* input = vehicle.Get<VehicleInput>()) input->Park();
-    for (Object* trailer : trailers)
-        trailer->SetActive(true);
     for (GPSRoute* route : FindAll<GPSRoute>())
         route->RequestPath();
 }
