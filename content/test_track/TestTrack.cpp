@@ -36,6 +36,7 @@ Object& ShowGround(Scene& scene, const std::string& name, bool solid = true) {
 
 void AddSolid(Scene& scene, float3 place, float heading, float3 size) {
     Object& object = scene.Add("Solid");
+    object.SetLayer(Layers::Building);
     object.SetPose(place + float3(0, size.y / 2, 0), Euler(0, heading));
     object.Add<BoxCollider>().size = size;
 }

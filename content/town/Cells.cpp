@@ -31,8 +31,8 @@ Block Build(const Cell& cell, bool near) {
 MeshData Boxes(const std::vector<Block::Solid>& solids) {
     Shape shape;
     for (const Block::Solid& solid : solids) {
-        const auto at = shape.Move(solid.pose * glm::scale(mat4(1), solid.size));
-        shape.Box({0, 0, 0}, {1, 1, 1}, 0);
+        const auto at = shape.Move(solid.pose);
+        AddHull(shape, solid.size * -0.5f, solid.size * 0.5f);
     }
     return std::move(shape.mesh);
 }

@@ -5,8 +5,8 @@
 #include "engine/drawing/Mesh.h"
 
 Obstacles::Obstacles() : map(size_t(Squares.x) * Squares.y) {
-    // Each solid is a box of 24 vertices, three for each corner.
-    constexpr size_t Vertices = 24, X = 1 * 3, Z = 4 * 3;
+    // Each solid is a box of its eight corners: see AddHull.
+    constexpr size_t Vertices = 8, X = 1, Z = 4;
     for (int number = 0; number < TownCells.x * TownCells.y; ++number) {
         const Cell cell{{number % TownCells.x, number / TownCells.x}};
         const Ref<Mesh> solids = Mesh::Named(cell.NameOf(Cell::Solids));

@@ -74,16 +74,16 @@ private:
     float filmed = 0;              // seconds there
     Mode last = Mode::Follow;
     Ref<Object> lastVehicle;
-    Subscription put;  // elsewhere
+    Subscription put;  // tells when somebody has set it elsewhere
     float3 lastPlace{0}, velocity{0};
     float heading = 0;
-    float room = 1;                 // the share of its distance that it has behind the vehicle
-    const Side* side = nullptr;     // from which it is not hidden
-    float round = 0, steep = 0;     // on the way there
-    float roundSpeed = 0, sinceLook = 0, betterFor = 0;
-    float aside = 0, asideSpeed = 0;  // of whom it follows, in degrees
-    float backed = 0;               // metres, since it last went ahead
-    float look = 0, lookSpeed = 0;  // of the driver's head, in degrees to the right
+    float room = 1;              // the share of its distance that it has behind the vehicle
+    const Side* side = nullptr;  // from which nothing hides it, and how far he is on the way there
+    float round = 0, roundSpeed = 0, steep = 0;
+    float sinceLook = 0, betterFor = 0;  // seconds; the other one is that of another side
+    float aside = 0, asideSpeed = 0;     // of whom it follows, in degrees
+    float backed = 0;                    // metres, since it last went ahead
+    float look = 0, lookSpeed = 0;       // of the driver's head, in degrees to the right
     float yaw = 0, pitch = 12, distance = 15;
     float2 turning{0};  // degrees a second
     bool dragging = false;

@@ -30,19 +30,23 @@ void Block::AddCover(float2 low, float2 high, float height) {
     AddRoof({low.x, height, low.y}, {high.x, height + Thick, high.y});
 }
 
-void Block::AddRoof(float3 low, float3 high, float2 in) {
+void AddHull(Shape& shape, float3 low, float3 high, float2 in) {
     constexpr uint32_t Faces[][4] = {
         {0, 1, 5, 4}, {2, 3, 7, 6}, {0, 1, 3, 2}, {4, 5, 7, 6}, {0, 2, 6, 4}, {1, 3, 7, 5}};
-    const auto at = roofs.Move(walls.at);
-    const auto first = uint32_t(roofs.mesh.positions.size());
+    const auto first = uint32_t(shape.mesh.positions.size());
     for (int corner = 0; corner < 8; ++corner) {
         const bool top = corner & 2;
         const float2 leans = top ? in : float2(0);
-        roofs.Vertex({{corner & 1 ? high.x - leans.x : low.x + leans.x, top ? high.y : low.y,
+        shape.Vertex({{corner & 1 ? high.x - leans.x : low.x + leans.x, top ? high.y : low.y,
             corner & 4 ? high.z - leans.y : low.z + leans.y}});
     }
     for (const auto& [a, b, c, d] : Faces)
-        roofs.Face(first + a, first + b, first + c, first + d);
+        shape.Face(first + a, first + b, first + c, first + d);
+}
+
+void Block::AddRoof(float3 low, float3 high, float2 in) {
+    const auto at = roofs.Move(walls.at);
+    AddHull(roofs, low, high, in);
 }
 
 void Block::ShadeCorners(const std::string& name) {

@@ -39,7 +39,7 @@ struct Block {
 
     // No eye looks through these, and nobody runs into them.
     Shape roofs{"roofs"};
-    void AddRoof(float3 low, float3 high, float2 in = {0, 0});  // so far each side leans in
+    void AddRoof(float3 low, float3 high, float2 in = {0, 0});
 
     // By night, these brighten the walls around them.
     struct Lamp {
@@ -60,6 +60,9 @@ struct Block {
         return {walls.Move(by), ground.Move(by), leaves.Move(by), signs.Move(by), light.Move(by)};
     }
 };
+
+// The fewest triangles to run into. At the top each side leans in by `in`.
+void AddHull(Shape& shape, float3 low, float3 high, float2 in = {0, 0});
 
 // For a scene's table: builds a stretch as it is near by and as it is from afar, with soft shade in
 // its corners.
