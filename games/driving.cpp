@@ -1,5 +1,6 @@
 #include "app/localisation/Localization.h"
 #include "app/panels/RewardedAdverts.h"
+#include "app/settings/GraphicsSettingsMenu.h"
 #include "app/sound/SoundManager.h"
 #include "app/start/BootScene.h"
 #include "content/delivery/Delivery.h"
@@ -65,6 +66,7 @@ ModeLook Look() {
 }  // namespace
 
 std::vector<SceneEntry> GameScenes() {
+    Scenes::BeforeFirstScene(GraphicsSettingsMenu::Begin);
     return {
         BootEntry(Look()),
         {"Menu", "Menu", BuildDrivingMenu, DrivingMenuAssets},

@@ -30,7 +30,16 @@ int LevelByMemory(const GraphicsSettingsMenu& menu) {
     return device.memoryMb <= menu.midRam ? 1 : High;
 }
 
+int KeptLevel(const GraphicsSettingsMenu& menu) {
+    return std::clamp(Preferences::GetInt("Qualitylevel", menu.defaultQualityLevel), 0, High);
+}
+
 }  // namespace
+
+void GraphicsSettingsMenu::Begin() {
+    const GraphicsSettingsMenu menu;
+    Quality::SetLevel(Preferences::Has("Qualitylevel") ? KeptLevel(menu) : LevelByMemory(menu));
+}
 
 void GraphicsSettingsMenu::OnCreate() {
     isMirror = Preferences::GetInt("mirror") == 1;
@@ -43,7 +52,7 @@ void GraphicsSettingsMenu::OnCreate() {
 
 void GraphicsSettingsMenu::Load() {
     debugMode = "USER";
-    qualityLevel = std::clamp(Preferences::GetInt("Qualitylevel", defaultQualityLevel), 0, High);
+    qualityLevel = KeptLevel(*this);
     isChosen = Preferences::GetInt("QualityChosen", qualityLevel != LevelByMemory(*this)) == 1;
     fpsTarget = std::clamp(Preferences::GetInt("FPSTarget", defaultFPSTarget), LeastFps, MostFps);
     isFog = Preferences::GetInt("fog", 1) == 1;

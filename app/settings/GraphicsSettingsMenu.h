@@ -16,6 +16,8 @@ public:
     bool isChosen = false;  // the level, by the player
     std::string debugMode;  // "AUTO" or "USER"
 
+    static void Begin();  // before the first scene, whose things are made for the level in force
+
     void UI_SetQualityLevel(int step);
     void UI_SetFPSTarget(int step);
     void UI_ToggleMirror();

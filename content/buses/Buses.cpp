@@ -269,14 +269,6 @@ void PlaceBus(Object& root) {
     BusPlacer(root, bus, twin ? bus.secondLivery : bus.livery);
 }
 
-// For the main thread, once they are made.
-std::function<void()> Put(std::vector<MeshData> meshes) {
-    return [meshes = std::move(meshes)]() mutable {
-        for (MeshData& mesh : meshes)
-            Mesh::Make(std::move(mesh));
-    };
-}
-
 std::vector<MeshData> SharedParts() {
     std::vector<MeshData> meshes{FrontWheel(-1), FrontWheel(1), RearWheels(-1), RearWheels(1),
         SteeringWheel("Steer"), BusCockpit(), DialHand()};
@@ -313,15 +305,11 @@ void AddBusTemplates() {
 }
 
 std::vector<Asset> BusAssets(const std::vector<std::string>& models, Liveries liveries) {
-    // What an earlier scene has made is still there.
-    std::vector<Asset> assets;
-    if (!Mesh::Named("Steer"))
-        assets.push_back({"Parts of all buses", [] { return Put(SharedParts()); }});
+    std::vector<Asset> assets{MeshesAsset("Parts of all buses", SharedParts)};
     for (const std::string& model : models) {
         const BusShape* bus = BusShapeOf(model);
         if (!bus) continue;
-        if (!Mesh::Named(model + " Body"))
-            assets.push_back({"Bus " + model, [bus] { return Put(MakeBus(*bus)); }});
+        assets.push_back(MeshesAsset("Bus " + model, [bus] { return MakeBus(*bus); }));
         for (std::string_view livery : {bus->livery, bus->secondLivery}) {
             if (livery.empty() || liveries == Liveries::None) continue;
             assets.push_back(LiveryAsset(std::string(livery)));

@@ -37,27 +37,23 @@ void Repaint(MeshData& mesh, uint32_t from, uint32_t to) {
 
 // One mesh for each paint, with the soft shade that the car throws on itself.
 Asset PaintedAsset(const CarShape& car, const char* part, MeshData (*make)(const CarShape&)) {
-    if (Mesh::Named(PartName(car, part))) return {PartName(car, part), [] { return [] {}; }};
-    return {PartName(car, part), [&car, part, make] {
-                MeshData mesh = make(car);
-                Shade shade;
-                shade.Add(mesh);
-                shade.Add(WheelsOf(car));
-                shade.AddGround(4, 6);
-                shade.BakeOnce(PartName(car, part), {&mesh, 1}, {.rays = 32});
+    return MeshesAsset(PartName(car, part), [&car, part, make] {
+        MeshData mesh = make(car);
+        Shade shade;
+        shade.Add(mesh);
+        shade.Add(WheelsOf(car));
+        shade.AddGround(4, 6);
+        shade.BakeOnce(PartName(car, part), {&mesh, 1}, {.rays = 32});
 
-                std::vector<MeshData> painted;
-                for (size_t i = 0; i < car.paints.size(); ++i) {
-                    MeshData& copy = painted.emplace_back(mesh);
-                    copy.name = PartName(car, part, int(i));
-                    Repaint(copy, car.paints[0], car.paints[i]);
-                    Repaint(copy, SeamColour(car.paints[0]), SeamColour(car.paints[i]));
-                }
-                return [painted = std::move(painted)] {
-                    for (const MeshData& each : painted)
-                        Mesh::Make(each);
-                };
-            }};
+        std::vector<MeshData> painted;
+        for (size_t i = 0; i < car.paints.size(); ++i) {
+            MeshData& copy = painted.emplace_back(mesh);
+            copy.name = PartName(car, part, int(i));
+            Repaint(copy, car.paints[0], car.paints[i]);
+            Repaint(copy, SeamColour(car.paints[0]), SeamColour(car.paints[i]));
+        }
+        return painted;
+    });
 }
 
 void AddShadow(Object& root, const CarShape& car) {

@@ -3,7 +3,6 @@
 #include "content/characters/Sewing.h"
 #include "driving/menu/outfits/Wardrobe.h"
 #include "engine/base/Number.h"
-#include "engine/drawing/Quality.h"
 
 namespace {
 
@@ -16,7 +15,7 @@ struct Sewn {
 std::vector<Sewn> PiecesOf(const Character& who, const Worn& worn) {
     const Outfit cuts = CutsOf(who, worn);
     const auto form = std::make_shared<const Form>(who);
-    const std::string own = "Character/" + who.name + (Quality::Level() > 0 ? "/" : "/Low ");
+    const std::string own = "Character/" + who.name + "/";
     const bool scarf = cuts.hat.kind == HatCut::Kind::Headscarf;
     const std::string bare = Digits(cuts.top.sleeves) + " " + Digits(cuts.pants.ends) +
                              (cuts.pants.kind == PantsCut::Kind::Sarong ? " sarong" : "") +
@@ -31,11 +30,6 @@ std::vector<Sewn> PiecesOf(const Character& who, const Worn& worn) {
             [=] { return MakeHair(*form, cuts.hat.kind); }},
         {own + "Hat " + worn.hat, [=] { return MakeHat(*form, cuts.hat); }},
     };
-}
-
-MeshData Named(MeshData mesh, const std::string& name) {
-    mesh.name = name;
-    return mesh;
 }
 
 }  // namespace
@@ -54,8 +48,7 @@ void Clothes::Fit() {
     fitted = now;
     const std::vector<Sewn> pieces = PiecesOf(who, now);
     for (size_t i = 0; i < pieces.size(); ++i) {
-        Ref<Mesh> mesh = Mesh::Named(pieces[i].name);
-        if (!mesh) mesh = Mesh::Make(Named(pieces[i].make(), pieces[i].name));
+        const Ref<Mesh> mesh = Mesh::Once(pieces[i].name, pieces[i].make);
         const bool there = mesh->VertexCount() > 0;
         if (there) parts[i].shown->SetMesh(mesh);
         parts[i].shown->SetVisible(there);

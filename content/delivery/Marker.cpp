@@ -64,10 +64,5 @@ void AddMarkerTemplate() {
 }
 
 Asset MarkerAsset() {
-    return {"Marker", [] {
-                return [pin = MakePin(), ring = MakeRing()]() mutable {
-                    Mesh::Make(std::move(pin));
-                    Mesh::Make(std::move(ring));
-                };
-            }};
+    return MeshesAsset("Marker", [] { return std::vector{MakePin(), MakeRing()}; });
 }

@@ -156,16 +156,12 @@ Asset LookAsset(size_t look, int detail) {
     for (size_t i = look; i < Figures().size(); i += std::size(Looks))
         colours.push_back(Figures()[i]);
     const std::string name = MeshName(colours.front(), detail);
-    if (Mesh::Named(name)) return {name, [] { return [] {}; }};
-    return {name, [colours, detail] {
-                auto meshes = std::make_shared<std::vector<MeshData>>(MakeFigures(colours, detail));
-                for (size_t i = 0; i < colours.size(); ++i)
-                    (*meshes)[i].name = MeshName(colours[i], detail);
-                return [meshes] {
-                    for (MeshData& each : *meshes)
-                        Mesh::Make(std::move(each));
-                };
-            }};
+    return MeshesAsset(name, [colours, detail] {
+        std::vector<MeshData> meshes = MakeFigures(colours, detail);
+        for (size_t i = 0; i < colours.size(); ++i)
+            meshes[i].name = MeshName(colours[i], detail);
+        return meshes;
+    });
 }
 
 std::vector<Asset> PeopleAssets() {

@@ -1,6 +1,7 @@
 #include "content/town/Blocks.h"
 
 #include "content/town/NearCells.h"
+#include "content/town/Plan.h"
 #include "content/town/houses/Signs.h"
 #include "engine/drawing/DetailLevels.h"
 #include "engine/physics/MeshCollider.h"
@@ -55,20 +56,15 @@ bool IsBuilt(const Cell& cell) {
 std::vector<Asset> BlockAssets() {
     std::vector<Asset> assets;
     for (int block = 0; block < Blocks.x * Blocks.y; ++block) {
-        // Who drives again finds the houses already built.
-        if (std::ranges::any_of(CellsOf(block), IsBuilt)) continue;
-        assets.push_back({"Block " + std::to_string(block), [block] {
-                              auto made = std::make_shared<std::vector<MeshData>>();
-                              for (const Cell& cell : CellsOf(block)) {
-                                  for (MeshData& part : MakeFar(cell)) {
-                                      if (!part.indices.empty()) made->push_back(std::move(part));
-                                  }
-                              }
-                              return [made] {
-                                  for (MeshData& mesh : *made)
-                                      Mesh::Make(std::move(mesh));
-                              };
-                          }});
+        assets.push_back(MeshesAsset(Regions::NameOf("Block " + std::to_string(block)), [block] {
+            std::vector<MeshData> made;
+            for (const Cell& cell : CellsOf(block)) {
+                for (MeshData& part : MakeFar(cell)) {
+                    if (!part.indices.empty()) made.push_back(std::move(part));
+                }
+            }
+            return made;
+        }));
     }
     return assets;
 }

@@ -5,6 +5,7 @@
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/DetailLevels.h"
 #include "engine/drawing/OwnMesh.h"
+#include "engine/drawing/Quality.h"
 #include "engine/sequences/Background.h"
 #include "engine/sequences/Waits.h"
 
@@ -19,10 +20,11 @@ void NearCells::OnFrame(float dt) {
     const float3 eye = camera->Owner().Position();
     for (Entry& each : cells) {
         const float away = glm::distance(eye, each.cell.Middle());
-        if (each.there ? away < Behind : away > Soon) continue;
-        if (each.there)
+        const bool fits = each.there && each.details == Quality::Details();
+        if (each.there ? fits && away < Behind : away > Soon) continue;
+        if (each.there && away > Behind)
             Forget(each);
-        else if (away < Needed)
+        else if (!each.there && away < Needed)
             Show(each, MakeNear(each.cell));  // after a leap nobody has made it beforehand
         else if (!each.making && jobs < MostJobs)
             Start(Make(each));
@@ -32,6 +34,7 @@ void NearCells::OnFrame(float dt) {
 Routine NearCells::Make(Entry& entry) {
     entry.making = true;
     ++jobs;
+    const int details = Quality::Details();
     std::vector<MeshData> made = co_await Background<std::vector<MeshData>>(
         [cell = entry.cell] { return MakeNear(cell); });
     // What comes new to the graphics card takes time: one cell a frame.
@@ -40,12 +43,16 @@ Routine NearCells::Make(Entry& entry) {
     shownIn = Clock::FrameNumber();
     entry.making = false;
     --jobs;
-    if (!entry.there) Show(entry, std::move(made));
+    if (entry.there && entry.details == Quality::Details()) co_return;  // made after a leap
+    if (entry.there) Forget(entry);
+    Show(entry, std::move(made));
+    entry.details = details;
 }
 
 void NearCells::Show(Entry& entry, std::vector<MeshData> made) {
     constexpr float Here = 1.2f, NearTo = 0.62f;  // of the picture's height, for a full cell
     entry.there = true;
+    entry.details = Quality::Details();
     const std::vector<Ref<Material>> materials[] = {
         {Material::Shared("solid", "Solid"), Material::Shared("leaf", "Leaves"),
             Material::Shared("sign", SignsMaterial)},

@@ -17,6 +17,7 @@ private:
         Ref<Object> root;  // has the far version's levels
         std::vector<Ref<Object>> near = {};
         bool there = false, making = false;
+        int details = 0;  // for which the near ones were made, see Quality
     };
     Routine Make(Entry& entry);
     static void Show(Entry& entry, std::vector<MeshData> made);

@@ -25,6 +25,7 @@
 #include "engine/canvas/Canvas.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/DetailLevels.h"
+#include "engine/drawing/Quality.h"
 #include "engine/objects/World.h"
 #include "engine/physics/BoxCollider.h"
 #include "places/Layers.h"
@@ -83,13 +84,14 @@ MeshData MakePiece(const line::Piece& piece, bool near) {
         if (isOn(line::At, road)) track.AddCrossing(way, road, RoadWidth);
     }
     if (isOn(line::MillLineAt, line::MillHalf)) track.AddCrossing(way, line::MillHalf, RoadWidth);
-    return WithParts("Track", {&track.steel, &track.bed});
+    return WithParts("Track", {&track.steel, &track.bed, &track.wires});
 }
 
 void PlaceTrack(Scene& scene) {
     constexpr float Near = 0.5f, Far = 0.002f;  // of the screen's height
-    const std::vector materials{
-        Material::Shared("solid", "Solid"), Material::Shared("ground", "Ground")};
+    const Ref<Material> solid = Material::Shared("solid", "Solid");
+    std::vector materials{solid, Material::Shared("ground", "Ground")};
+    if (Quality::Now().antiAliasing > 1) materials.push_back(solid);  // or wires are rows of dots
     for (int i = 0; i < int(line::Pieces().size()); ++i) {
         Object& root = scene.Add(Named("Track", i));
         root.SetPosition(line::Pieces()[i].Middle());

@@ -121,12 +121,11 @@ void Track::AddTelegraph(const Way& way, float from, float to) {
         for (const float x : {-0.55f, 0.0f, 0.55f})
             steel.Box({x, x == 0 ? Top + 0.07f : Top - 0.23f, 0}, {0.07f, 0.14f, 0.07f}, 0.02f);
     }
-    // Without smooth edges a wire is a row of dots.
-    if (!near || Quality::Now().antiAliasing < 2) return;
-    steel.look = {0x2B2C2E, 0.7f};
+    if (!near) return;
+    wires.look = {0x2B2C2E, 0.7f};
     for (const float x : {-0.55f, 0.0f, 0.55f}) {
         for (float at = first; at < to; at += Apart) {
-            steel.Patch(Steps(6), {0, 1}, [&](float u, float v) {
+            wires.Patch(Steps(6), {0, 1}, [&](float u, float v) {
                 constexpr float Sag = 0.7f;
                 const float up = x == 0 ? Top + 0.12f : Top - 0.18f;
                 const float3 place(

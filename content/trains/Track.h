@@ -12,11 +12,12 @@ float3 AheadOn(const Way& way, float at);
 float3 RightOf(const Way& way, float at);
 mat4 PoseOn(const Way& way, float at);  // on the rails, with z along them
 
-// Rails, sleepers and ballast in two meshes, however long they are. From afar the sleepers are only
+// Rails, sleepers and ballast in a few meshes, however long they are. From afar the sleepers are only
 // a tint of the ballast.
 struct Track {
     Shape steel{"Steel"};  // for "solid"
     Shape bed{"Bed"};      // for "ground"
+    Shape wires{"Wires"};  // for "solid", where edges are smooth
     bool near = true;
     float dam = 1.2f;  // how high the rails lie above the fields
 

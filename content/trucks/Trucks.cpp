@@ -272,14 +272,6 @@ void PlaceTruck(Object& root) {
     TruckPlacer(root, *TruckShapeOf(root.name));
 }
 
-// For the main thread, once they are made.
-std::function<void()> Put(std::vector<MeshData> meshes) {
-    return [meshes = std::move(meshes)]() mutable {
-        for (MeshData& mesh : meshes)
-            Mesh::Make(std::move(mesh));
-    };
-}
-
 // What its owner has bought for it; none if it wears its own.
 std::string ChosenLivery(const TruckShape& truck) {
     const int number = Preferences::GetInt(VehicleKeys::LiveryReady(NumberOf(truck)), -1);
@@ -340,22 +332,18 @@ const std::vector<std::string>& TruckTemplates() {
 }
 
 std::vector<Asset> TruckAssets(const std::vector<std::string>& templates) {
-    // What an earlier scene has made is still there.
     std::vector<Asset> assets = StrobePictures();
-    if (!Mesh::Named(TyreMesh)) {
-        assets.push_back({"Parts of all trucks", [] {
-                              std::vector<MeshData> meshes = TruckWheels();
-                              meshes.push_back(SteeringWheel("Truck steer"));
-                              meshes.push_back(DialHand());
-                              meshes.push_back(TipperRam());
-                              return Put(std::move(meshes));
-                          }});
-    }
+    assets.push_back(MeshesAsset("Parts of all trucks", [] {
+        std::vector<MeshData> meshes = TruckWheels();
+        meshes.push_back(SteeringWheel("Truck steer"));
+        meshes.push_back(DialHand());
+        meshes.push_back(TipperRam());
+        return meshes;
+    }));
     for (const TruckShape& truck : TruckShapes()) {
         const std::string name(truck.id);
         if (!templates.empty() && !std::ranges::count(templates, Folder + name)) continue;
-        if (!Mesh::Named(name + " Body"))
-            assets.push_back({"Truck " + name, [&truck] { return Put(MakeAll(truck)); }});
+        assets.push_back(MeshesAsset("Truck " + name, [&truck] { return MakeAll(truck); }));
         for (const std::string& livery : {std::string(truck.livery), ChosenLivery(truck)}) {
             if (!livery.empty() && !std::ranges::count(assets, livery, &Asset::name))
                 assets.push_back(WholeLivery(livery));

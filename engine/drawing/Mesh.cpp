@@ -2,6 +2,7 @@
 
 #include "engine/drawing/Kept.h"
 #include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/Quality.h"
 #include "engine/drawing/card/MeshOnCard.h"
 
 namespace {
@@ -10,6 +11,57 @@ Kept<Mesh>& Meshes() {
     static Kept<Mesh>& kept = *new Kept<Mesh>;
     return kept;
 }
+
+// What scenes have asked for under one name.
+struct Order {
+    int details;    // for which it was made, see Quality
+    int lastAsked;  // after so many scenes
+    std::vector<Ref<Mesh>> meshes;
+};
+
+std::map<std::string, Order>& Orders() {
+    static auto& orders = *new std::map<std::string, Order>;
+    return orders;
+}
+
+int scenesSoFar = 0;
+
+// Whoever shows one of the meshes that were there before shows the new one.
+void Deliver(const std::string& name, std::vector<MeshData> made, int details) {
+    Order& order = Orders()[name];
+    std::vector<Ref<Mesh>> before = std::exchange(order.meshes, {});
+    for (MeshData& data : made) {
+        const auto same = std::ranges::find_if(
+            before, [&](const Ref<Mesh>& each) { return each && each->Name() == data.name; });
+        if (same == before.end()) {
+            order.meshes.push_back(Mesh::Make(std::move(data)));
+        } else {
+            (*same)->SetData(std::move(data));
+            order.meshes.push_back(std::exchange(*same, nullptr));
+        }
+    }
+    for (const Ref<Mesh>& each : before) {
+        if (!each) continue;
+        each->SetData({});
+        each->Destroy();
+    }
+    order.details = details;
+    order.lastAsked = scenesSoFar;
+}
+
+// A new scene has asked for all that it shows, and nothing else is left that shows a mesh.
+const Subscription loads = Scenes::OnLoaded.Listen([](Scene&, LoadMode mode) {
+    if (mode == LoadMode::Additive) return;
+    std::erase_if(Orders(), [](const auto& each) {
+        const Order& order = each.second;
+        if (order.details == Quality::Details() || order.lastAsked == scenesSoFar) return false;
+        for (const Ref<Mesh>& mesh : order.meshes) {
+            if (mesh) mesh->Destroy();
+        }
+        return true;
+    });
+    ++scenesSoFar;
+});
 
 // A square metre for a viewer who looks along `forward`.
 void AddSquare(MeshData& mesh, float3 centre, float3 forward, float3 up) {
@@ -63,18 +115,14 @@ Ref<Mesh> Mesh::Copy(std::string newName) const {
 
 void Mesh::SetData(MeshData now) {
     now.name = data.name;
+    const bool isShown = onCard || data.indices.empty();
     const bool sameForm = now.positions == data.positions && now.indices == data.indices &&
                           now.parts == data.parts && now.bones.size() == data.bones.size();
     data = std::move(now);
-    if (!onCard) {
-        box = BoundsOf(data);
-    } else if (sameForm) {
-        onCard->SendVertices(data);
-    } else {
-        box = BoundsOf(data);
-        onCard.reset();
-        MeshRenderer::MeshChanged(*this);
-    }
+    if (onCard && sameForm) return onCard->SendVertices(data);
+    box = BoundsOf(data);
+    onCard.reset();
+    if (isShown) MeshRenderer::MeshChanged(*this);
 }
 
 void Mesh::Destroy() {
@@ -86,14 +134,32 @@ void Mesh::CardCloses() {
         mesh->onCard.reset();
 }
 
+Ref<Mesh> Mesh::Once(const std::string& name, const std::function<MeshData()>& make) {
+    MeshAsset(name, make).make()();
+    return Named(name);
+}
+
 Asset MeshAsset(std::string name, std::function<MeshData()> make) {
-    // A scene that is loaded again finds its shapes already made.
-    if (Mesh::Named(name)) return {std::move(name), [] { return [] {}; }};
-    return {name, [name, make = std::move(make)] {
-                auto data = std::make_shared<MeshData>(make());
-                data->name = name;
-                return [data] { Mesh::Make(std::move(*data)); };
-            }};
+    return MeshesAsset(name, [name, make = std::move(make)] {
+        std::vector<MeshData> one;
+        one.push_back(make());
+        one.front().name = name;
+        return one;
+    });
+}
+
+Asset MeshesAsset(std::string name, std::function<std::vector<MeshData>()> make) {
+    const auto known = Orders().find(name);
+    const bool there = known != Orders().end() &&
+                       std::ranges::all_of(known->second.meshes, &Ref<Mesh>::operator bool);
+    if (there) known->second.lastAsked = scenesSoFar;
+    const int details = Quality::Details();
+    if (there && known->second.details == details) return {std::move(name), [] { return [] {}; }};
+    const auto makeAll = [=, make = std::move(make)] {
+        const auto made = std::make_shared<std::vector<MeshData>>(make());
+        return [=] { Deliver(name, std::move(*made), details); };
+    };
+    return {name, makeAll, there};
 }
 
 Ref<Mesh> UnitBox() {

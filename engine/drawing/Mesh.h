@@ -11,6 +11,8 @@ class Mesh : public Target {
 public:
     static Ref<Mesh> Make(MeshData data);
     static Ref<Mesh> Named(std::string_view name);  // none if nobody made it
+    // Made when first asked for, and again when it is outdated.
+    static Ref<Mesh> Once(const std::string& name, const std::function<MeshData()>& make);
     Ref<Mesh> Copy(std::string newName) const;  // one's own, to be changed
     void SetData(MeshData data);  // all who show it follow with the next picture; the name stays
     void Destroy();
@@ -31,8 +33,12 @@ private:
     std::shared_ptr<struct MeshOnCard> onCard;
 };
 
-// For a scene's table: the shape is made on a worker thread while frames go on.
+// For a scene's table: the shape is made on a worker thread while frames go on, and later scenes
+// find it there. When the quality asks for other details it is made again, and all who show it
+// follow.
 Asset MeshAsset(std::string name, std::function<MeshData()> make);
+// Several that are made together, each with a name of its own.
+Asset MeshesAsset(std::string name, std::function<std::vector<MeshData>()> make);
 
 // A ready-made box and quad of one metre. The quad faces a viewer who looks along z.
 Ref<Mesh> UnitBox();

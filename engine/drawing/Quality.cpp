@@ -2,6 +2,7 @@
 
 #include "engine/device/Device.h"
 #include "engine/drawing/DetailLevels.h"
+#include "engine/scenes/Scenes.h"
 
 namespace {
 
@@ -17,6 +18,7 @@ const Level Levels[] = {
     {{.antiAliasing = 4, .softShade = true, .mirrors = true}, 1.5f, 600'000},
 };
 int level = 1;
+int details = 0;
 
 }  // namespace
 
@@ -29,7 +31,12 @@ int Quality::Level() {
     return level;
 }
 
+int Quality::Details() {
+    return details;
+}
+
 void Quality::SetLevel(int newLevel) {
+    const bool wasPlain = Now().plain;
     level = newLevel;
     Now() = Levels[level].quality;
     // Four samples a pixel would take the processor half a second a frame.
@@ -40,4 +47,7 @@ void Quality::SetLevel(int newLevel) {
     }
     DetailLevels::Bias = Levels[level].detailBias;
     DetailLevels::MostTriangles = Levels[level].mostTriangles;
+    if (Now().plain == wasPlain) return;
+    ++details;
+    Scenes::Refresh();
 }

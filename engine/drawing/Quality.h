@@ -27,6 +27,9 @@ struct Quality {
     static constexpr std::array LevelNames{"Low", "Medium", "High"};
     static int Level();
     static void SetLevel(int level);
+    // Another number whenever a change of level asks for other shapes: those made before are
+    // outdated.
+    static int Details();
 
     bool operator==(const Quality&) const = default;
 };

@@ -39,14 +39,16 @@ struct LoadState {
     std::vector<std::function<void()>> made;  // what puts them in place, on the main thread
     std::vector<std::jthread> workers;
 
-    void StartWorkers();
+    ~LoadState() { StopMaking(); }
+    void StartWorkers(size_t most = MostWorkers());
+    void StopMaking() { next = assets.size(); }
     void MakeAssets();
     void PlaceMade(RealTime::time_point end);
     bool Ready() const { return !held && !failed && placed == assets.size(); }
 };
 
-void LoadState::StartWorkers() {
-    working = std::min(assets.size(), MostWorkers());
+void LoadState::StartWorkers(size_t most) {
+    working = std::min(assets.size(), most);
     for (size_t i = 0; i < working; ++i)
         workers.emplace_back([this] { MakeAssets(); });
 }
@@ -85,6 +87,8 @@ struct State {
     std::vector<SceneEntry> table;
     std::vector<std::shared_ptr<LoadState>> loads;  // in the order in which they were asked for
     std::vector<Ref<Scene>> unloads;
+    std::unique_ptr<LoadState> refresh;  // of the standing scenes
+    bool outdated = false;               // and they need one
     std::vector<std::function<void()>> beforeFirst, afterFirst;
 };
 State state;
@@ -126,6 +130,33 @@ void Activate(LoadState& load) {
     RunOnce(state.afterFirst);
 }
 
+std::unique_ptr<LoadState> RefreshOfAll() {
+    auto refresh = std::make_unique<LoadState>();
+    for (const auto& scene : World::Scenes()) {
+        const SceneEntry* entry = Scenes::Entry(scene->name);
+        if (!entry || !entry->assets) continue;
+        for (Asset& asset : entry->assets()) {
+            if (asset.outdated) refresh->assets.push_back(std::move(asset));
+        }
+    }
+    refresh->StartWorkers((MostWorkers() + 1) / 2);  // the player goes on playing
+    return refresh;
+}
+
+void GoOnRefreshing(RealTime::time_point end) {
+    if (!state.refresh) {
+        if (!state.outdated || !state.loads.empty()) return;
+        state.outdated = false;
+        state.refresh = RefreshOfAll();
+    }
+    // A load needs the workers, and makes some of the same.
+    state.outdated |= !state.loads.empty();
+    if (state.outdated) state.refresh->StopMaking();
+    const bool all = state.refresh->working == 0;
+    state.refresh->PlaceMade(end);
+    if (all && state.refresh->made.empty()) state.refresh.reset();
+}
+
 // Between two frames, where nothing of a scene is running.
 void ChangeScenes() {
     for (const Ref<Scene>& scene : std::exchange(state.unloads, {})) {
@@ -137,11 +168,12 @@ void ChangeScenes() {
         if (load->held && load.use_count() == 1)
             load->failed = true;  // nobody is left to release it
         if (load->failed)
-            load->next = load->assets.size();
+            load->StopMaking();
         else
             load->PlaceMade(end);
     }
     std::erase_if(state.loads, [](const auto& load) { return load->failed && load->working == 0; });
+    GoOnRefreshing(end);
 
     // One after the other as they were asked for; a held one lets the others pass.
     const auto first = std::ranges::find_if(
@@ -232,10 +264,15 @@ bool Scenes::LoadNow(std::string_view name, LoadMode mode) {
 void Scenes::FinishMaking() {
     for (const auto& load : state.loads)
         load->workers.clear();
+    if (state.refresh) state.refresh->workers.clear();
 }
 
 void Scenes::Unload(Scene& scene) {
     state.unloads.push_back(scene);
+}
+
+void Scenes::Refresh() {
+    state.outdated = true;
 }
 
 bool Scenes::Loading() {

@@ -14,6 +14,7 @@
 struct Asset {
     std::string name;
     std::function<std::function<void()>()> make;
+    bool outdated = false;  // it is there, but would look different if it were made today
 };
 
 // One row of a mode's scene table.
@@ -62,6 +63,9 @@ public:
     // For tests and tools, whose frames pass faster than the workers make what loads need.
     static void FinishMaking();
     static void Unload(Scene& scene);  // before the next frame
+    // Has what is outdated of the standing scenes made anew while frames go on, once no load is on
+    // its way.
+    static void Refresh();
     static bool Loading();             // whether any load is on its way
     static float Progress();           // of the one that comes next; 1 when there is none
 

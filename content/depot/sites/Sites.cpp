@@ -31,16 +31,15 @@ using Maker = std::function<MeshData()>;
 
 // When first asked for; with soft shade in its corners if it is to have some.
 Ref<Mesh> Made(const std::string& name, const Maker& make, bool shaded) {
-    if (const Ref<Mesh> mesh = Mesh::Named(name)) return mesh;
-    MeshData data = make();
-    data.name = name;
-    if (shaded) {
+    return Mesh::Once(name, [&] {
+        MeshData data = make();
+        if (!shaded) return data;
         Shade shade;
         shade.Add(data);
         shade.AddGround(300, 130);
         shade.BakeOnce("site_" + name, {&data, 1}, {.reach = 3.2f, .rays = 10, .least = 0.5f});
-    }
-    return Mesh::Make(std::move(data));
+        return data;
+    });
 }
 
 // What is tall stays in the background and out of the sun's shadows: they would have to reach over

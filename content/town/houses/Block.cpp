@@ -81,13 +81,11 @@ void Block::LightWalls() {
 }
 
 Asset BlockAsset(std::string name, std::function<void(Block&)> build) {
-    // A scene that is loaded again finds its shapes already made.
-    if (Mesh::Named(name + Near)) return {std::move(name), [] { return [] {}; }};
-    const auto make = [name, build = std::move(build)] {
-        auto made = std::make_shared<std::vector<MeshData>>();
+    return MeshesAsset(name, [name, build = std::move(build)] {
+        std::vector<MeshData> made;
         const auto keep = [&](MeshData mesh, const std::string& part) {
             mesh.name = name + part;
-            made->push_back(std::move(mesh));
+            made.push_back(std::move(mesh));
         };
         for (const bool near : {true, false}) {
             Block block;
@@ -102,12 +100,8 @@ Asset BlockAsset(std::string name, std::function<void(Block&)> build) {
             keep(WithParts("", {&block.walls, &block.signs, &block.leaves}), level);
             keep(std::move(block.ground.mesh), level + Ground);
         }
-        return [made] {
-            for (MeshData& mesh : *made)
-                Mesh::Make(std::move(mesh));
-        };
-    };
-    return {name, make};
+        return made;
+    });
 }
 
 Object& ShowBlock(Object& parent, Object& nightOnly, const std::string& name, const mat4& pose) {
