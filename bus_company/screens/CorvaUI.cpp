@@ -25,6 +25,7 @@
 #include "engine/base/Clock.h"
 #include "engine/canvas/HeldButton.h"
 #include "engine/device/Device.h"
+#include "engine/device/FullScreen.h"
 
 #include <cmath>
 
@@ -104,6 +105,9 @@ void CorvaUI::Listen() {
             if (PanelOpen()) Render();
         }),
         CorvaFont::Changed.Listen([this] { ShowCompany(); }),
+        FullScreen::Changed.Listen([this] {
+            if (screen == "Menu") Render();
+        }),
         CorvaGarasi::Changed.Listen([this](bool open) {
             if (open) Close();
         }),

@@ -17,6 +17,7 @@
 #include "engine/base/TX.h"
 #include "engine/canvas/HeldButton.h"
 #include "engine/device/Device.h"
+#include "engine/device/FullScreen.h"
 
 #include <algorithm>
 
@@ -42,7 +43,10 @@ void CorvaMenu::OnCreate() {
     if (home != homes.end()) homeIdx = int(home - homes.begin());
 
     Build();
-    language = Localization::Changed.Listen([this] { Build(); });
+    changes = {Localization::Changed.Listen([this] { Build(); }),
+        FullScreen::Changed.Listen([this] {
+            if (settingsOpen) Build();
+        })};
 }
 
 void CorvaMenu::Build() {

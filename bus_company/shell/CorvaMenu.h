@@ -83,5 +83,5 @@ private:
     Ref<Box> root;
     Ref<InputField> nameField;
     Ref<Object> confirm;  // asks before the running company is closed
-    Subscription language;
+    std::vector<Subscription> changes;
 };

@@ -5,6 +5,7 @@
 #include "bus_company/sim/CorvaSim.h"
 #include "bus_company/sim/TestCatalogue.h"
 #include "engine/canvas/Probe.h"
+#include "engine/device/FullScreen.h"
 #include "engine/device/Input.h"
 #include "engine/scenes/Scenes.h"
 
@@ -137,6 +138,25 @@ TEST_F(Menu, OpensTheSavedCompanyWhateverWasFoundedBefore) {
     Probe("Btn_OPEN THE GARAGE").Press();
     EXPECT_EQ(NameToFound(), "");
     EXPECT_TRUE(Left());
+}
+
+TEST_F(Menu, TellsInItsSettingsWhetherTheWindowFillsTheScreen) {
+    bool full = false;
+    FullScreen::On = [&full] { return full; };
+    FullScreen::Toggle = [&full] { full = !full; };
+    const auto rowsOn = [] {
+        World::Step();
+        return std::ranges::count_if(FindAll<Button>(),
+            [](const Button* each) { return each->Owner().name == "Btn_ON"; });
+    };
+    Open();
+    Probe("Btn_Settings").Press();
+    const auto before = rowsOn();
+    full = true;  // with the key
+    FullScreen::Changed();
+    EXPECT_EQ(rowsOn(), before + 1);
+    FullScreen::On = nullptr;
+    FullScreen::Toggle = nullptr;
 }
 
 TEST_F(Menu, ShowsTheEndOfABankruptCompanyAndFoundsWithoutAsking) {

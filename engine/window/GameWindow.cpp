@@ -210,6 +210,8 @@ void GameWindow::ReadEvents() {
         SDL_DisableScreenSaver();
     for (SDL_Event event; SDL_PollEvent(&event);)
         Read(event);
+    if (window && FullScreen::On() != std::exchange(wasFull, FullScreen::On()))
+        FullScreen::Changed();
     place.Remember(window);
 }
 

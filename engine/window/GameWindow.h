@@ -38,6 +38,7 @@ private:
 
     SDL_Window* window = nullptr;
     std::string shownTitle;
+    bool wasFull = false;
     WindowPlace place;
     Subscription copies;
     std::vector<int64_t> fingers;  // on the screen; each keeps its place in this list
