@@ -1,7 +1,9 @@
 #include "app/settings/AudioSettingsMenu.h"
 
-#include "engine/base/Number.h"
+#include "app/localisation/Localization.h"
+#include "engine/base/Percent.h"
 #include "engine/base/Preferences.h"
+#include "engine/base/Round.h"
 #include "engine/sound/Sounds.h"
 
 namespace {
@@ -17,13 +19,18 @@ void AudioSettingsMenu::OnStart() {
     const float volume = Preferences::GetFloat("mainVolume", 1);
     mainVolumeSlider->SetQuiet(volume);
     UI_SetMainVolume(volume);
+    language = Localization::Changed.Listen([this] { ShowVolume(); });
     initiated = true;
 }
 
 void AudioSettingsMenu::UI_SetMainVolume(float slider) {
     currentMainVolume = std::max(slider, LeastVolume);
-    mainVolumeText->Set(NumberText(slider, "0%"));
+    ShowVolume();
     Apply();
+}
+
+void AudioSettingsMenu::ShowVolume() {
+    mainVolumeText->Set(PercentText(HalfEven<int>(currentMainVolume * 100)));
 }
 
 void AudioSettingsMenu::UI_ToggleMute() {

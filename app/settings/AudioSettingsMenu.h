@@ -19,6 +19,8 @@ public:
 
 private:
     void Apply() const;
+    void ShowVolume();
 
+    Subscription language;
     bool initiated = false;  // before that there is nothing to save
 };

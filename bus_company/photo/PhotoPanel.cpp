@@ -5,6 +5,8 @@
 #include "bus_company/photo/CorvaPhotoMode.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Number.h"
+#include "engine/base/Percent.h"
+#include "engine/base/Round.h"
 #include "engine/base/TX.h"
 #include "vehicles/driving/VehicleLamp.h"
 
@@ -208,8 +210,10 @@ void PhotoPanel::AddRow(const Row& row) {
             .color = Gold,
             .align = Align::Right,
             .bold = true});
-    const auto write = [&shown, pattern = row.pattern](
-                           float value) { shown.Set(NumberText(value, pattern)); };
+    const auto write = [&shown, pattern = row.pattern](float value) {
+        shown.Set(pattern == "0%" ? PercentText(HalfEven<int>(value * 100))
+                                  : NumberText(value, pattern));
+    };
     Slider& slider = AddSlider(*content,
         {.name = row.label,
             .pos = {0, y - 26},

@@ -115,7 +115,7 @@ void CarWashUIManager::BuildMoney(Box& screen) {
         live->Says(
             T(card, "", {.pos = {x + 15, -119}, .size = {62, 24}, .font = 18}), std::move(words));
     };
-    count("ic_car", 146, [&economy] { return std::to_string(economy.CarsWashed()); });
+    count("ic_car", 146, [&economy] { return Dotted(economy.CarsWashed()); });
     count("ic_queue", 222, [&queue] {
         return std::to_string(queue.QueueCount()) + "/" + std::to_string(queue.lotCapacity);
     });

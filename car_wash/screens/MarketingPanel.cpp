@@ -53,7 +53,8 @@ void AddDiscounts(WashPanel& panel, CarWashStrategy& strategy) {
                 .size = {130, 44},
                 .font = 20},
             [&strategy, k] { strategy.SetDiscount(k); });
-        LabelOf(level).Set(PercentText(CarWashStrategy::Discounts[size_t(k)]));
+        panel.Says(LabelOf(level),
+            [k] { return PercentText(CarWashStrategy::Discounts[size_t(k)]); });
         panel.Tints(level, [&strategy, k] { return strategy.Discount() == k ? Accent : Idle; });
     }
     panel.Says(T(card, "", {.pos = {16, -98}, .size = {425, 60}, .font = 17, .color = Quiet}),

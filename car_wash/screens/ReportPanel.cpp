@@ -127,7 +127,7 @@ void AddTile(WashPanel& panel, Box& sheet, const PageRef& page, int i) {
     Text& value = T(card, "", {.pos = {14, -28}, .size = {204, 34}, .font = 26, .bold = true});
     panel.Says(value, [page, &tile] {
         const int64_t amount = tile.value(page->Sum());
-        return tile.money ? Rp(amount) : std::to_string(amount);
+        return tile.money ? Rp(amount) : Dotted(amount);
     });
     if (tile.english == std::string_view("Profit"))
         panel.Tints(value, [page] { return page->Sum().Profit() < 0 ? Bad : Good; });
@@ -164,7 +164,7 @@ void AddLines(WashPanel& panel, Box& sheet, const PageRef& page) {
             [](const Day& day) { return Rp(-day.booked[CarWashLedger::Marketing]); }, Bad},
         {"Investments (machines, assets, upgrades)",
             [](const Day& day) { return Rp(day.booked[CarWashLedger::Invest]); }},
-        {"VIP customers", [](const Day& day) { return std::to_string(day.vip); }},
+        {"VIP customers", [](const Day& day) { return Dotted(day.vip); }},
         {"Average rating", Rating},
     };
     Box& card = Plate(sheet, {.pos = {16, -160}, .size = {468, 298}, .color = Card});
@@ -249,7 +249,8 @@ void AddHistory(WashPanel& panel, Box& sheet, const Object& business) {
         [&economy] {
             const float stars = 5 * economy.AvgSatisfaction();
             return TX::F("In all: Rp {0}   -   {1} cars   -   {2} / 5",
-                Dotted(economy.TotalRevenue()), economy.CarsWashed(), NumberText(stars, "0.0"));
+                Dotted(economy.TotalRevenue()), Dotted(economy.CarsWashed()),
+                NumberText(stars, "0.0"));
         });
     Box& washes = Plate(sheet, {.pos = {16, -58}, .size = {468, 400}, .color = Card});
     Box& news = Plate(sheet, {.pos = {494, -58}, .size = {470, 400}, .color = Card});

@@ -6,10 +6,12 @@
 #include "car_wash/business/CarWashBills.h"
 #include "car_wash/business/CarWashLedger.h"
 #include "car_wash/business/CarWashSaveManager.h"
+#include "car_wash/business/CarWashStrategy.h"
 #include "car_wash/forecourt/TestForecourt.h"
 #include "car_wash/screens/CarWashGameplayUI.h"
 #include "car_wash/screens/CarWashOffice.h"
 #include "car_wash/screens/Siesta.h"
+#include "engine/base/Percent.h"
 #include "engine/canvas/Probe.h"
 #include "engine/canvas/TextFaults.h"
 #include "engine/device/Device.h"
@@ -303,12 +305,16 @@ TEST_F(Screens, SpeakTheNewLanguageAtOnce) {
     EXPECT_TRUE(Probe("VIP Kompaktwagen").Found());
     EXPECT_TRUE(Probe("SCHAUM - Schlamm").Found());
     EXPECT_TRUE(Probe("Insgesamt: Rp 0   -   0 Autos   -   4,0 / 5").Found());
+    std::string words;
     for (WashPanel* panel : FindAll<WashPanel>(Find::All)) {
         panel->Open();
         World::Step(0.3f);
         for (const Text* text : panel->Owner().AllBelow<Text>())
             EXPECT_EQ(text->Get(), Localization::T(text->Get()));
+        if (const Probe discount("Btn_Discount1"); discount.Found()) words = discount.Words();
     }
+    EXPECT_EQ(words, PercentText(CarWashStrategy::Discounts[1]));
+    EXPECT_TRUE(CarWashLedger::Short(1'200'000).starts_with("1,2 "));
 }
 
 // In each language.
