@@ -111,7 +111,8 @@ Box& Overlay::AdBtn(Box& parent, std::string title, std::string caption, const A
 
     const auto words = [&](const char* name, std::string text, float from, float to, float down,
                            const TextStyle& style) {
-        T(root, std::move(text), {{0, from}, {1, to}, {side + 16, down}, {-10, down - 3}}, style)
+        const float right = ready && place.under && to == 1 ? -62 : -10;
+        T(root, std::move(text), {{0, from}, {1, to}, {side + 16, down}, {right, down - 3}}, style)
             .Owner()
             .name = name;
     };
@@ -130,7 +131,8 @@ Box& Overlay::AdBtn(Box& parent, std::string title, std::string caption, const A
     if (ready) {
         Box& free = Piece(root, {.name = "Free", .color = AdRed, .corner = 5});
         free.SetAnchors({1, 1}, {1, 1});
-        free.SetOffsets({-52, -1}, {6, 21});  // above the title
+        const float down = place.under ? 26 : 0;
+        free.SetOffsets({-52, -1 - down}, {6, 21 - down});  // above the title, or beside it
         free.SetTurn(-8);
         T(free, TX::T("FREE"),
             {.anchor = {0.5f, 0.5f},

@@ -91,6 +91,7 @@ public:
     // ---- AdButton.cpp: what can be had for watching an advert looks the same everywhere ----
     struct AdPlace {
         float2 anchor{0.5f, 0}, pos{0}, size{300, 64};  // `pos` is its middle
+        bool under = false;  // right below other words, which its badge may not touch
     };
     static Box& AdBtn(Box& parent, std::string title, std::string caption, const AdPlace& place,
         bool ready, std::function<void()> action);

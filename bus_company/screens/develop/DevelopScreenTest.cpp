@@ -104,7 +104,7 @@ TEST_F(DevelopTexts, HaveRoom) {
     save.successTier = save.tourTier = 3;
     for (const char* route : {"sby-jkt", "sby-mlg", "sby-dps"})
         AddBusOn(Company(), route, "exec");
-    InAllLanguagesAndSizes([this] {
+    InAllLanguagesAndSizes([this, &save] {
         for (const char* tab : {"", "branch", "rest", "target"}) {
             for (int level : {0, 3}) {
                 Overlay::targetTour = level > 0;
@@ -115,6 +115,12 @@ TEST_F(DevelopTexts, HaveRoom) {
                 Ui().CloseModal();
             }
         }
+        Company().S.garageLevel = 0;
+        const Rupiah rich = std::exchange(save.cash, Company().UpgradeCost() - 1'000'000);
+        DevelopScreen::Look("");
+        EXPECT_TRUE(Probe("Free").Found());  // an advert brings the rest
+        TestRoom::Look();
+        save.cash = rich;
         for (int tier = 1; tier <= 4; ++tier) {
             for (bool tour : {false, true}) {
                 Ui().Part<GoalDialog>().ShowGoal(tour, tier);

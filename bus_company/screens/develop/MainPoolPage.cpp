@@ -57,7 +57,7 @@ void Upgrade(UI& ui, Box& card) {
     };
     if (const Rupiah missing = sim.ShortfallFor(cost); missing > 0) {
         ui.AdBtn(card, TX::F("+Rp {0} & upgrade", CorvaSim::RpShort(missing)), TX::T("WATCH AD"),
-            {.anchor = {0.5f, 0}, .pos = {0, 32}, .size = {250, 54}}, true,
+            {.anchor = {0.5f, 0}, .pos = {0, 32}, .size = {250, 54}, .under = true}, true,
             [&ui, cost, upgrade] { ui.Part<AdOffers>().WatchShortfall(cost, upgrade); });
         return;
     }
