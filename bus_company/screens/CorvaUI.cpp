@@ -28,6 +28,7 @@
 #include "engine/device/FullScreen.h"
 
 #include <cmath>
+#include <utility>
 
 // All times here are real: the screens live on while the company's clock stands still.
 
@@ -140,6 +141,9 @@ void CorvaUI::OnFrame(float) {
 void CorvaUI::RefreshScreen() {
     // Nobody has to leave the schedule and come back to send off a bus that has just come in.
     if (screen == "Routes" && Part<SchedulePanel>().OutOfDate()) return Render();
+    // Nor does he choose among yesterday's offers.
+    const bool newDay = std::exchange(day, sim->S.Day()) != sim->S.Day();
+    if (newDay && (screen == "Fleet" || (screen == "Staff" && sub == "hire"))) return Render();
     const bool changes = screen == "Dashboard" || screen == "Routes" || screen == "Workshop" ||
                          (screen == "Fleet" && sub.empty()) ||
                          (screen == "Staff" && sub == "duty") ||

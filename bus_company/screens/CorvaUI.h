@@ -26,5 +26,6 @@ private:
     float sinceTick = 0;
     int ticks = 0;
     std::string drawn;
+    int day = 0;  // whose offers are shown
     float2 fitted{0};  // the room that the open screen was built for
 };

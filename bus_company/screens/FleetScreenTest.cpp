@@ -90,6 +90,12 @@ TEST_F(Fleet, AsksForThePoolWhenThereAreSeveral) {
     Probe("Btn_BUY HERE").Press();
     EXPECT_EQ(sim.S.buses.size(), buses);
     EXPECT_EQ(ToastText(), "This offer has expired");
+
+    sim.S.minute += 1440;
+    Pass(1);  // the new offers are shown
+    Probe("Btn_BUY").Press();
+    Probe("Btn_BUY HERE").Press();
+    EXPECT_EQ(sim.S.buses.size(), buses + 1);
 }
 
 TEST_F(Fleet, ShowsTheBusesOfOnePool) {
