@@ -126,6 +126,7 @@ void WorkshopScreen::Fill(Box& body) {
     std::vector<int> uids;
     for (const BusState* bus : buses)
         uids.push_back(bus->uid);
+    AddRow(list, 4, {.name = "RoomForBadge"});  // FREE stands over the button of the first row
     LongList::Add(list, 74, uids.size(), [this, uids](Box& row, size_t place) {
         if (const BusState* bus = sim->Bus(uids[place])) BusRow(*ui, row, *bus);
     });

@@ -41,7 +41,12 @@ void Overlay::Render() {
     const auto found = std::ranges::find(screens, screen, &Screen::name);
     const Screen& shown = found == screens.end() ? screens.front() : *found;
     T(panel, Upper(TX::T(shown.title), Culture::Game),
-        {.name = "Title", .pos = {22, -12}, .size = {600, 36}, .font = 24, .color = Gold});
+        {.name = "Title",
+            .pos = {22, -12},
+            .size = {246, 36},  // beside it stands the guide
+            .font = 24,
+            .color = Gold,
+            .bestFitFrom = 16});
     Button& close = Btn(panel, "X",
         {.anchor = {1, 1}, .pos = {-40, -34}, .size = {68, 56}, .font = 26, .color = CardC},
         [this] {
