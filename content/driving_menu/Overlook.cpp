@@ -6,6 +6,7 @@
 #include "content/town/houses/Parts.h"
 #include "content/town/houses/Places.h"
 #include "content/town/houses/Signs.h"
+#include "engine/drawing/DetailLevels.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/drawing/Quality.h"
 
@@ -446,7 +447,8 @@ void PlaceOverlook(Scene& scene) {
     Object& root = scene.Add("Overlook");
     root.SetLocalPosition({0, -0.045f, 0});  // wheels and feet stand on the turntable, not in it
     LightSigns(0.5f);
-    ShowBlock(root, root, Yard, mat4(1));
+    // From afar the old trees are common ones, whose shade would not reach the trucks.
+    ShowBlock(root, root, Yard, mat4(1)).Get<DetailLevels>()->finestCasts = true;
     const auto show = [&root](const char* mesh, float2 place, Ref<Material> material) {
         auto& part = root.Add(mesh).Add<MeshRenderer>(Mesh::Named(mesh), material);
         part.SetShadows(false, true);
