@@ -1,6 +1,7 @@
 #include "content/garage/FloorMirror.h"
 
 #include "engine/drawing/DetailLevels.h"
+#include "engine/drawing/Quality.h"
 
 #include <algorithm>
 
@@ -56,7 +57,14 @@ void FloorMirror::Build() {
     }
 }
 
+void FloorMirror::OnDisable() {
+    Clear();
+    if (surroundings) surroundings->SetActive(false);
+}
+
 void FloorMirror::OnLate(float) {
+    // The machine was too slow for it while one looked: no light comes through the floor any more.
+    if (Quality::Now().plain) return SetEnabled(false);
     if (!(shown == mirrored)) Build();
     for (const Pair& pair : pairs) {
         if (!pair.original) continue;

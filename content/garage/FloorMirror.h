@@ -6,10 +6,11 @@
 // "polished" lets it shine through. Belongs on an object at the floor's height.
 class FloorMirror : public Component {
 public:
-    Ref<Object> mirrored;  // may change at any time, or go
+    Ref<Object> mirrored;      // may change at any time, or go
+    Ref<Object> surroundings;  // what the floor shows besides: upside down already
 
     void OnLate(float) override;
-    void OnDisable() override { Clear(); }
+    void OnDisable() override;
 
 private:
     struct Pair {

@@ -91,7 +91,7 @@ private:
         return part;
     }
     void Mirror(const char* mesh, std::vector<Ref<Material>> materials, float3 place = {}) {
-        MeshRenderer& image = Show(mesh, std::move(materials));
+        auto& image = images->Add(mesh).Add<MeshRenderer>(Mesh::Named(mesh), std::move(materials));
         image.SetShadows(false, false);
         image.Owner().SetLocalScale({1, -1, 1});
         image.Owner().SetLocalPosition(place);
@@ -106,6 +106,7 @@ private:
 
     Scene& scene;
     Object& content;
+    Ref<Object> images;  // of the hall, below its floor
     Ref<Material> solid = Material::Shared("solid", "Solid"),
                   leaf = Material::Shared("leaf", "Leaves");
     // See-through things come later than the floor, whatever lies below it earlier.
@@ -144,6 +145,7 @@ void HallBuilder::AddHall() {
 }
 
 void HallBuilder::AddMirrored() {
+    images = content.Add("Mirrored hall");
     const Ref<Material> dim = Material::Shared("solid", "Mirrored hall");
     dim->Set("_BaseColor", Colour{0.8f, 0.8f, 0.8f, 1});
     for (const char* mesh : {"Hall walls", "Hall things", "Hall roof, mirrored"})
@@ -182,7 +184,7 @@ void HallBuilder::AddTurntable() {
     spawn.Add("ModButton").Add("Hotspot").SetActive(false);
     const bool mirrors = Quality::Level() > 0;
     floor->Set("_Mirror", mirrors);
-    if (mirrors) spawn.Add<FloorMirror>();
+    if (mirrors) spawn.Add<FloorMirror>().surroundings = images;
 
     // From the front left, over the nose to the company's name.
     constexpr float Pitch = 6, Yaw = 155, Distance = 12;

@@ -1,9 +1,11 @@
 #include "bus_company/bodywork/CorvaSeatKit.h"
 #include "bus_company/garage/rules/CorvaKaroseri.h"
+#include "content/garage/FloorMirror.h"
 #include "content/garage/GarageScene.h"
 #include "content/garage/chassis/Chassis.h"
 #include "content/garage/chassis/ChassisShape.h"
 #include "content/garage/hall/Hall.h"
+#include "engine/drawing/Quality.h"
 
 #include <gmock/gmock.h>
 
@@ -57,6 +59,27 @@ TEST(Hall, LeavesRoomForTheCamera) {
         }
         EXPECT_GE(nearest, 18);
     }
+}
+
+// On a machine that turns out too slow, what nobody can see through the floor costs nothing either.
+TEST(Hall, IsNoLongerMirroredOnTheLowestLevel) {
+    Quality::SetLevel(2);
+    Scene& scene = World::AddScene("Hall", "", [](Scene&) {});
+    Object& hall = scene.Add("Hall");
+    Object& bus = scene.Add("Bus");
+    bus.Add<MeshRenderer>(UnitBox(), std::vector{Material::Shared("solid", "Solid")});
+    Object& floor = scene.Add("Floor");
+    auto& mirror = floor.Add<FloorMirror>();
+    mirror.surroundings = hall;
+    mirror.mirrored = bus;
+    World::Step();
+    EXPECT_TRUE(hall.Active() && floor.Below<MeshRenderer>());
+
+    Quality::SetLevel(0);
+    World::Step();
+    EXPECT_FALSE(hall.Active() || floor.Below<MeshRenderer>());
+    World::Clear();
+    Quality::SetLevel(1);
 }
 
 }  // namespace
