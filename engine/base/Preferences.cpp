@@ -230,8 +230,10 @@ void Write(bool anew) {
     }
 }
 
+// Whoever writes within the same tick of the disk's clock leaves at least another length.
 void LookForOthers() {
-    if (!known || Files::LastWrite(File()) == knownTime) return;
+    if (!known) return;
+    if (Files::LastWrite(File()) == knownTime && Files::Size(File()) == known->size()) return;
     const Lock lock(false);
     if (lock.taken) CatchUp();
 }
