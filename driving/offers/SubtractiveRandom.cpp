@@ -6,7 +6,9 @@ namespace {
 
 constexpr int64_t Most = 2'147'483'647, GoldenSeed = 161'803'398;
 
+// A large seed counts on numbers of 32 bits that begin again.
 int64_t Wrapped(int64_t value) {
+    value = int32_t(uint32_t(value));
     return value < 0 ? value + Most : value;
 }
 

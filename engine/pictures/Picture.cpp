@@ -2,6 +2,7 @@
 
 #include <stb/stb_image.h>
 #include <stb/stb_image_write.h>
+#include <turbojpeg.h>
 
 #include <algorithm>
 #include <cstring>
@@ -16,8 +17,34 @@ bool BeginsWith(std::span<const uint8_t> file, std::initializer_list<uint8_t> by
     return file.size() >= bytes.size() && std::equal(bytes.begin(), bytes.end(), file.begin());
 }
 
-bool IsPngOrJpeg(std::span<const uint8_t> file) {
-    return BeginsWith(file, {0x89, 'P', 'N', 'G'}) || BeginsWith(file, {0xFF, 0xD8, 0xFF});
+// Such pictures hold the light that each ink leaves, and the library does not mix them.
+void MixInks(PictureData& picture) {
+    for (uint32_t& pixel : picture.pixels) {
+        const uint32_t black = pixel >> 24;
+        uint32_t mixed = 0xFF000000;
+        for (int shift = 0; shift < 24; shift += 8)
+            mixed |= ((pixel >> shift & 0xFF) * black + 127) / 255 << shift;
+        pixel = mixed;
+    }
+}
+
+// The library for PNG would take a damaged one for a good one, and write over its own memory.
+PictureData ReadJpeg(std::span<const uint8_t> file) {
+    const std::unique_ptr<void, decltype(&tjDestroy)> reader(tjInitDecompress(), tjDestroy);
+    // Its answer is no use here: it also refuses what it can well read, such as rare colour grids.
+    int width = 0, height = 0, grid = 0, colours = 0;
+    tjDecompressHeader3(reader.get(), file.data(), file.size(), &width, &height, &grid, &colours);
+    if (width < 1 || height < 1 || width > LargestSide || height > LargestSide) return {};
+
+    PictureData picture = PictureData::Filled(width, height);
+    const bool inks = colours == TJCS_CMYK || colours == TJCS_YCCK;
+    const int failed = tjDecompress2(reader.get(), file.data(), file.size(),
+        reinterpret_cast<uint8_t*>(picture.pixels.data()), width, 0, height,
+        inks ? TJPF_CMYK : TJPF_RGBA, TJFLAG_BOTTOMUP | TJFLAG_LIMITSCANS);
+    // A cut-off file shows what there is of it.
+    if (failed && tjGetErrorCode(reader.get()) == TJERR_FATAL) return {};
+    if (inks) MixInks(picture);
+    return picture;
 }
 
 void AppendTo(void* file, void* data, int size) {
@@ -38,9 +65,10 @@ PictureData TurnedOver(const PictureData& picture) {
 }
 
 PictureData ReadPicture(std::span<const uint8_t> file) {
+    if (BeginsWith(file, {0xFF, 0xD8, 0xFF})) return ReadJpeg(file);
     const int size = static_cast<int>(std::min<size_t>(file.size(), INT32_MAX));
     int width = 0, height = 0, channels = 0;
-    if (!IsPngOrJpeg(file) ||
+    if (!BeginsWith(file, {0x89, 'P', 'N', 'G'}) ||
         !stbi_info_from_memory(file.data(), size, &width, &height, &channels) ||
         width > LargestSide || height > LargestSide) {
         return {};
@@ -65,11 +93,17 @@ std::vector<uint8_t> WritePng(const PictureData& picture) {
 }
 
 std::vector<uint8_t> WriteJpeg(const PictureData& picture, int quality) {
-    std::vector<uint8_t> file;
-    if (picture.Empty()) return file;
-    const PictureData turned = TurnedOver(picture);
-    stbi_write_jpg_to_func(
-        AppendTo, &file, picture.width, picture.height, 4, turned.pixels.data(), quality);
+    if (picture.Empty()) return {};
+    constexpr int FineAbove = 90;  // there each pixel keeps its own colour
+    const std::unique_ptr<void, decltype(&tjDestroy)> writer(tjInitCompress(), tjDestroy);
+    const int grid = quality > FineAbove ? TJSAMP_444 : TJSAMP_420;
+    std::vector<uint8_t> file(tjBufSize(picture.width, picture.height, grid));
+    uint8_t* start = file.data();
+    unsigned long size = file.size();
+    const bool failed = tjCompress2(writer.get(),
+        reinterpret_cast<const uint8_t*>(picture.pixels.data()), picture.width, 0, picture.height,
+        TJPF_RGBA, &start, &size, grid, quality, TJFLAG_BOTTOMUP | TJFLAG_NOREALLOC);
+    file.resize(failed ? 0 : size);
     return file;
 }
 
