@@ -110,12 +110,6 @@ int64_t Files::LastWrite(const std::string& path) {
            facts.st_mtim.tv_nsec / 100;
 }
 
-size_t Files::Size(const std::string& path) {
-    std::error_code missing;
-    const auto bytes = fs::file_size(path, missing);
-    return missing ? 0 : bytes;
-}
-
 std::vector<std::string> Files::List(const std::string& folder, const std::string& pattern) {
     std::vector<std::string> paths;
     std::error_code ignored;

@@ -19,7 +19,6 @@ public:
     // Also if the disk does not say, so that nobody writes over what he cannot see.
     static bool Exists(const std::string& path);
     static int64_t LastWrite(const std::string& path);  // UTC ticks; 0 if there is no such file
-    static size_t Size(const std::string& path);        // in bytes; 0 if there is no such file
     // Paths of the files whose name fits "save_*.json", by name.
     static std::vector<std::string> List(const std::string& folder, const std::string& pattern);
 

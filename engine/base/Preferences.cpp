@@ -35,7 +35,8 @@ double saveAt = Never, lookAt = 0;
 bool flushed = true;               // what is in the file is on the disk, too
 bool fails = false;                // the last write left changes behind
 std::optional<std::string> known;  // the file's text that `values` have taken in
-int64_t knownTime = 0;             // of its last write
+int64_t timeSeen = 0;              // when the file was last written, as the last look found
+bool settled = false;              // it was read when nobody could write with that time any more
 bool ruined = false;               // its first line cannot be read, so the others are worth nothing
 bool othersChanged = false;        // and nobody has been told yet
 std::string unread;                // why there is a file, but none that can be read
@@ -142,7 +143,6 @@ void Restore() {
 bool CatchUp(std::string* error = nullptr) {
     const Lock lock;
     std::string text;
-    knownTime = Files::LastWrite(File());
     if (Files::Exists(File()) && !Files::Read(File(), text, error)) return false;
     // The time of the last write would not do: two modes may write within one tick of that clock.
     if (text == known) return true;
@@ -220,7 +220,6 @@ void Write(bool anew) {
     }
     fails = !done;
     if (done) {
-        knownTime = Files::LastWrite(File());
         changes.clear();
         saveAt = Never;
         flushed = anew;
@@ -230,12 +229,17 @@ void Write(bool anew) {
     }
 }
 
-// Whoever writes within the same tick of the disk's clock leaves at least another length.
+// Two modes may write within one tick of the disk's clock, so a file is read once more when its
+// time is still the same at the next look.
 void LookForOthers() {
     if (!known) return;
-    if (Files::LastWrite(File()) == knownTime && Files::Size(File()) == known->size()) return;
+    const int64_t time = Files::LastWrite(File());
+    const bool same = time == timeSeen;
+    if (same && settled) return;
     const Lock lock(false);
-    if (lock.taken) CatchUp();
+    if (!lock.taken) return;
+    settled = CatchUp() && same;
+    timeSeen = time;
 }
 
 // The value without its letter, if there is one of that type.
@@ -358,7 +362,8 @@ void Preferences::Forget() {
     flushed = true;
     fails = false;
     known.reset();
-    knownTime = 0;
+    timeSeen = 0;
+    settled = false;
     lookAt = 0;
     othersChanged = false;
     unread.clear();

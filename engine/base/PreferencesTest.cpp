@@ -209,6 +209,28 @@ TEST_F(Preference, TellsWhatAnotherModeHasChanged) {
     EXPECT_EQ(Preferences::GetInt("coins"), 2);
 }
 
+// Even if the file keeps its length, and the disk's clock its time.
+TEST_F(Preference, MissesNothingThatTwoModesWriteInTheSameMoment) {
+    const std::string path = Files::InData("preferences.json");
+    const auto look = [] {
+        Clock::Step(1);
+        Preferences::Tick();
+        return Preferences::GetInt("coins");
+    };
+    StoreFromOutside(R"({"coins":"i10"})");
+    const auto moment = std::filesystem::last_write_time(path);
+    EXPECT_EQ(look(), 10);
+    for (int coins : {20, 30}) {
+        const auto later = moment + std::chrono::seconds(coins);
+        StoreFromOutside(R"({"coins":"i11"})");
+        std::filesystem::last_write_time(path, later);
+        EXPECT_EQ(look(), 11);
+        StoreFromOutside("{\"coins\":\"i" + std::to_string(coins) + "\"}");
+        std::filesystem::last_write_time(path, later);
+        EXPECT_EQ(look(), coins);
+    }
+}
+
 TEST_F(Preference, AreTidiedUpWhileTheGameRuns) {
     for (int i = 0; i < 300; i++) {
         Preferences::SetText("record", std::string(10'000, char('a' + i % 20)));
