@@ -17,6 +17,7 @@ namespace {
 constexpr float AboveFocus = 1.5f;
 constexpr float3 NobodyDrives{-4, 0, 4};
 constexpr float FocusDist = 34, SitePitch = 32, SiteRowDist = 30, SiteRowPitch = 16;
+constexpr float BeforeNeighbours = 65;  // farther back their roofs hide the yard
 
 // In the order of ViewNames. The first is the scene's own. A followed bus is where it drives, and
 // seen from beside its tail: behind it drives the next one.
@@ -91,7 +92,8 @@ void CorvaCamera::SiteView(int newView) {
     if (view == 0)
         Glide(whole, site->pitch);
     else if (view == 1)
-        Glide({whole.focus, whole.yaw + 180, whole.dist * 0.85f}, SitePitch);
+        Glide({whole.focus, whole.yaw + 180, std::min(whole.dist * 0.85f, BeforeNeighbours)},
+            SitePitch);
     else {
         const Pose row = site->busRow ? site->busRow() : Pose{whole.focus, 0};
         Glide({row.focus, row.yaw, SiteRowDist}, SiteRowPitch);

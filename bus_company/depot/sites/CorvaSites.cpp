@@ -6,6 +6,7 @@
 #include "bus_company/sim/tables/RestStops.h"
 #include "engine/base/Clock.h"
 #include "engine/base/TX.h"
+#include "engine/device/Device.h"
 #include "engine/physics/BoxCollider.h"
 
 #include <algorithm>
@@ -14,6 +15,13 @@ namespace {
 
 constexpr std::string_view RestStopPrefix = "rm:";
 constexpr float LevelPitch = 19;  // degrees: one sees what kind of country it is
+
+// A branch's first bus stands at the yard's left end, so the whole yard is shown in any window.
+float WholeYardDist() {
+    constexpr float Dist = 86, Wide = 16 / 9.0f;
+    const float2 window = Device::Now().screen;
+    return Dist * std::max(1.0f, Wide * window.y / std::max(window.x, 1.0f));
+}
 
 // The same for everybody, on every machine.
 uint32_t SeedOf(std::string_view text) {
@@ -213,10 +221,10 @@ bool CorvaSites::ShowBranch(const std::string& id) {
     untilNext = 0.5f;
 
     bringCountry(branch.Get());
-    camera->GoSite({.focus = branch->Origin() + float3(4, 0, 6),
+    camera->GoSite({.focus = branch->Origin() + float3(0, 0, 6),
         .boundsX = {-62, 70},
         .boundsZ = {-50, 44},
-        .dist = 76,
+        .dist = WholeYardDist(),
         .yaw = 25,
         .pitch = LevelPitch,
         .busRow = [this] { return BusRow(); }});

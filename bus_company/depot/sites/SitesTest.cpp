@@ -1,6 +1,7 @@
 #include "bus_company/depot/CorvaGarage3D.h"
 #include "bus_company/depot/sites/CorvaSites.h"
 #include "bus_company/sim/TestCompany.h"
+#include "engine/device/Device.h"
 #include "engine/drawing/Camera.h"
 #include "engine/objects/World.h"
 #include "places/traffic/CarWashTraffic.h"
@@ -54,6 +55,23 @@ TEST_F(Sites, ShowTheBusesThatStopForAMeal) {
         EXPECT_EQ(BusesShown(), 0);
         EXPECT_FALSE(restaurant->Owner().Active());
     }
+}
+
+TEST_F(Sites, ShowEachPlaceOfABranchInAnyWindow) {
+    sim.S.branches.push_back({.id = "mlg"});
+    auto& eye = *FindOne<Camera>();
+    eye.fieldOfView = 38;
+    for (const int2 window : {int2{1280, 720}, {1024, 768}, {2340, 1080}}) {
+        Device::Now().screen = window;
+        sites->View("mlg");
+        for (int slot = 0; slot < 40; ++slot) {
+            const float3 seen = eye.ToScreen(branch->Origin() + CorvaBranchSite::SlotPlace(slot));
+            EXPECT_TRUE(
+                seen.x > 0 && seen.x < float(window.x) && seen.y > 0 && seen.y < float(window.y))
+                << "place " << slot << " in a window " << window.x << " wide";
+        }
+    }
+    Device::Now() = {};
 }
 
 TEST_F(Sites, BusesOfABranchDriveOutAndBackIntoTheirPlaces) {
