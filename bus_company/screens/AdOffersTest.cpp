@@ -58,6 +58,24 @@ TEST_F(Offers, AreCountedOnTheButtonThatLeadsToThem) {
     }
 }
 
+TEST_F(Offers, SayWhenTheyComeBack) {
+    AddBusOn(sim, "sby-mlg");
+    const auto finds = [](const std::string& words) {
+        Ui().Part<RewardsHub>().Show();
+        const bool found = Probe(words).Found();
+        Ui().CloseModal();
+        return found;
+    };
+    const int ready = ReadyRows();
+    EXPECT_FALSE(finds("Come back tomorrow"));
+    sim.ClaimSponsor("corva_sponsor:1");
+    EXPECT_TRUE(finds("Come back tomorrow"));
+    EXPECT_EQ(ReadyRows(), ready - 1);
+    sim.S.minute += 24 * 60;
+    EXPECT_FALSE(finds("Come back tomorrow"));
+    EXPECT_EQ(ReadyRows(), ready);
+}
+
 TEST_F(Offers, PayOnce) {
     const Rupiah before = sim.S.cash, value = sim.SponsorValue();
     Probe("SponsorFloat").Press();

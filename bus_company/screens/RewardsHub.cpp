@@ -9,10 +9,11 @@ std::vector<RewardsHub::Offer> RewardsHub::Offers() {
     std::vector<Offer> offers;
 
     offers.push_back({TX::T("Sponsor"), TX::T("A local brand pays to put an ad on your buses."),
-        deals.SponsorTitle(), advert, sim->CanSponsor(), [&deals] { deals.WatchAdBonus(); }});
+        deals.SponsorTitle(), sim->CanSponsor() ? advert : tomorrow, sim->CanSponsor(),
+        [&deals] { deals.WatchAdBonus(); }});
 
     Offer promo{TX::T("Ticket promo"), TX::T("Set a route for a bus first"),
-        TX::F("Promo +{0}%", CorvaSim::PromoPercent), sim->CanPromo() ? advert : tomorrow};
+        TX::F("Promo +{0}%", CorvaSim::PromoPercent), TX::T("No route yet")};
     const RouteDef* running = sim->D->Route(sim->PromoRouteNow());
     const RouteDef* busiest = sim->D->Route(sim->BusiestRoute());
     if (running) {
@@ -22,6 +23,7 @@ std::vector<RewardsHub::Offer> RewardsHub::Offers() {
         promo.text = TX::F("Passengers +{0}% on your busiest route ({1}) for 1 day",
             CorvaSim::PromoPercent, busiest->to);
         promo.ready = sim->CanPromo();
+        promo.caption = promo.ready ? advert : tomorrow;
         promo.watch = [&deals, id = busiest->id] { deals.WatchPromo(id); };
     }
     offers.push_back(std::move(promo));
@@ -44,11 +46,13 @@ std::vector<RewardsHub::Offer> RewardsHub::Offers() {
     }
     offers.push_back(std::move(repair));
 
-    const bool vip = sim->CanCharterVip();
+    const bool buses = !sim->S.buses.empty(), vip = sim->CanCharterVip();
     offers.push_back({TX::T("VIP charter group"),
         TX::F("Find a tour group that pays x{0}", NumberText(1.5, "0.0")), TX::T("Find VIP group"),
-        vip ? advert : tomorrow, vip && !sim->S.buses.empty(),
-        [this] { ui->Part<CharterDesk>().WatchForVip(); }});
+        !buses ? TX::T("No buses yet.")
+        : vip  ? advert
+               : tomorrow,
+        buses && vip, [this] { ui->Part<CharterDesk>().WatchForVip(); }});
 
     if (sim->CanInvestor())
         offers.push_back({TX::T("Investor"), TX::T("No interest, no installments."),
