@@ -152,6 +152,10 @@ CarWashLedger::Day CarWashLedger::Sum(const Span& span) const {
     return sum;
 }
 
+CarWashLedger::Day CarWashLedger::Total() const {
+    return Sum({Date(), Date(9999, 12, 31)});
+}
+
 std::string CarWashLedger::Month(Date date) {
     return TX::T(Bulan[date.Month() - 1]);
 }
@@ -163,8 +167,8 @@ std::string CarWashLedger::ShortDay(Date date) {
 }
 
 std::string CarWashLedger::DateLong(Date date) {
-    return TX::T(Hari[date.Weekday()]) + ", " + std::to_string(date.Day()) + " " +
-           ShortMonth(date) + " " + std::to_string(date.Year());
+    return TX::T(Hari[date.Weekday()]) + ", " + DayText(date) + " " + ShortMonth(date) + " " +
+           std::to_string(date.Year());
 }
 
 std::string CarWashLedger::Short(int64_t amount) {

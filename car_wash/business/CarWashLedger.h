@@ -39,6 +39,7 @@ public:
     };
     static Span Range(Period period, int back);  // 0 is the one that runs
     Day Sum(const Span& span) const;
+    Day Total() const;
 
     static std::string DateLong(Date date);
     static std::string ShortMonth(Date date);

@@ -45,10 +45,10 @@ std::string Title(const Page& page) {
     const std::string year = " " + std::to_string(to.Year());
     if (page.tab == CarWashLedger::ADay) return CarWashLedger::DateLong(from);
     if (page.tab == CarWashLedger::AMonth) return CarWashLedger::Month(from) + year;
-    const std::string begin = std::to_string(from.Day()) +
-                              (from.Month() == to.Month() ? ""
-                                                          : " " + CarWashLedger::ShortMonth(from));
-    return begin + " - " + std::to_string(to.Day()) + " " + CarWashLedger::ShortMonth(to) + year;
+    const std::string begin = DayText(from) + (from.Month() == to.Month()
+                                                      ? ""
+                                                      : " " + CarWashLedger::ShortMonth(from));
+    return begin + " - " + DayText(to) + " " + CarWashLedger::ShortMonth(to) + year;
 }
 
 std::string Subtitle(const Page& page) {
@@ -185,8 +185,7 @@ void AddLines(WashPanel& panel, Box& sheet, const PageRef& page) {
 
 std::string BarLabel(const Page& page, int more) {
     const Date from = page.Span(more).from;
-    if (page.tab == CarWashLedger::ADay)
-        return CarWashLedger::ShortDay(from) + " " + std::to_string(from.Day());
+    if (page.tab == CarWashLedger::ADay) return CarWashLedger::ShortDay(from) + " " + DayText(from);
     if (page.tab == CarWashLedger::AMonth) return CarWashLedger::ShortMonth(from);
     return std::to_string(from.Day()) + "/" + std::to_string(from.Month());
 }
@@ -240,17 +239,18 @@ void AddHistory(WashPanel& panel, Box& sheet, const Object& business) {
     constexpr float Height = 32;
     const auto& save = *business.Get<CarWashSaveManager>();
     const auto& economy = *business.Get<BusinessEconomyManager>();
+    const auto& ledger = *business.Get<CarWashLedger>();
     panel.Says(T(sheet, "",
                    {.pos = {560, -8},
                        .size = {404, 26},
                        .font = 18,
                        .color = Sponge,
                        .align = Align::TopRight}),
-        [&economy] {
-            const float stars = 5 * economy.AvgSatisfaction();
-            return TX::F("In all: Rp {0}   -   {1} cars   -   {2} / 5",
-                Dotted(economy.TotalRevenue()), Dotted(economy.CarsWashed()),
-                NumberText(stars, "0.0"));
+        [&economy, &ledger] {
+            const Day total = ledger.Total();
+            return TX::F("In all: Rp {0}   -   {1} cars", Dotted(economy.TotalRevenue()),
+                       Dotted(economy.CarsWashed())) +
+                   (total.cars == 0 ? "" : "   -   " + Rating(total));
         });
     Box& washes = Plate(sheet, {.pos = {16, -58}, .size = {468, 400}, .color = Card});
     Box& news = Plate(sheet, {.pos = {494, -58}, .size = {470, 400}, .color = Card});

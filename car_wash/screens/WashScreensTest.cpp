@@ -291,6 +291,18 @@ TEST_F(Screens, SayWhyNoCarComes) {
     EXPECT_EQ(status(), "Machine closed");
 }
 
+TEST_F(Screens, GiveTheSameCarsTheSameStarsOnEachPageOfTheReport) {
+    business->Get<CarWashSaveManager>()->Data->businessName = "KILAU";
+    AddHud();
+    for (const float satisfaction : {0.2f, 0.2f, 0.8f})
+        business->Get<BusinessEconomyManager>()->Pay(10'000, satisfaction);
+    Probe("Btn_REPORT").Press();
+    EXPECT_TRUE(Probe("2.0 / 5").Found());
+    Clock::Hold(Clock::Utc().AddDays(1));
+    Probe("Btn_HISTORY").Press();
+    EXPECT_TRUE(Probe("In all: Rp 30.000   -   3 cars   -   2.0 / 5").Found());
+}
+
 // Nothing that can be translated is left from the language before.
 TEST_F(Screens, SpeakTheNewLanguageAtOnce) {
     TX::SetLookUp(Localization::T);
@@ -304,7 +316,7 @@ TEST_F(Screens, SpeakTheNewLanguageAtOnce) {
     World::Step(0.3f);
     EXPECT_TRUE(Probe("VIP Kompaktwagen").Found());
     EXPECT_TRUE(Probe("SCHAUM - Schlamm").Found());
-    EXPECT_TRUE(Probe("Insgesamt: Rp 0   -   0 Autos   -   4,0 / 5").Found());
+    EXPECT_TRUE(Probe("Insgesamt: Rp 0   -   0 Autos").Found());
     std::string words;
     for (WashPanel* panel : FindAll<WashPanel>(Find::All)) {
         panel->Open();

@@ -22,17 +22,23 @@ CultureFacts Look(const icu::Locale& locale) {
         facts.group = Utf8(numbers.getConstSymbol(kGroupingSeparatorSymbol));
     }
 
+    const std::string_view language = locale.getLanguage();
+    const bool german = language == "de";
+    if (german) facts.afterDay = ".";
+
     status = U_ZERO_ERROR;
     const icu::DateFormatSymbols dates(locale, status);
-    auto copy = [&dates](auto width, std::array<std::string, 12>& names) {
+    auto copy = [&dates](auto use, auto width, std::array<std::string, 12>& names) {
         int32_t count = 0;
-        const auto* months = dates.getMonths(count, icu::DateFormatSymbols::STANDALONE, width);
+        const auto* months = dates.getMonths(count, use, width);
         std::transform(months, months + std::min<size_t>(count, names.size()), names.begin(), Utf8);
     };
-    copy(icu::DateFormatSymbols::WIDE, facts.months);
-    copy(icu::DateFormatSymbols::ABBREVIATED, facts.shortMonths);
+    using enum icu::DateFormatSymbols::DtContextType;
+    copy(STANDALONE, icu::DateFormatSymbols::WIDE, facts.months);
+    // "Dez" stands alone, "Dez." in a date.
+    copy(german ? FORMAT : STANDALONE, icu::DateFormatSymbols::ABBREVIATED, facts.shortMonths);
 
-    facts.dottedCapital = std::string_view(locale.getLanguage()) == "tr";
+    facts.dottedCapital = language == "tr";
     return facts;
 }
 

@@ -17,6 +17,7 @@ struct CultureFacts {
     std::string point = ".";     // before the decimals
     std::string group = ",";     // between thousands
     bool dottedCapital = false;  // i becomes İ
+    std::string afterDay;        // where the month's name follows: "25. Dez."
     std::array<std::string, 12> months{"January", "February", "March", "April", "May", "June",
         "July", "August", "September", "October", "November", "December"};
     std::array<std::string, 12> shortMonths{

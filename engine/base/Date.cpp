@@ -88,7 +88,10 @@ std::string DateText(Date date, std::string_view pattern) {
         switch (pattern[0]) {
         case 'y': text += Padded(length > 2 ? date.Year() : date.Year() % 100, length); break;
         case 'M': text += MonthText(date.Month(), length); break;
-        case 'd': text += Padded(date.Day(), length); break;
+        case 'd':
+            text += Padded(date.Day(), length);
+            if (pattern.substr(length).starts_with(" MMM")) text += FactsOf(Culture::Game).afterDay;
+            break;
         case 'H': text += Padded(date.Hour(), length); break;
         case 'm': text += Padded(date.Minute(), length); break;
         case 's': text += Padded(date.Second(), length); break;
@@ -97,6 +100,10 @@ std::string DateText(Date date, std::string_view pattern) {
         pattern.remove_prefix(length);
     }
     return text;
+}
+
+std::string DayText(Date date) {
+    return std::to_string(date.Day()) + FactsOf(Culture::Game).afterDay;
 }
 
 std::optional<Date> ReadDate(std::string_view text, std::string_view pattern) {

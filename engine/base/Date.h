@@ -38,6 +38,7 @@ private:
 // Patterns are made of yyyy, yy, MMMM, MMM, MM, dd, HH, mm and ss: "dd MMM yyyy". The names of
 // months are those of the game's language.
 std::string DateText(Date date, std::string_view pattern);
+std::string DayText(Date date);  // "5", or "5." where that is how a day is written
 
 // Reads what DateText has written in digits.
 std::optional<Date> ReadDate(std::string_view text, std::string_view pattern);

@@ -23,7 +23,8 @@ TEST_F(Calendar, NamesMonthsInTheGamesLanguage) {
         {"en-US", "dd MMM yyyy", "04 May 2027"},
         {"en-US", "yyyyMMdd_HHmmss", "20270504_030201"},
         {"id-ID", "dd MMM yyyy", "04 Mei 2027"},
-        {"de-DE", "MMM yy", "Mai 27"},
+        {"de-DE", "dd MMM yyyy HH:mm", "04. Mai 2027 03:02"},
+        {"de-DE", "dd-MM-yyyy", "04-05-2027"},
         {"pl-PL", "MMM yy", "maj 27"},
         {"vi-VN", "dd MMMM", "04 Tháng 5"},
     };
@@ -31,6 +32,8 @@ TEST_F(Calendar, NamesMonthsInTheGamesLanguage) {
         SetCulture(Culture::Game, c.locale);
         EXPECT_EQ(DateText(day, c.pattern), c.text) << c.locale;
     }
+    SetCulture(Culture::Game, "de-DE");
+    EXPECT_EQ(DateText(Date(2026, 12, 25), "dd MMM yyyy"), "25. Dez. 2026");
 }
 
 TEST_F(Calendar, ReadsOnlyDaysThatExist) {
