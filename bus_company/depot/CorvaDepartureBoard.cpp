@@ -27,21 +27,38 @@ bool Listed(const CorvaSim& sim, const BusState& bus) {
     return runs && sim.PoolOf(bus).empty() && sim.D->Route(bus.routeId);
 }
 
-// First who boards, last who has the day off, and in between by the hours until they leave.
-std::vector<const BusState*> NextBuses(const CorvaSim& sim) {
-    std::vector<const BusState*> buses;
-    for (const BusState& bus : sim.S.buses) {
-        if (Listed(sim, bus)) buses.push_back(&bus);
+struct Departure {
+    const BusState* bus;
+    int hour, hoursLeft;
+};
+
+// The one that the bus waits for, or has left for.
+Departure DepartureOf(const CorvaSim& sim, const BusState& bus) {
+    const int now = int(sim.S.MinuteOfDay() / 60);
+    if (bus.status == BusStatus::Parked) {
+        const CorvaSim::Slot next = sim.NextSlot(bus);
+        return {&bus, next.hour, next.today ? std::max(next.hour - now, 0) : next.hour + 24 - now};
     }
-    const int hour = int(sim.S.MinuteOfDay() / 60);
-    std::ranges::sort(buses, {}, [&](const BusState* bus) {
+    const bool onTime = bus.lastSlot >= 0 && bus.lastSlot / 24 == bus.lastDepartDay;
+    const int hour = onTime ? bus.lastSlot % 24 : bus.departHour;  // or sent off by hand
+    return {&bus, hour, (hour - now + 24) % 24};
+}
+
+// First who boards, last who has the day off, and in between by the hours until they leave.
+std::vector<Departure> NextDepartures(const CorvaSim& sim) {
+    std::vector<Departure> departures;
+    for (const BusState& bus : sim.S.buses) {
+        if (Listed(sim, bus)) departures.push_back(DepartureOf(sim, bus));
+    }
+    std::ranges::sort(departures, {}, [&](const Departure& each) {
+        const BusState* bus = each.bus;
         const bool parked = bus->status == BusStatus::Parked;
         const int group = bus->status == BusStatus::Boarding         ? 0
                           : parked && !sim.RunsOn(*bus, sim.S.Day()) ? 2
                                                                      : 1;
-        return std::tuple(group, (bus->departHour - hour + 24) % 24, bus->uid);
+        return std::tuple(group, each.hoursLeft, bus->uid);
     });
-    return buses;
+    return departures;
 }
 
 void Show(const Ref<WorldText>& text, const std::string& words) {
@@ -68,10 +85,10 @@ void CorvaDepartureBoard::Write(const CorvaSim& sim) {
 
     std::string times, towns, plates;
     std::array<std::string, 4> statuses;
-    std::vector<const BusState*> buses = NextBuses(sim);
-    buses.resize(std::min(buses.size(), size_t(rows)));
-    for (const BusState* bus : buses) {
-        times += HourText(bus->departHour) + "\n";
+    std::vector<Departure> departures = NextDepartures(sim);
+    departures.resize(std::min(departures.size(), size_t(rows)));
+    for (const auto& [bus, hour, hoursLeft] : departures) {
+        times += HourText(hour) + "\n";
         towns += Upper(sim.D->Route(bus->routeId)->to, Culture::Fixed) + "\n";
         plates += bus->plate + "\n";
         const Status status = StatusOf(sim, *bus);
@@ -79,7 +96,7 @@ void CorvaDepartureBoard::Write(const CorvaSim& sim) {
         for (std::string& column : statuses)
             column += "\n";
     }
-    if (buses.empty()) towns = TX::T("No bus scheduled yet");
+    if (departures.empty()) towns = TX::T("No bus scheduled yet");
     Show(colTime, times);
     Show(colDest, towns);
     Show(colBus, plates);

@@ -69,16 +69,15 @@ TEST_F(Props, TheBoardListsWhoLeavesNext) {
         bool dayOff = false;
     };
     const int today = CorvaSim::DowOf(sim.S.Day());
-    for (const Bus& each :
-        {Bus{21}, {5, BusStatus::Parked, true}, {5}, {12, BusStatus::Boarding},
-            {7, BusStatus::Broken}}) {
+    for (const Bus& each : {Bus{6}, {5, BusStatus::Parked, true}, {5}, {12, BusStatus::Boarding},
+             {7, BusStatus::Broken}}) {
         BusState& bus = AddBusOn(sim.D->RoutesOf("sby")[0].id);
         bus.departHour = each.hour;
         bus.status = each.status;
         if (each.dayOff) bus.dayMask = CorvaSim::EveryDay & ~(1 << today);
     }
     World::Step();
-    EXPECT_EQ(board.colTime->Words(), "12:00\n05:00\n21:00\n05:00\n");
+    EXPECT_EQ(board.colTime->Words(), "12:00\n21:00\n06:00\n05:00\n");
     EXPECT_EQ(board.colStatus[CorvaDepartureBoard::DayOff]->Words(), "\n\n\nDAY OFF\n");
 }
 

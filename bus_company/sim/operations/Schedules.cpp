@@ -35,9 +35,12 @@ std::vector<int> OpenSlots(const CorvaSim& sim, const BusState& bus, int day, fl
 
     const int grace = std::min(sim.CycleHours(bus.routeId) - 1, DepartGraceHours);
     const bool runsTomorrow = sim.RunsOn(bus, day + 1);
+    const double midnight = CorvaSave::LastMinuteOf(day - 1) + 1;
     std::vector<int> slots = sim.DepartureHours(bus.routeId, bus.departHour);
     std::erase_if(slots, [&](int slot) {
-        return day * 24 + slot == bus.lastSlot || hour >= float(std::min(slot + grace, 24)) ||
+        // A bus that came home too late for a slot waits for the next one.
+        return bus.readyAt > midnight + 60 * slot + LateSlotToleranceMin ||
+               day * 24 + slot == bus.lastSlot || hour >= float(std::min(slot + grace, 24)) ||
                (!runsTomorrow && !sim.FitsBeforeRest(bus, std::max(hour, float(slot))));
     });
     return slots;
@@ -123,13 +126,8 @@ bool CorvaSim::NeverDeparts(const BusState& bus, int mask) const {
 }
 
 int CorvaSim::DueSlot(const BusState& bus, int day, float hour) const {
-    const double midnight = CorvaSave::LastMinuteOf(day - 1) + 1;
-    for (const int slot : OpenSlots(*this, bus, day, hour)) {
-        // A bus that came home too late for a slot waits for the next one.
-        const double latest = midnight + 60 * slot + LateSlotToleranceMin;
-        if (float(slot) <= hour && bus.readyAt <= latest) return slot;
-    }
-    return -1;
+    const std::vector<int> slots = OpenSlots(*this, bus, day, hour);
+    return !slots.empty() && float(slots.front()) <= hour ? slots.front() : -1;
 }
 
 CorvaSim::Slot CorvaSim::NextSlot(const BusState& bus) const {

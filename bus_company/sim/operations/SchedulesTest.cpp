@@ -142,6 +142,9 @@ TEST_F(Schedules, SendABusOncePerSlot) {
     const Subscription heard = sim.OnBusDeparted.Listen([&](const BusState&) { departures++; });
 
     EXPECT_EQ(sim.NextSlot(bus).hour, 7);
+    bus.readyAt = At(0, 7.2);
+    EXPECT_EQ(sim.NextSlot(bus).hour, 15) << "it waits for that one";
+    bus.readyAt = 0;
     Play(1.2);
     EXPECT_EQ(bus.status, BusStatus::Boarding);
     EXPECT_EQ(bus.lastSlot, 7);
