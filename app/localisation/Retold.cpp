@@ -6,6 +6,7 @@
 #include "engine/base/TX.h"
 
 #include <algorithm>
+#include <map>
 
 namespace {
 
@@ -99,40 +100,43 @@ struct Told {
     std::string text;
     size_t letters = 0;
 };
-const Told& Retell(const std::string& said);
+const Told& Retell(const std::string& said, size_t language);
 
-// "3 days left" of the phrase that says most of it.
-Told AsPhrase(const std::string& said) {
+// "3 days left" of the phrase that says most of it. If it could be several, that of `language`
+// counts: a "Conductor" drives the bus in a Spanish sentence, but not in an English one.
+Told AsPhrase(const std::string& said, size_t language) {
     // What says less than that could be anything, such as "{0} ({1})". A whole word may be "Mud".
     constexpr size_t Shortest = 4, ShortestWord = 3;
     const size_t now = size_t(Localization::Current());
     const Phrase* best = nullptr;
     Values values;
-    bool isOld = false;
-    const auto lookFor = [&](const std::string& text, size_t language) {
-        for (const Phrase& each : AllPhrases()[language]) {
+    size_t bestLanguage = now;
+    const auto lookFor = [&](const std::string& text, size_t from) {
+        for (const Phrase& each : AllPhrases()[from]) {
             const size_t least = each.values.empty() ? ShortestWord : Shortest;
             if (each.length < (best ? best->length + 1 : least)) continue;
             auto found = each.ValuesIn(text);
             if (!found) continue;
             best = &each;
             values = std::move(*found);
-            isOld = language != now;
+            bestLanguage = from;
         }
     };
-    const auto look = [&](size_t language) {
-        lookFor(said, language);
-        for (const std::string& text : WithMany(said, language))
-            lookFor(text, language);
+    const auto look = [&](size_t from) {
+        lookFor(said, from);
+        for (const std::string& text : WithMany(said, from))
+            lookFor(text, from);
     };
-    look(now);
-    for (size_t language = 0; language < Localization::Count; ++language)
-        if (language != now) look(language);
+    look(language);
+    if (language != now) look(now);
+    for (size_t from = 0; from < Localization::Count; ++from)
+        if (from != language && from != now) look(from);
     if (!best) return {said};
 
     Told told{said, best->length};
+    bool isOld = bestLanguage != now;
     for (std::string& each : values) {
-        const Told& value = Retell(each);
+        const Told& value = Retell(each, bestLanguage);
         isOld |= value.text != each;
         each = value.text;
         told.letters += value.letters;
@@ -143,15 +147,15 @@ Told AsPhrase(const std::string& said) {
     return told;
 }
 
-Told InParts(const std::string& said) {
-    Told best = AsPhrase(said);
+Told InParts(const std::string& said, size_t language) {
+    Told best = AsPhrase(said, language);
     // "Medium bus (L 1234 UZ)", or a headline with its news, of which a short phrase such as
     // "{0} days" would only say the end.
     for (const std::string_view between : {": ", " (", " - ", ", "}) {
         const size_t at = said.find(between);
         if (at == said.npos || best.letters + between.size() >= said.size()) continue;
-        const Told &before = Retell(said.substr(0, at)),
-                   &after = Retell(said.substr(at + between.size()));
+        const Told &before = Retell(said.substr(0, at), language),
+                   &after = Retell(said.substr(at + between.size()), language);
         const size_t letters = before.letters + after.letters;
         const bool headline = between == ": " && before.letters == at;
         if (letters > best.letters || (headline && letters == best.letters))
@@ -161,11 +165,12 @@ Told InParts(const std::string& said) {
 }
 
 // A screen asks for the same lines several times a second.
-std::unordered_map<std::string, Told> known;
+std::map<std::pair<size_t, std::string>, Told> known;
 
-const Told& Retell(const std::string& said) {
-    if (const auto found = known.find(said); found != known.end()) return found->second;
-    return known.insert_or_assign(said, InParts(said)).first->second;
+const Told& Retell(const std::string& said, size_t language) {
+    const std::pair key{language, said};
+    if (const auto found = known.find(key); found != known.end()) return found->second;
+    return known.insert_or_assign(key, InParts(said, language)).first->second;
 }
 
 }  // namespace
@@ -175,5 +180,5 @@ std::string Retold(const std::string& said) {
     static int language = -1;
     if (language != Localization::Current() || known.size() > Most) known.clear();
     language = Localization::Current();
-    return Retell(said).text;
+    return Retell(said, size_t(language)).text;
 }

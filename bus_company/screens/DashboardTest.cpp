@@ -68,6 +68,10 @@ TEST_F(Dashboard, TellsTheWholeLogInTheLanguageOfNow) {
             news("Ticket Promo Season", TX::T("Travelers hunt promos: demand +15% for 3 days")),
             news("Ticket Demand Spike", TX::F("{0} route demand +40% for 2 days", "Malang")),
             TX::F("{0} chartered: {1} ({2} days)", "B 1", TX::F("Office outing to {0}", "Bali"), 1),
+            TX::F("Hired {0} ({1})", "Budi", CorvaSim::RoleName(StaffRole::Driver)),
+            TX::F("Hired {0} ({1})", "Sari", CorvaSim::RoleName(StaffRole::Conductor)),
+            TX::F("{0} is finished at the coachbuilder",
+                CorvaSim::OrderedName("vantorak", 4) + " (L 1234 UZ)"),
         };
     };
     for (int then = 0; then < Localization::Count; ++then) {

@@ -68,8 +68,8 @@ std::string CorvaSim::SpecName(const BusState& bus) const {
 }
 
 std::string CorvaSim::OrderedName(const std::string& model, int cls) {
-    return TX::T("Bus") + " " + std::to_string(CorvaKaroseri::BodyNumber(model)) + " " +
-           TX::T(ClampedAt(CorvaKaroseri::ClassNames, cls));
+    return TX::F("Bus {0} {1}", CorvaKaroseri::BodyNumber(model),
+        TX::T(ClampedAt(CorvaKaroseri::ClassNames, cls)));
 }
 
 float CorvaSim::ClassRepFor(int cls, float fallback) const {
