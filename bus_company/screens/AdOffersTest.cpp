@@ -185,4 +185,24 @@ TEST_F(Offers, ADealerPaysSomeMoneyBack) {
     EXPECT_TRUE(refused.cashbackDone);
 }
 
+TEST_F(Offers, ADealerStillPaysWhoClosesTheGameOverHisOffer) {
+    const BusState& bus = AddBus(sim);
+    const Rupiah value = sim.CashbackValue(bus.purchasePrice);
+    const std::string offer = "Cashback +Rp " + CorvaSim::RpShort(value);
+    const auto reopen = [this] {
+        Company().Quit();
+        Open();
+        World::ActiveScene().Add("Adverts").Add<RewardedAdManager>();
+        Pass(2);
+    };
+    Ui().Part<AdOffers>().ShowCashbackOffer(bus.uid);
+    reopen();
+    const Rupiah before = Company().S.cash;
+    ASSERT_TRUE(Probe(offer).Press());
+    WatchAdvert();
+    EXPECT_EQ(Company().S.cash, before + value);
+    reopen();
+    EXPECT_FALSE(Ui().modal);
+}
+
 }  // namespace

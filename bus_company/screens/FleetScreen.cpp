@@ -207,6 +207,7 @@ void OfferRow(UI& ui, ScrollView& list, int place, const BusState& offer) {
         return;
     }
     const auto buy = [&ui, &sim, place, offer] {
+        const CorvaSim::OneSave withCashback(sim);
         const bool bought = BuyOffer(ui, place, offer);
         if (bought) ui.sub.clear();
         ui.Render();

@@ -33,7 +33,7 @@ TEST_F(Fleet, SellsTheOfferThatItShows) {
     EXPECT_EQ(sim.S.buses.back().km, offer.km);
     EXPECT_EQ(sim.S.cash, sim.D->startCash - offer.purchasePrice);
     EXPECT_EQ(Ui().sub, "") << "shows the fleet with the new bus";
-    Ui().CloseModal();
+    Probe("Btn_NO THANKS").Press();
 
     Look("market");
     sim.S.minute += 1440;
@@ -83,7 +83,7 @@ TEST_F(Fleet, AsksForThePoolWhenThereAreSeveral) {
     EXPECT_EQ(sim.PoolOf(sim.S.buses.back()), "");
 
     const size_t buses = sim.S.buses.size();
-    Ui().CloseModal();
+    Probe("Btn_NO THANKS").Press();
     Look("market");
     Probe("Btn_BUY").Press();
     sim.S.minute += 1440;

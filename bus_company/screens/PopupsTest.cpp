@@ -48,6 +48,25 @@ TEST_F(Popups, KeepAnOfferUntilItIsAnswered) {
     EXPECT_FALSE(Ui().modal);
 }
 
+TEST_F(Popups, BringAnOfferBackAfterTheGameWasClosedOverIt) {
+    const auto comesBack = [this](float hoursAway = 0) {
+        Company().PendingAwaySec = hoursAway * 3600;
+        Company().Quit();
+        Open();
+        if (hoursAway > 0) EXPECT_TRUE(Probe("Btn_COLLECT").Press());
+        Pass(0.5f);
+        return Probe("Heavy rain").Found();
+    };
+    Start("Heavy rain", 0.5f);
+    EXPECT_TRUE(comesBack());
+    EXPECT_TRUE(comesBack(2)) << "on the next day it still rains";
+    Probe("Btn_OK").Press();
+    EXPECT_FALSE(comesBack());
+
+    Start("Heavy rain", 0.5f);
+    EXPECT_FALSE(comesBack(8)) << "it is over after four days";
+}
+
 TEST_F(Popups, DoNotPushADialogAside) {
     Ui().Confirm("Sell the bus?", [] {});
     Start("Heavy rain", 0.5f);

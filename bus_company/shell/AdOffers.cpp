@@ -146,8 +146,9 @@ void AdOffers::ShowInvestorOffer() {
 
 void AdOffers::ShowCashbackOffer(int busUid) {
     const BusState* bus = sim->Bus(busUid);
-    if (!bus || bus->cashbackDone) return;
-    const Rupiah value = sim->CashbackValue(bus->purchasePrice);
+    const bool open = bus && !bus->cashbackDone;
+    const Rupiah value = open ? sim->CashbackValue(bus->purchasePrice) : 0;
+    sim->S.cashbackOffer = value > 0 ? busUid : -1;
     if (value <= 0) return;
 
     const int percent = int(std::nearbyint(sim->E().adCashbackRate * 100));
@@ -161,7 +162,7 @@ void AdOffers::ShowCashbackOffer(int busUid) {
     ui->AdBtn(card, TX::F("Cashback +Rp {0}", CorvaSim::RpShort(value)), TX::T("WATCH AD"),
         {.anchor = {0.5f, 0}, .pos = {105, 50}, .size = {300, 64}}, true, [this, busUid, value] {
             ui->Click();
-            // Nobody offers it again, so the dialog stays until the advert has paid.
+            // The dialog stays until the advert has paid.
             ui->Watch("corva_cashback", [this, busUid, value](const std::string& claim) {
                 ui->CloseModal();
                 if (sim->ClaimCashback(busUid, claim))

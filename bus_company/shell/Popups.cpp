@@ -1,6 +1,7 @@
 #include "bus_company/shell/Popups.h"
 
 #include "app/loading/SceneLoading.h"
+#include "bus_company/shell/AdOffers.h"
 #include "bus_company/shell/CorvaAds.h"
 #include "bus_company/sim/company/MarketEvents.h"
 #include "engine/base/TX.h"
@@ -8,6 +9,7 @@
 
 void Popups::ShowEvent(const EventState& event) {
     const bool offer = sim->CanEventSubsidy(event) && sim->S.tutorialDone;
+    auto& offered = sim->S.subsidyOffers;
     if (ui->modal) {
         if (offer) offered.push_back(event);
         return ui->Toast(TX::T(event.title));
@@ -28,7 +30,8 @@ void Popups::ShowEvent(const EventState& event) {
     const Rupiah value = sim->EventSubsidyValue();
     Choice(card, "OK", {-160, 46}, {170, 50}, CardHi, [this] {
         if (!ui->modal) return;  // pressed twice in one frame
-        offered.pop_front();
+        sim->S.subsidyOffers.pop_front();
+        sim->Save();
         ui->Dismiss();
     }).onEnter = true;
     ui->AdBtn(card, TX::F("Subsidy +Rp {0}", CorvaSim::RpShort(value)), TX::T("WATCH AD"),
@@ -45,13 +48,17 @@ bool Popups::NothingElseOpen() const {
     return !ui->modal && !CorvaAds::Busy() && !SceneLoading::Showing();
 }
 
-// The event began behind a dialog, a target that was reached has pushed the offer aside, or its
-// advert did not come.
+// The event began behind a dialog, a target that was reached has pushed the offer aside, its advert
+// did not come, or the game was closed over it. What happened since then is counted first.
 void Popups::OnFrame(float) {
-    if (offered.empty() || !NothingElseOpen()) return;
-    const EventState event = std::move(offered.front());
-    offered.pop_front();
-    if (sim->CanEventSubsidy(event) && !sim->S.bankrupt) ShowEvent(event);
+    CorvaSave& save = sim->S;
+    if (sim->PendingAwaySec > 0 || !save.tutorialDone || save.bankrupt || !NothingElseOpen())
+        return;
+    if (save.cashbackOffer >= 0) return ui->Part<AdOffers>().ShowCashbackOffer(save.cashbackOffer);
+    if (save.subsidyOffers.empty()) return;
+    const EventState event = std::move(save.subsidyOffers.front());
+    save.subsidyOffers.pop_front();
+    if (sim->CanEventSubsidy(event)) ShowEvent(event);
 }
 
 void Popups::CheckNotice45() {

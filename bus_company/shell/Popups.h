@@ -2,8 +2,6 @@
 
 #include "bus_company/shell/Overlay.h"
 
-#include <deque>
-
 // What the player has to hear at once.
 class Popups : public OverlayPart {
 public:
@@ -16,7 +14,4 @@ public:
 
 private:
     bool NothingElseOpen() const;
-
-    // A subsidy against each, and not answered yet. The one on the screen comes first.
-    std::deque<EventState> offered;
 };

@@ -1,6 +1,7 @@
 #include "bus_company/shell/Toasts.h"
 
 #include "app/adverts/AdvertNetwork.h"
+#include "app/loading/SceneLoading.h"
 #include "app/localisation/Localization.h"
 #include "app/localisation/Retold.h"
 #include "engine/base/Clock.h"
@@ -67,15 +68,16 @@ void Toasts::Tell(std::string text, Kind kind) {
     toastBox->Owner().SetActive(true);
 }
 
-// Whoever walks about in the yard sees none of this.
+// Whoever walks about in the yard or still waits for it sees none of this. And what was left over
+// from the last time may have changed while he was away.
 bool Toasts::Seen() const {
-    return ui->Get<Canvas>()->Enabled();
+    return ui->Get<Canvas>()->Enabled() && !SceneLoading::Showing() && sim->PendingAwaySec <= 0;
 }
 
 // A concern waits until it has stood for its whole time: an answer may have cut it short.
 void Toasts::TellNext() {
-    for (auto& concerns = sim->Concerns; Seen() && !concerns.empty(); concerns.pop_front()) {
-        if (std::string text = concerns.front()(); !text.empty())
+    for (auto& concerns = sim->S.concerns; Seen() && !concerns.empty(); concerns.pop_front()) {
+        if (std::string text = sim->Words(concerns.front()); !text.empty())
             return Tell(std::move(text), Kind::Concern);
     }
     if (!news.empty()) return Tell(std::exchange(news, {}), Kind::News);
@@ -89,7 +91,9 @@ void Toasts::OnFrame(float) {
         seconds = Clock::RealFrameTime();  // it also passes while the company's clock stands still
     if (Showing() && (toastT -= seconds) <= 0) {
         toastBox->Owner().SetActive(false);
-        if (told == Kind::Concern && Seen()) sim->Concerns.pop_front();
+        // There may be none any more: a bankrupt player has just founded his next company.
+        auto& concerns = sim->S.concerns;
+        if (told == Kind::Concern && Seen() && !concerns.empty()) concerns.pop_front();
     }
     untilReturns -= seconds;
 

@@ -122,11 +122,10 @@ public:
     void Log(const std::string& text);
     void Toast(const std::string& text);
     bool Runs() const { return runs; }  // what is told meanwhile answers nothing the player did
-    // What has become of the player's property, also while he was away. It waits until he has read
-    // it, and is put into words only then: "" if it is over by that time.
-    using Words = std::function<std::string()>;
-    std::deque<Words> Concerns;
-    bool Remind(Words words);  // false: it waits already
+    // It waits in S.concerns until the player has read it, and is put into words only then: "" if
+    // it is over by that time.
+    bool Remind(Concern what);  // false: it waits already
+    std::string Words(Concern what) const;
 
     // ---- SaveFile.cpp ----
     static constexpr const char* SaveFile = "corva_save.json";
@@ -637,7 +636,6 @@ private:
     std::unordered_set<std::string> usedKeys;  // S.txKeys, to look in
     double sinceSave = 0;
     double sinceChange = 0;
-    std::vector<int> newBuses;  // those that wait among the concerns
     bool runs = false;
     int savesHeld = 0;
     bool saveWanted = false;

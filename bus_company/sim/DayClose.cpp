@@ -93,12 +93,7 @@ void CorvaSim::ChargeLoans(int day) {
             loan.overdue++;
             S.overduePayments++;
             AddReputation(-OverdueReputation);
-            Remind([this] {
-                return std::ranges::any_of(
-                           S.loans, [](const LoanState& each) { return each.overdue > 0; })
-                           ? TX::T("Loan installment overdue! The bank will charge a penalty")
-                           : "";
-            });
+            Remind(Concern::Loan);
 
             const Rupiah penalty = loan.monthly / PenaltyShare;
             loan.remaining += penalty;
@@ -138,12 +133,7 @@ void CorvaSim::WarnOfBills(int day) {
 
     S.cashWarnDay = day;
     Log(TX::F("Cash warning: Rp {0} due in {1} days, cash Rp {2}", Rp(due), days, Rp(S.cash)));
-    Remind([this, days] {
-        const Rupiah now = ObligationsWithin(days);
-        return S.cash < now && !S.bankrupt
-                   ? TX::F("Cash warning: Rp {0} due in {1} days", Rp(now), days)
-                   : "";
-    });
+    Remind(Concern::Bills);
 }
 
 Rupiah CorvaSim::DailyFixedCost() const {

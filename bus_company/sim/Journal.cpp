@@ -224,10 +224,29 @@ void CorvaSim::Toast(const std::string& text) {
     if (!Offline) OnToast(text);
 }
 
-bool CorvaSim::Remind(Words words) {
-    const std::string now = words();
-    if (std::ranges::any_of(Concerns, [&now](const Words& each) { return each() == now; }))
-        return false;
-    Concerns.push_back(std::move(words));
+bool CorvaSim::Remind(Concern what) {
+    if (std::ranges::count(S.concerns, what) > 0) return false;
+    S.concerns.push_back(what);
     return true;
+}
+
+std::string CorvaSim::Words(Concern what) const {
+    const int days = E().cashWarnDays;
+    switch (what) {
+    case Concern::Loan:
+        if (std::ranges::none_of(S.loans, [](const LoanState& loan) { return loan.overdue > 0; }))
+            break;
+        return TX::T("Loan installment overdue! The bank will charge a penalty");
+    case Concern::Bills:
+        if (S.bankrupt || S.cash >= ObligationsWithin(days)) break;
+        return TX::F("Cash warning: Rp {0} due in {1} days", Rp(ObligationsWithin(days)), days);
+    case Concern::Health:
+        if (S.bankrupt || S.health < CashCrisis) break;
+        return TX::T(HealthName(S.health)) + " - " + TX::T("open Finance for rescue options");
+    case Concern::FullPool:
+        if (std::ranges::count(S.karoseri, true, &KaroseriOrder::waitNotified) == 0) break;
+        return TX::T("A finished bus is waiting: the pool is full");
+    case Concern::NewBuses: return TellOfNewBuses();
+    }
+    return {};
 }

@@ -35,8 +35,8 @@ protected:
     // What the player has yet to hear of his property.
     std::vector<std::string> Concerns() const {
         std::vector<std::string> texts;
-        for (const CorvaSim::Words& each : sim.Concerns)
-            texts.push_back(each());
+        for (const Concern each : sim.S.concerns)
+            texts.push_back(sim.Words(each));
         return texts;
     }
 

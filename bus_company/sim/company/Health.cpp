@@ -99,14 +99,7 @@ void CorvaSim::EvaluateHealth(const DayBook& today) {
     S.negativeCashDays = S.cash < 0 ? S.negativeCashDays + 1 : 0;
 
     const Health health = HealthOf(*this);
-    if (std::exchange(S.health, health) != health && health >= CashCrisis) {
-        Remind([this] {
-            return S.health >= CashCrisis && !S.bankrupt
-                       ? TX::T(HealthName(S.health)) + " - " +
-                             TX::T("open Finance for rescue options")
-                       : "";
-        });
-    }
+    if (std::exchange(S.health, health) != health && health >= CashCrisis) Remind(Concern::Health);
     if (health == Bankrupt) GoBankrupt();
 }
 

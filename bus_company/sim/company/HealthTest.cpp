@@ -55,7 +55,7 @@ TEST_F(Health, WarnsOnlyWhenItHasBecomeCritical) {
         {1'000'000, warning}, {1'000'000, nullptr}, {9'000'000, nullptr}, {1'000'000, warning}};
     for (const auto& [cash, told] : days) {
         sim.S.cash = cash;
-        sim.Concerns.clear();
+        sim.S.concerns.clear();
         sim.EvaluateHealth(sim.Book());
         EXPECT_EQ(Concerns(), told ? std::vector<std::string>{told} : std::vector<std::string>{});
     }

@@ -116,11 +116,7 @@ void CorvaSim::KaroseriTick(int day) {
             Deliver(*order, pool);
         } else if (!order->waitNotified) {
             order->waitNotified = true;
-            Remind([this] {
-                return std::ranges::count(S.karoseri, true, &KaroseriOrder::waitNotified) > 0
-                           ? TX::T("A finished bus is waiting: the pool is full")
-                           : "";
-            });
+            Remind(Concern::FullPool);
         }
     }
 }
@@ -140,8 +136,8 @@ void CorvaSim::Deliver(const KaroseriOrder& order, const std::string& pool) {
     S.karoseri.Remove(order);
 
     Log(TX::F("{0} is finished at the coachbuilder", BuiltName(bus)));
-    newBuses.push_back(bus.uid);
-    if (Remind([this] { return TellOfNewBuses(); })) newBuses = {bus.uid};
+    if (Remind(Concern::NewBuses)) S.newBuses.clear();
+    S.newBuses.push_back(bus.uid);
     CrewNewBus(bus);
     OnBusAdded(bus);
     OnBusBuilt(bus);
@@ -153,7 +149,7 @@ std::string CorvaSim::BuiltName(const BusState& bus) const {
 }
 
 std::string CorvaSim::TellOfNewBuses() const {
-    if (newBuses.size() > 1) return TX::F("{0} new buses joined your fleet!", newBuses.size());
-    const BusState* bus = Bus(newBuses.front());
+    if (S.newBuses.size() > 1) return TX::F("{0} new buses joined your fleet!", S.newBuses.size());
+    const BusState* bus = S.newBuses.empty() ? nullptr : Bus(S.newBuses.front());
     return bus ? TX::F("{0} is finished and joined your fleet!", BuiltName(*bus)) : "";
 }

@@ -91,6 +91,9 @@ struct CharterOffer {
 };
 JSON_RECORD(CharterOffer, id, kind, spot, days, pax, expiresDay, city, km, vip)
 
+// What has become of the player's property, and he has yet to read it.
+enum class Concern { Loan = 0, Bills = 1, Health = 2, FullPool = 3, NewBuses = 4 };
+
 // Everything about one company, as it lies in the save file. Days count from 0 on 1 January 2027,
 // minutes from 06:00 of that day.
 struct CorvaSave {
@@ -202,6 +205,12 @@ struct CorvaSave {
     int cashWarnDay = -1;
     std::vector<BranchState> branches;
 
+    // What the player has yet to hear or to answer, also after the game was closed.
+    std::deque<Concern> concerns;
+    std::vector<int> newBuses;             // of which Concern::NewBuses tells
+    int cashbackOffer = -1;                // the bus for which the dealer offers it
+    std::deque<EventState> subsidyOffers;  // against each. The one on the screen comes first
+
     // Brings an edited save into ranges and order that the company can live with. An own one stays
     // as it is.
     void PutRight();
@@ -230,4 +239,4 @@ JSON_RECORD(CorvaSave, version, companyName, homeBase, cash, minute, reputation,
     cashCorrections, ledgerTrimmedCash, routeStats, adSubsidyDay, adSubsidyCount, adSponsorDay,
     adSponsorCount, adInvestorDay, adNowDay, adNowCount, adEvents, adInvestorUses, charterOffers,
     charterNextId, charterDay, fleetCustomGlassOff, fleetLivery, modTag, modsPerBus, cashWarnDay,
-    branches, tutorialReplayed)
+    branches, tutorialReplayed, concerns, newBuses, cashbackOffer, subsidyOffers)
