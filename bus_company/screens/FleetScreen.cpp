@@ -198,8 +198,8 @@ void OfferRow(UI& ui, ScrollView& list, int place, const BusState& offer) {
     if (const Rupiah missing = sim.ShortfallFor(price); missing > 0 && HasRoom(sim, sim.BuyPool)) {
         ui.AdBtn(row, TX::F("+Rp {0} & buy", CorvaSim::RpShort(missing)), TX::T("WATCH AD"),
             {.anchor = {1, 0.5f}, .pos = {-118, 0}, .size = {216, 58}}, true,
-            [&ui, &sim, place, offer] {
-                ui.Part<AdOffers>().WatchShortfall(offer.purchasePrice, [&ui, &sim, place, offer] {
+            [&ui, place, offer] {
+                ui.Part<AdOffers>().WatchShortfall(offer.purchasePrice, [&ui, place, offer] {
                     if (BuyOffer(ui, place, offer)) ui.sub.clear();
                     ui.Render();
                 });
