@@ -116,6 +116,24 @@ TEST_F(TrucksTest, DriveAsOneExpectsOfTheirKind) {
     }
 }
 
+TEST_F(TrucksTest, NoEngineRacesWhileItsWheelsSpinBeforeAWall) {
+    constexpr float Room = 1.5f, Trailer = 30, Over = 1.2f;
+    for (const TruckShape& shape : TruckShapes()) {
+        for (const float throttle : {1.0f, -1.0f}) {
+            SCOPED_TRACE(testing::Message() << shape.id << (throttle > 0 ? " ahead" : " back"));
+            Drive drive(std::string(shape.id));
+            const float wall = throttle > 0 ? shape.Front() + Room
+                                            : shape.Back() - Room - (shape.trailer ? Trailer : 0);
+            AddBox(World::ActiveScene(), {0, 3, wall + throttle}, {20, 8, 2});
+            drive.Pedals(throttle, 0);
+            float most = 0;
+            for (drive.seconds = 0; drive.seconds < 15; drive.Go())
+                most = std::max(most, drive->Rpm());
+            EXPECT_LT(most, Over * drive->MostRpm());
+        }
+    }
+}
+
 // What is described is what the smallest truck carries; a trailer covered with it weighs more.
 TEST_F(TrucksTest, CarryWhatTheirBedsHoldAndNoMoreThanTheyMay) {
     struct Case {
