@@ -15,11 +15,13 @@ public:
 
     Vehicle* Truck() const { return truck.Get(); }  // none once it is gone
 
+    // Puts it straight behind the truck. It does so by itself as soon as time passes.
+    void Couple();
+
     void OnPhysics(float dt) override;
     void OnDisable() override;
 
 private:
-    void Couple();
     void LeanOnTruck();
 
     Ref<Vehicle> truck;

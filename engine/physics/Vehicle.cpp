@@ -40,7 +40,8 @@ void Vehicle::PutAt(float3 place, quat turn) {
     Physics::Sync();
     stand(*this);
     for (Trailer* trailer : trailers) {
-        trailer->Owner().SetActive(true);  // and it is coupled again
+        trailer->Owner().SetActive(true);
+        trailer->Couple();  // also while time stands still
         stand(*trailer);
     }
     OnPut();

@@ -1,6 +1,5 @@
 #include "vehicles/driving/DriveCamera.h"
 
-#include "engine/base/Clock.h"
 #include "engine/canvas/Pointer.h"
 #include "engine/device/Input.h"
 #include "engine/drawing/Camera.h"
@@ -74,11 +73,16 @@ void DriveCamera::Jolt(float strength) {
     jolt = std::max(jolt, std::min(strength, 1.0f));
 }
 
-// While the world stands still, for a photo, keys and fingers are meant for others.
+// While the world stands still, for a photo, keys and fingers are meant for others. But who is
+// towed behind a dark screen has to be in the picture as soon as there is one again.
 void DriveCamera::OnLate(float dt) {
-    if (!vehicle || dt <= 0) return;
-    if (Input::Down(Key::C) || Input::JoystickDown(1, 10) || Input::JoystickDown(2, 7)) Next();
-    if (mode != last || vehicle != lastVehicle) Begin();
+    constexpr float Settled = 1;  // seconds; nothing glides to another vehicle or place
+    const bool elsewhere = vehicle != lastVehicle;
+    if (!vehicle || (dt <= 0 && !elsewhere)) return;
+    if (dt > 0 && (Input::Down(Key::C) || Input::JoystickDown(1, 10) || Input::JoystickDown(2, 7)))
+        Next();
+    if (mode != last || elsewhere) Begin();
+    if (elsewhere) dt = Settled;
     switch (mode) {
     case Mode::Driver: SitInCabin(dt); break;
     case Mode::Follow: FollowBehind(dt); break;
@@ -101,7 +105,7 @@ void DriveCamera::Look(float3 from, const quat& turn) {
 
 // Whoever has changed the mode or the vehicle.
 void DriveCamera::Begin() {
-    if (vehicle != lastVehicle) aside = view.standing, asideSpeed = 0;
+    if (vehicle != lastVehicle) aside = view.standing, asideSpeed = jolt = 0;
     last = mode;
     lastVehicle = vehicle;
     if (auto* driven = vehicle->Get<Vehicle>())
@@ -318,7 +322,7 @@ void DriveCamera::Film(float dt) {
     Look(*filmer, LookAlong(middle - *filmer));
     const float wanted = Wide -
                          Narrower * std::min(1.0f, FullFrom / glm::distance(*filmer, middle));
-    camera->fieldOfView = Blend(camera->fieldOfView, wanted, Clamp01(Clock::RealFrameTime()));
+    camera->fieldOfView = Blend(camera->fieldOfView, wanted, Clamp01(dt));
 }
 
 // Nothing hides the vehicle: one sees through cars and leaves on the way there, and the corner of a

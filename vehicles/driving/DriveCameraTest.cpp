@@ -153,18 +153,27 @@ TEST_F(DriveCameraTest, ARoofsCornerBeforeTheEyeIsLeftOut) {
     EXPECT_EQ(camera->nearest, usual);
 }
 
-// However near that is: his own street, five metres on.
+// However near that is: his own street, five metres on. And at once, since the picture comes back
+// before time goes on.
 TEST_F(DriveCameraTest, WhoIsTowedLooksAheadAgain) {
     Ride ride(FiguresOf("Truck"));
     auto& eye = ride->GetScene().Add("Eye").Add<DriveCamera>();
     eye.vehicle = ride->Owner();
     ride.Wait(1);
     for (const float turn : {0.0f, 90.0f}) {
+        Clock::SetScale(0);
         ride->PutAt(ride.Place() + float3(5, 0.3f, 0), Euler(0, turn));
-        ride.Wait(0.1f);
-        const float3 seenFrom = ride->Owner().ToLocal(eye.Owner().Position());
-        EXPECT_LT(std::abs(seenFrom.x), 0.5f);
-        EXPECT_LT(seenFrom.z, -10);
+        for (const float time : {0.0f, 1.0f}) {
+            SCOPED_TRACE(time);
+            Clock::SetScale(time);
+            ride.Wait(0.1f);
+            const float3 seenFrom = ride->Owner().ToLocal(eye.Owner().Position());
+            EXPECT_LT(std::abs(seenFrom.x), 0.5f);
+            EXPECT_LT(seenFrom.z, -10);
+            const float3 trailer = ride->Owner().ToLocal(ride.trailer->Owner().Position());
+            EXPECT_LT(std::abs(trailer.x), 0.1f);
+            EXPECT_LT(trailer.z, -3);
+        }
     }
 }
 
