@@ -284,7 +284,8 @@ Object& PlaceTrain(Scene& scene) {
         .distance = 25,
         .height = 7.5f,
         .aside = 24,
-        .standing = -24};
+        .standing = -24,
+        .platforms = true};
     eye.pulls = [train = Ref(train->Get<TrainController>())](const Object& car) {
         const auto* coupler = car.Get<TrainCoupler>();
         return coupler && coupler->train == train;

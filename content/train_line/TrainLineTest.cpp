@@ -1,18 +1,24 @@
 #include "content/train_line/TrainLine.h"
 
 #include "content/train_line/Line.h"
+#include "content/trains/Stations.h"
 #include "content/trains/Trains.h"
 #include "driving/town/level_crossings/PalangSensor.h"
 #include "driving/train/LineDriver.h"
 #include "driving/train/SpeedLimit.h"
 #include "driving/train/TrainCanvas.h"
 #include "driving/train/TrainFee.h"
+#include "driving/train/TrainInput.h"
 #include "driving/train/TrainRouteManager.h"
 #include "driving/train/WagonController.h"
 #include "engine/base/Preferences.h"
 #include "engine/device/Input.h"
+#include "engine/drawing/MeshRenderer.h"
 #include "engine/objects/TestScene.h"
+#include "engine/physics/MeshCollider.h"
+#include "engine/physics/Physics.h"
 #include "engine/scenes/Scenes.h"
+#include "places/Layers.h"
 #include "vehicles/driving/DriveCamera.h"
 
 namespace {
@@ -58,6 +64,48 @@ TEST_F(Journey, IsCircledAsATruckIs) {
     World::Step();
     EXPECT_GT(glm::distance(eye.Owner().Position(), train->Owner().Position()), 20)
         << "its own wagons are not in the way";
+}
+
+// Backwards past the platform, and forwards again with a stop on the way. The roofs are those that
+// are drawn.
+TEST_F(Journey, IsSeenWhereverItStandsInAStation) {
+    constexpr float Step = 1 / 30.0f, MostJump = 10, Stops[] = {60, 100, 65, 30, 0};
+    Scenes::SetTable({{"Play", "TrainLine", BuildTrainLine, StationAssets}});
+    for (const int station : {0, 1}) {
+        SCOPED_TRACE(line::Stations[station].name);
+        Preferences::SetInt("Route_StartIndex", station);
+        Open();
+        train->Owner().Remove(*train->Get<TrainInput>());
+        for (Object* each : FindTagged("Station")) {
+            const Ref<Mesh> drawn = each->Below("Near")->Get<MeshRenderer>()->GetMesh();
+            Object& roofs = each->Add("Drawn");
+            roofs.SetLayer(Layers::PhotoStage);
+            roofs.Add<MeshCollider>(drawn->Data().positions, drawn->Data().indices);
+        }
+        const Object& eye = FindOne<DriveCamera>()->Owner();
+        const auto seenFrom = [&] { return train->Owner().ToLocal(eye.Position()); };
+        float3 before = seenFrom();
+        float hidden = 0, jump = 0;
+        for (const float stop : Stops) {
+            const bool back = -Run() < stop;
+            for (float stands = 0; stands < 8;) {
+                const float left = (stop + Run()) * (back ? 1.0f : -1.0f);
+                const bool brakes = left < 4;
+                train->SetInput(brakes ? 0 : 0.3f, brakes, back);
+                World::Step(Step);
+                if (train->currentSpeed == 0) stands += Step;
+                jump = std::max(jump, glm::distance(before, seenFrom()));
+                before = seenFrom();
+                const float3 way = train->Owner().ToWorld({0, 2.4f, 0}) - eye.Position();
+                hidden += Physics::Ray(eye.Position(), Unit(way), glm::length(way),
+                              {.layers = MaskOf(Layers::PhotoStage)})
+                              ? Step
+                              : 0;
+            }
+        }
+        EXPECT_LT(hidden, 0.5f) << "seconds";
+        EXPECT_LT(jump, MostJump) << "metres, from one picture to the next";
+    }
 }
 
 TEST_F(Journey, LeadsFromStationToStation) {

@@ -6,7 +6,8 @@
 #include "driving/train/Stations.h"
 #include "engine/drawing/DetailLevels.h"
 #include "engine/drawing/MeshRenderer.h"
-#include "engine/physics/BoxCollider.h"
+#include "engine/physics/MeshCollider.h"
+#include "places/Layers.h"
 #include "places/light/NightOnly.h"
 
 namespace {
@@ -426,9 +427,13 @@ Object& PlaceStation(Object& station, const RailStation& options) {
             Mesh::Named(near ? name : name + " far"), Material::Shared("solid", "Solid"));
         levels.push_back({near ? Near : Far, {&renderer}});
     }
-    auto& solid = building.Add<BoxCollider>();
-    solid.centre = {FrontX + 4, 2, 0};
-    solid.size = {8, 7, options.large ? 64.0f : 18.0f};
+    // No train ever touches it, but an eye that follows one would stand in it or over its canopy.
+    if (const Ref<Mesh> shape = Mesh::Named(name + " far")) {
+        Object& solid = building.Add("Solid");
+        solid.SetLayer(Layers::Building);
+        solid.SetLocalPosition({0, 0, -Middle});
+        solid.Add<MeshCollider>(shape->Data().positions, shape->Data().indices).onlyHides = true;
+    }
 
     std::vector<Ref<Object>> lamps;
     for (const float3 place : StationLamps(options.large)) {

@@ -105,7 +105,7 @@ void DriveCamera::Look(float3 from, const quat& turn) {
 
 // Whoever has changed the mode or the vehicle.
 void DriveCamera::Begin() {
-    if (vehicle != lastVehicle) aside = view.standing, asideSpeed = jolt = 0;
+    if (vehicle != lastVehicle) aside = asideSoon = view.standing, asideSpeed = jolt = 0;
     last = mode;
     lastVehicle = vehicle;
     if (auto* driven = vehicle->Get<Vehicle>())
@@ -132,7 +132,7 @@ void DriveCamera::Begin() {
     ChooseSide(vehicle->ToWorld(view.middle), 0);
     round = side->round;
     steep = side->steep;
-    roundSpeed = 0;
+    roundSpeed = steepSpeed = 0;
 }
 
 void DriveCamera::SitInCabin(float dt) {
@@ -154,7 +154,7 @@ void DriveCamera::SitInCabin(float dt) {
 // It follows the way that the vehicle goes, not the way that it looks: so a bend is felt.
 void DriveCamera::FollowBehind(float dt) {
     constexpr float Moves = 1, VelocityPerSecond = 5, HeadingPerSecond = 3, LooksAt = 0.5f;
-    constexpr float RoomPerSecond = 0.5f, SteepPerSecond = 2.5f;
+    constexpr float RoomPerSecond = 0.5f;
     const float3 place = vehicle->Position();
     float3 now = (place - lastPlace) / dt;
     lastPlace = place;
@@ -164,26 +164,33 @@ void DriveCamera::FollowBehind(float dt) {
     if (ahead < 0 && backed < view.distance) now = -now;
     if (std::hypot(now.x, now.z) > Moves)
         velocity = Blend(velocity, float3(now.x, 0, now.z), std::min(1.0f, VelocityPerSecond * dt));
-    heading = BlendAngle(heading, glm::degrees(std::atan2(velocity.x, velocity.z)),
-        std::min(1.0f, HeadingPerSecond * dt));
+    const float goes = glm::degrees(std::atan2(velocity.x, velocity.z)),
+                share = std::min(1.0f, HeadingPerSecond * dt);
+    // Who turns to look back does it over the rails, not over the roofs of the platform.
+    const float fromLeft = HeadingOf(vehicle->Rotation()) + 90, to = AngleBetween(fromLeft, goes);
+    heading = view.platforms ? fromLeft + Blend(AngleBetween(fromLeft, heading), to, share)
+                             : BlendAngle(heading, goes, share);
 
     constexpr float RoundSeconds = 3, OutOfHidingSeconds = 0.5f;
     const bool stands = std::hypot(now.x, now.z) < Moves;
-    aside = DampAngle(aside, stands ? view.standing : view.aside, asideSpeed, RoundSeconds, dt);
+    asideSoon = (stands ? view.standing : view.aside) * (to > 0 ? -1.0f : 1.0f);
+    aside = DampAngle(aside, asideSoon, asideSpeed, RoundSeconds, dt);
 
     const float3 middle = vehicle->ToWorld(view.middle);
     ChooseSide(middle, dt);
     round = DampAngle(round, side->round, roundSpeed, OutOfHidingSeconds, dt);
-    steep = Blend(steep, side->steep, std::min(1.0f, SteepPerSecond * dt));
-    const float3 back = Back({round, steep});
-    room = std::min(RoomBehind(middle, back), room + RoomPerSecond * dt);
+    steep = DampAngle(steep, side->steep, steepSpeed, OutOfHidingSeconds, dt);
+    const float3 back = Back({round, steep}, aside);
+    const float free = RoomBehind(middle, back);
+    room = MoveTowards(room, free, RoomPerSecond * dt);
+    if (!view.platforms) room = std::min(room, free);
     const float3 eye = middle + back * room;
     const float3 target = middle + float3(0, view.height * LooksAt - view.middle.y, 0);
     Look(eye, LookAlong(target - eye));
 }
 
 // From the vehicle to where its follower is, the higher the steeper he looks.
-float3 DriveCamera::Back(const Side& from) const {
+float3 DriveCamera::Back(const Side& from, float aside) const {
     constexpr float Steepest = 68, Nearer = 0.35f;
     const float2 usual(view.distance, view.height - view.middle.y);
     const float up = std::lerp(std::atan2(usual.y, usual.x), glm::radians(Steepest), from.steep);
@@ -203,8 +210,13 @@ void DriveCamera::ChooseSide(float3 middle, float dt) {
     if (side && sinceLook < LookSeconds) return;
     const Side* best = nullptr;
     float most = -1;
+    // Also from where it is on its way to, or it would have to jump there.
+    const auto seenFrom = [&](const Side& each) {
+        const float now = SeenFrom(middle, each, aside);
+        return aside == asideSoon ? now : std::min(now, SeenFrom(middle, each, asideSoon));
+    };
     for (const Side& each : Sides) {
-        const float free = SeenFrom(middle, each);
+        const float free = seenFrom(each);
         if (free > most) most = free, best = &each;
         if (free >= 1) break;
     }
@@ -212,13 +224,13 @@ void DriveCamera::ChooseSide(float3 middle, float dt) {
     betterFor = best == side ? 0 : betterFor + sinceLook;
     sinceLook = 0;
     if (best == side) return;
-    if (!side || betterFor > StaysSeconds || SeenFrom(middle, *side) < Crowded) side = best;
+    if (!side || betterFor > StaysSeconds || seenFrom(*side) < Crowded) side = best;
 }
 
 // 1 if all of it is, and a little less from right before a wall.
-float DriveCamera::SeenFrom(float3 middle, const Side& from) const {
+float DriveCamera::SeenFrom(float3 middle, const Side& from, float aside) const {
     constexpr float Enough = 0.7f, BehindIt = 3, Hidden = 0.9f, Elbows = 1.8f;
-    const float3 back = Back(from);
+    const float3 back = Back(from, aside);
     const float free = RoomBehind(middle, back), away = free * std::hypot(back.x, back.z);
     if (free < Enough && (from.round != 0 || away < view.tail + BehindIt)) return free * Hidden;
     const float3 eye = middle + back * free, tail = middle - vehicle->Forward() * view.tail;

@@ -28,6 +28,8 @@ public:
         float tail = 6;  // so far it reaches behind that middle
         // Degrees by which the follower keeps to the left, while it drives and while it stands.
         float aside = 0, standing = 0;
+        // They lie on its right: the follower turns round on the left, and glides past their roofs.
+        bool platforms = false;
     } view;
     std::function<bool(const Object&)> pulls;  // more than a trailer: no obstacle behind it
     bool lookLeft = false, lookRight = false;  // the driver turns his head
@@ -53,9 +55,9 @@ private:
         float steep;  // 0 as usual, 1 nearly straight down
     };
     static const Side Sides[];
-    float3 Back(const Side& from) const;
+    float3 Back(const Side& from, float aside) const;
     void ChooseSide(float3 middle, float dt);
-    float SeenFrom(float3 middle, const Side& from) const;
+    float SeenFrom(float3 middle, const Side& from, float aside) const;
     static float RoomBehind(float3 from, float3 back);  // a share of it
     void Circle(float dt);
     void LookAround(float dt);
@@ -79,9 +81,10 @@ private:
     float heading = 0;
     float room = 1;              // the share of its distance that it has behind the vehicle
     const Side* side = nullptr;  // from which nothing hides it, and how far he is on the way there
-    float round = 0, roundSpeed = 0, steep = 0;
+    float round = 0, roundSpeed = 0, steep = 0, steepSpeed = 0;
     float sinceLook = 0, betterFor = 0;  // seconds; the other one is that of another side
     float aside = 0, asideSpeed = 0;     // of whom it follows, in degrees
+    float asideSoon = 0;                 // where that is on its way to
     float backed = 0;                    // metres, since it last went ahead
     float look = 0, lookSpeed = 0;       // of the driver's head, in degrees to the right
     float yaw = 0, pitch = 12, distance = 15;
