@@ -20,7 +20,6 @@ constexpr float PullForCargo = 3;  // newtons for each kilogram, so that it stil
 constexpr float HeavyRpm = 2200;
 constexpr float LaunchRpm = 1150;  // at full throttle, while the clutch slips
 constexpr float RevsPerSecond = 2500;
-constexpr float MostOver = 1.15f;  // a steep hill pushes an engine a little beyond its most
 
 constexpr float AirSeconds = 0.15f;  // taken twice: through the valve, and down the pipes
 constexpr float AirDrag = 0.41f;     // newtons at 1 m/s for each square metre of its front
@@ -95,6 +94,13 @@ void Vehicle::Steer(float dt) {
     }
 }
 
+// Wheels that spin before a wall would turn any engine to pieces. A steep hill only pushes it a
+// little beyond its most.
+float Vehicle::Rpm() const {
+    constexpr float MostOver = 1.15f;
+    return std::min(rpm, MostOver * figures.mostRpm);
+}
+
 float Vehicle::Ratio(int ofGear) const {
     if (ofGear < 0) return -figures.firstGear;
     const float share = float(ofGear - 1) / float(figures.gears - 1);
@@ -130,9 +136,7 @@ float Vehicle::RunEngine(float dt) {
         if (figures.axles[i / 2].driven) spin += wheels[i]->Spin(), driven++;
     }
     const float ratio = Ratio(gear);
-    // Wheels that lose their hold would race it: then they get no more torque.
-    const float turned = spin / driven * RpmOf * ratio, most = MostOver * figures.mostRpm;
-    const float coupled = std::min(turned, most);
+    const float coupled = spin / driven * RpmOf * ratio;
     const bool against = throttle * float(gear) < 0;  // then the pedal brakes
     const float push = against ? 0 : std::min(std::abs(throttle), 1.0f);
     const float revs = figures.mostRpm / HeavyRpm;
@@ -148,13 +152,13 @@ float Vehicle::RunEngine(float dt) {
     const float launch = Blend(figures.idle, LaunchRpm * revs, push);
     rpm = MoveTowards(rpm, std::max(coupled, launch), RevsPerSecond * revs * dt);
     const float left = 1 - std::abs(Speed()) / (gear > 0 ? figures.topSpeed : 4);
-    const float torque = turned > most ? 0 : figures.torque.At(rpm);
+    const float most = figures.torque.At(rpm);
     const float pull = figures.mostPull + PullForCargo * (Cargo() + towedCargo);
     const float gentle = pull * figures.wheelRadius / std::abs(ratio);
-    engineLoad = std::min(push * Clamp01(left * 30), gentle / std::max(torque, 1.0f));
+    engineLoad = std::min(push * Clamp01(left * 30), gentle / std::max(most, 1.0f));
 
     const float drag = coupled > figures.idle ? figures.engineBrake * rpm / figures.mostRpm : 0;
-    return ratio * (torque * engineLoad - drag * (1 - std::min(push * 5, 1.0f)));
+    return ratio * (most * engineLoad - drag * (1 - std::min(push * 5, 1.0f)));
 }
 
 void Vehicle::PressBrakes(float dt) {

@@ -26,7 +26,7 @@ public:
     float MostSteerAngle() const { return figures.lock; }
     float MostSteerNow() const;                      // less, the faster it drives
     int Gear() const { return neutral ? 0 : gear; }  // -1 back, 0 neutral
-    float Rpm() const { return rpm; }
+    float Rpm() const;
     float MostRpm() const { return figures.mostRpm; }
     float EngineLoad() const { return engineLoad; }   // 0 to 1
     float BrakePressure() const { return pressure; }  // 0 to 1; trailers brake along
