@@ -17,7 +17,6 @@
 #include "content/liveries/Liveries.h"
 #include "content/shapes/Palette.h"
 #include "engine/drawing/DetailLevels.h"
-#include "engine/drawing/Quality.h"
 #include "engine/physics/BoxCollider.h"
 #include "vehicles/lamps/CarLights.h"
 #include "vehicles/parts/VehicleMod.h"
@@ -55,9 +54,8 @@ public:
         AddGround();
 
         root.Add<CarLights>();
-        auto& levels = root.Add<DetailLevels>().levels;
-        const float middleHeight = Quality::Now().plain ? PlainMiddleHeight : MiddleHeight;
-        levels = {{NearHeight, near}, {middleHeight, middle}, {LeastHeight, far}};
+        root.Add<DetailLevels>().levels = {
+            {NearHeight, near}, {MiddleHeight, middle, PlainMiddleHeight}, {LeastHeight, far}};
     }
 
 private:

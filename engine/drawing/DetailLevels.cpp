@@ -1,6 +1,7 @@
 #include "engine/drawing/DetailLevels.h"
 
 #include "engine/drawing/Camera.h"
+#include "engine/drawing/Quality.h"
 
 #include <algorithm>
 #include <cmath>
@@ -43,11 +44,19 @@ void DetailLevels::ChooseAll(const Camera& camera) {
     const float3 eye = camera.Owner().Position(), forward = camera.Owner().Forward();
     const float slope = std::tan(glm::radians(camera.fieldOfView) / 2);
 
+    // A finer shape may come later, or a part be switched on: some are counted anew each time.
+    constexpr size_t Turns = 8;
+    static size_t turn = 0;
+    turn = (turn + 1) % Turns;
+
     static std::vector<View> views;
     views.clear();
+    size_t number = 0;
     for (DetailLevels* each : All()) {
+        const bool itsTurn = ++number % Turns == turn;
         if (each->levels.empty()) continue;
         if (each->size == 0) each->Measure();
+        if (itsTurn || each->triangles.empty()) each->Count();
         const float3 to = each->Owner().Position() - eye;
         const float height = 2 * glm::length(to) * slope;
         const float ahead = glm::dot(to, forward), aside = glm::length(to - ahead * forward);
@@ -75,16 +84,24 @@ void DetailLevels::ChooseAll(const Camera& camera) {
 
 void DetailLevels::Measure() {
     size = SizeOf(levels.front());
+    ChooseCasters();
+}
+
+void DetailLevels::Count() {
+    triangles.clear();
     for (const Level& each : levels)
         triangles.push_back(TrianglesOf(each));
-    ChooseCasters();
 }
 
 size_t DetailLevels::LevelFor(float fills, float share) const {
     if (fills < levels.back().leastHeight) return levels.size();
-    const auto levelAt = [this](float height) {
+    const bool plain = Quality::Now().plain;
+    const auto levelAt = [&](float height) {
+        const auto least = [plain](const Level& each) {
+            return plain ? std::max(each.leastHeight, each.plainHeight) : each.leastHeight;
+        };
         size_t level = 0;
-        while (level + 1 < levels.size() && height < levels[level].leastHeight)
+        while (level + 1 < levels.size() && height < least(levels[level]))
             ++level;
         return level;
     };

@@ -10,6 +10,7 @@ public:
     struct Level {
         float leastHeight;  // 0.22: shown while it fills at least 22 % of the height
         std::vector<Ref<MeshRenderer>> renderers;
+        float plainHeight = 0;  // the same on the lowest tier, where that is more
     };
     std::vector<Level> levels;     // the finest first; below the last one nothing is shown
     bool finestCasts = false;  // shadows, for who sits inside: the sun comes through the windows
@@ -24,6 +25,7 @@ public:
 private:
     struct View;
     void Measure();
+    void Count();
     size_t LevelFor(float fills, float share) const;
     void Show(size_t level);
     static void Use(const Level& level, bool on);

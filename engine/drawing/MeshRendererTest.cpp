@@ -103,3 +103,32 @@ TEST_F(Renderers, FinerLevelsComeCloser) {
     EXPECT_EQ(inUse(4), std::pair(false, true)) << "nothing vanishes for it";
     DetailLevels::MostTriangles = SIZE_MAX;
 }
+
+// When the player raises the graphics level, finer shapes come while he plays.
+TEST_F(Renderers, WhatComesLaterCountsAsWell) {
+    Object& eye = World::ActiveScene().Add("Eye");
+    auto& camera = eye.Add<Camera>();
+    Object& bus = World::ActiveScene().Add("Bus");
+    bus.SetPosition({0, 0, 4});
+    const Ref<Mesh> shape = Mesh::Make(UnitQuad()->Data());
+    const auto add = [&](Ref<Mesh> mesh) {
+        return Ref(bus.Add("Part").Add<MeshRenderer>(mesh, nullptr));
+    };
+    const Ref<MeshRenderer> body = add(shape), seats = add(UnitBox()), far = add(UnitQuad());
+    seats->Owner().SetActive(false);
+    bus.Add<DetailLevels>().levels = {{0.1f, {body, seats}}, {0.01f, {far}}};
+    const auto isFine = [&] {
+        for (int picture = 0; picture < 30; ++picture)
+            DetailLevels::ChooseAll(camera);
+        return body->InUse();
+    };
+    DetailLevels::MostTriangles = 5;
+    EXPECT_TRUE(isFine());
+    shape->SetData(UnitBox()->Data());
+    EXPECT_FALSE(isFine());
+    shape->SetData(UnitQuad()->Data());
+    EXPECT_TRUE(isFine());
+    seats->Owner().SetActive(true);
+    EXPECT_FALSE(isFine());
+    DetailLevels::MostTriangles = SIZE_MAX;
+}
