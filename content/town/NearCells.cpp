@@ -50,7 +50,10 @@ Routine NearCells::Make(Entry& entry) {
 }
 
 void NearCells::Show(Entry& entry, std::vector<MeshData> made) {
-    constexpr float Here = 1.2f, NearTo = 0.62f;  // of the picture's height, for a full cell
+    constexpr float NearTo = 0.62f;  // of the picture's height, for a full cell
+    // In a crowd of cars everything is shown one level coarser, but never houses within some twenty
+    // metres, where the cell's middle may be seventy away.
+    const float here = Quality::Now().plain ? 0.7f : 1.2f;
     entry.there = true;
     entry.details = Quality::Details();
     const std::vector<Ref<Material>> materials[] = {
@@ -76,10 +79,9 @@ void NearCells::Show(Entry& entry, std::vector<MeshData> made) {
         all.Include(each->WorldBox());
     const float full = std::min(std::max(all.Size().x, all.Size().z) / CellSize, 1.0f);
     near.leastHeight *= full;
-    // A new one, as it measures them only once. In a crowd of cars everything is shown one level
-    // coarser, but never what stands around the eye.
+    // A new one, as it measures them only once.
     entry.root->Remove(*levels);
-    entry.root->Add<DetailLevels>().levels = {{Here * full, near.renderers}, near, far};
+    entry.root->Add<DetailLevels>().levels = {{here * full, near.renderers}, near, far};
 }
 
 void NearCells::Forget(Entry& entry) {
