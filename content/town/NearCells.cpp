@@ -50,10 +50,8 @@ Routine NearCells::Make(Entry& entry) {
 }
 
 void NearCells::Show(Entry& entry, std::vector<MeshData> made) {
-    constexpr float NearTo = 0.62f;  // of the picture's height, for a full cell
-    // In a crowd of cars everything is shown one level coarser, but never houses within some twenty
-    // metres, where the cell's middle may be seventy away.
-    const float here = Quality::Now().plain ? 0.7f : 1.2f;
+    // Of the picture's height, for a full cell.
+    constexpr float Here = 1.2f, PlainHere = 0.7f, NearTo = 0.62f;
     entry.there = true;
     entry.details = Quality::Details();
     const std::vector<Ref<Material>> materials[] = {
@@ -79,9 +77,12 @@ void NearCells::Show(Entry& entry, std::vector<MeshData> made) {
         all.Include(each->WorldBox());
     const float full = std::min(std::max(all.Size().x, all.Size().z) / CellSize, 1.0f);
     near.leastHeight *= full;
-    // A new one, as it measures them only once.
+    // A new one, as it measures them only once. In a crowd of cars everything is shown one level
+    // coarser, but never houses within some twenty metres, where the cell's middle may be seventy
+    // away.
     entry.root->Remove(*levels);
-    entry.root->Add<DetailLevels>().levels = {{here * full, near.renderers}, near, far};
+    entry.root->Add<DetailLevels>().levels = {
+        {Here * full, near.renderers, PlainHere * full}, near, far};
 }
 
 void NearCells::Forget(Entry& entry) {

@@ -61,8 +61,7 @@ void DetailLevels::ChooseAll(const Camera& camera) {
         const float height = 2 * glm::length(to) * slope;
         const float ahead = glm::dot(to, forward), aside = glm::length(to - ahead * forward);
         views.push_back({each, Bias * each->size / std::max(height, camera.nearest),
-            ahead > -each->size &&
-                aside < std::max(ahead, 0.0f) * slope * Corner + each->size});
+            ahead > -each->size && aside < std::max(ahead, 0.0f) * slope * Corner + each->size});
     }
 
     constexpr float Step = 0.85f, Least = 0.1f;
@@ -98,7 +97,7 @@ size_t DetailLevels::LevelFor(float fills, float share) const {
     const bool plain = Quality::Now().plain;
     const auto levelAt = [&](float height) {
         const auto least = [plain](const Level& each) {
-            return plain ? std::max(each.leastHeight, each.plainHeight) : each.leastHeight;
+            return plain && each.plainHeight > 0 ? each.plainHeight : each.leastHeight;
         };
         size_t level = 0;
         while (level + 1 < levels.size() && height < least(levels[level]))

@@ -10,10 +10,10 @@ public:
     struct Level {
         float leastHeight;  // 0.22: shown while it fills at least 22 % of the height
         std::vector<Ref<MeshRenderer>> renderers;
-        float plainHeight = 0;  // the same on the lowest tier, where that is more
+        float plainHeight = 0;  // the same on the lowest tier, where it differs
     };
-    std::vector<Level> levels;     // the finest first; below the last one nothing is shown
-    bool finestCasts = false;  // shadows, for who sits inside: the sun comes through the windows
+    std::vector<Level> levels;  // the finest first; below the last one nothing is shown
+    bool finestCasts = false;   // shadows, for who sits inside: the sun comes through the windows
     static inline float Bias = 1;  // larger keeps the finer levels longer
 
     // What they may show together. A crowded view makes all of them coarser; none vanishes for it.
@@ -32,6 +32,6 @@ private:
     void ChooseCasters();  // of the kept shadows
 
     size_t shown = SIZE_MAX;
-    float size = 0;  // of the finest level, in metres
+    float size = 0;                 // of the finest level, in metres
     std::vector<size_t> triangles;  // of each level
 };
